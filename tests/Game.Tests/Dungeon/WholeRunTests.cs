@@ -145,7 +145,7 @@ public class WholeRunTests
         string afterword = play.Asset<DialogueGraph>("dialogues/house-afterword").Nodes[0].Text;
         List<bool> heardBesideAnOffer = [];
         using var talks = play.Service<DialogueService>().ObserveDialogueScreenModel().Where(line => line?.SpeakerDialogue == afterword)
-            .Subscribe(_ => heardBesideAnOffer.Add(play.Ui.Texts().Contains("Open")));
+            .Subscribe(_ => heardBesideAnOffer.Add(play.Ui.Texts().Contains("Open now")));
         using var quick = play.WinAtOnce();
         for (int run = 0; run < 2; run++)
         {

@@ -25,7 +25,7 @@ public sealed class FalseRingSigns : Behaviour
         foreach (var foe in _combatService.ActiveEnemies)
             if (shown < _signs.Length && !foe.IsDead && FalseRingsOf(foe).Any(static ring => ring.Phase == AbilityPhase.Casting))
                 _signs[shown++].Show(foe, word: Word);
-        for (; shown < _signs.Length; shown++) _signs[shown].Show(foe: null);
+        for (; shown < _signs.Length; shown++) _signs[shown].Show(who: null);
     }
 
     private static IEnumerable<Ability> FalseRingsOf(BaseStats foe) =>

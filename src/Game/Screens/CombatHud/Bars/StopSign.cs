@@ -13,8 +13,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Stands over a foe who winds up a great blow, or who stands open because it was stopped: a clock tells how much time is left, and words
-/// which keys make use of it.
+/// Stands over whoever the player has to do something about: a foe who winds up a great blow or stands open after it, or a hero who was called. A
+/// clock tells how much time is left, and words what to do, and with which keys.
 /// </summary>
 public sealed class StopSign : Behaviour
 {
@@ -23,7 +23,7 @@ public sealed class StopSign : Behaviour
     /// <summary>How large it is while the player is asked about another blow.</summary>
     private const float QuietSize = 0.7f;
 
-    /// <summary>Where its line meets the foe's body, as a share of the way from the feet to the bar.</summary>
+    /// <summary>Where its line meets the body below, as a share of the way from the feet to the bar.</summary>
     private const float Shoulder = 0.7f;
 
     [Authored(Required = true)] private UiRect _root = null!;
@@ -36,7 +36,7 @@ public sealed class StopSign : Behaviour
     /// <summary>Heard as that part begins. The edge of the sign changes its colour too.</summary>
     [Authored] private SceneObject? _chime;
 
-    /// <summary>A line from the sign to the edge of its foe, seen while they stand apart.</summary>
+    /// <summary>A line from the sign to the edge of that body, seen while they stand apart.</summary>
     [Authored(Required = true)] private UiRect _tie = null!;
     [Authored(Required = true)] private Label _word = null!;
 
@@ -59,7 +59,7 @@ public sealed class StopSign : Behaviour
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
-    private BaseStats? _foe;
+    private BaseStats? _who;
     private ClearSide _side = null!;
     private Vector2? _place;
 
@@ -69,26 +69,26 @@ public sealed class StopSign : Behaviour
     /// <summary>From its place up to its lower edge.</summary>
     private float Rise => _root.AnchoredPosition.Y + _root.LocalMin.Y * _root.LocalScale.Y;
 
-    /// <param name="foe">None hides the sign.</param>
+    /// <param name="who">None hides the sign.</param>
     /// <param name="timeLeft">As a share. Without any there is no clock.</param>
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
     /// <param name="note">Why there are no keys.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="isQuiet">It waits for its turn, small and without words.</param>
-    /// <param name="lastPart">As a share of the whole time, if the foe can be stopped late.</param>
-    public void Show(BaseStats? foe, float timeLeft = 0, string? word = null, List<string>? keys = null, string? note = null,
+    /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
+    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, List<string>? keys = null, string? note = null,
         BlowAnswer answer = BlowAnswer.Stop, bool isQuiet = false, float lastPart = 0)
     {
-        if (foe == null)
+        if (who == null)
         {
             Enabled = false;
             Hide();
             return;
         }
-        if (!Enabled || foe != _foe) _root.Object.Active = true; // it is laid out before it is placed
+        if (!Enabled || who != _who) _root.Object.Active = true; // it is laid out before it is placed
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
-        (_foe, _clock.FillAmount, _word.Text, _note.Text) = (foe, timeLeft, word ?? "", note ?? "");
+        (_who, _clock.FillAmount, _word.Text, _note.Text) = (who, timeLeft, word ?? "", note ?? "");
         _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
@@ -117,9 +117,9 @@ public sealed class StopSign : Behaviour
 
     private void Place()
     {
-        _place = _foe.Exists() && _cameraService.MainCamera is { } camera
-            && ScreenAnchor.FindOverHead(camera.View, _foe, _topMargin, _root.Width / 2) is { } overHead
-            ? _side.Find(camera.View, _foe, overHead, Size, Rise)
+        _place = _who.Exists() && _cameraService.MainCamera is { } camera
+            && ScreenAnchor.FindOverHead(camera.View, _who, _topMargin, _root.Width / 2) is { } overHead
+            ? _side.Find(camera.View, _who, overHead, Size, Rise)
             : null;
         if (_place is not { } place)
         {
@@ -130,7 +130,7 @@ public sealed class StopSign : Behaviour
         foreach (var other in _others) place = MakeWay(place, other);
         _place = place;
         ((UiRect)Transform).ScreenPosition = place;
-        TieTo(_foe!, place);
+        TieTo(_who!, place);
     }
 
     private void Hide()
@@ -139,14 +139,14 @@ public sealed class StopSign : Behaviour
         _root.Object.Active = _tie.Object.Active = false;
     }
 
-    private void TieTo(BaseStats foe, Vector2 place)
+    private void TieTo(BaseStats who, Vector2 place)
     {
         float scale = GameScreen.Scale;
         var view = _cameraService.MainCamera!.View;
         var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
-        var shoulder = Vector3.Lerp(foe.Transform.Position, foe.HealthBarPosition.Position, Shoulder);
+        var shoulder = Vector3.Lerp(who.Transform.Position, who.HealthBarPosition.Position, Shoulder);
         var body = view.ToScreen(shoulder);
-        float half = ScreenAnchor.HalfWidthOf(foe, shoulder, view, ClearSide.Girth);
+        float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, ClearSide.Girth);
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
         _tie.Object.Active = MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
         if (!_tie.Object.Active) return;
@@ -155,7 +155,7 @@ public sealed class StopSign : Behaviour
         _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
     }
 
-    /// <summary>To the side on which its foe stands, so that each sign stays with its own.</summary>
+    /// <summary>To the side of whom it belongs to, so that each sign stays with its own.</summary>
     private Vector2 MakeWay(Vector2 place, StopSign other)
     {
         if (other._place is not { } taken || MathF.Abs(place.Y - taken.Y) >= Size.Y * GameScreen.Scale) return place;

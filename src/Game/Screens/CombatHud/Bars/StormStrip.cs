@@ -26,8 +26,7 @@ public sealed class StormStrip : Behaviour
     [Authored(Required = true)] private Label _name = null!;
     [Authored] private Step[] _steps = [];
 
-    /// <summary>For each <see cref="BlowAnswer"/> what cards say, and on which ground.</summary>
-    [Authored] private string[] _words = [];
+    /// <summary>The ground of a word, in the order of <see cref="BlowAnswer"/>.</summary>
     [Authored] private Sprite[] _grounds = [];
 
     /// <summary>The ground of what was done.</summary>
@@ -67,22 +66,20 @@ public sealed class StormStrip : Behaviour
         foreach (var (place, step) in _steps.Index())
         {
             var blow = storm.Blows[place];
-            int answer = (int)(GreatBlows.PutsUpShield(blow) ? BlowAnswer.Strike : GreatBlows.AnswerTo(blow));
-            step.Root.Active = !storm.IsOver;
+            var answer = GreatBlows.PutsUpShield(blow) ? BlowAnswer.Strike : GreatBlows.AnswerTo(blow);
+            step.Ground.Object.Active = !storm.IsOver;
             bool isDone = storm.Answered.Contains(blow);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
-            (step.Word.Text, step.Ground.Sprite) = (_words[answer], isDone ? _doneGround : _grounds[answer]);
+            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
         }
     }
 
     /// <summary>One of the blows.</summary>
     public sealed class Step
     {
-        public SceneObject Root = null!;
         public CanvasGroup Group = null!;
         public Image Ground = null!;
         public Label Word = null!;
-
         public SceneObject Done = null!;
     }
 }

@@ -55,9 +55,10 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
+        if (!change.Target.IsPlayer()) return source.IsCombo || source.AbilityType?.IsCard() == true;
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
-        if (change.Target.IsPlayer()) return MathF.Abs(change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta) >= Felt * change.Target.GetMaxHealth();
-        return source.IsCombo || source.AbilityType?.IsCard() == true;
+        float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
+        return MathF.Abs(felt) >= Felt * change.Target.GetMaxHealth();
     }
 
     /// <summary>Critical hits do, combos, and whatever takes much of a hero's health: the player has to see what it was.</summary>

@@ -106,7 +106,6 @@ public sealed partial class CombatCharacterPanelLayout
         LeaveBunchToTheBest(answers, blows);
         LeaveShieldsToOthers(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
-        bool isLate = urgent >= 0 && GreatBlows.IsLate(blows[urgent]);
         bool canNobody = urgent >= 0 && !IsAny(answers, urgent, static card => card.Use != null);
         BlowAnswer? asked = null;
         List<string> keys = [], stunningKeys = [];
@@ -122,8 +121,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (canNobody && answers[i].Length > 0) obstacle ??= FindExcuse(ability!, blows[urgent]);
             if (ability?.AbilitySource.Character?.RunsToStop != null) obstacle = Comes;
             panel.Say(CardTopic.Trap, waits ? new(Waits, CardLook.Wait) : null);
-            panel.Say(CardTopic.Blow, use is { } does && !waits
-                ? new(WordFor(does, isLate)!, LookOf(does, blows[urgent]) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm, IsLate: does == BlowAnswer.Stop && isLate) : null);
+            panel.Say(CardTopic.Blow, use is { } does && !waits ? WordAbout(blows[urgent], does) : null);
             panel.Say(CardTopic.Excuse, use == null && obstacle != null ? new(obstacle, CardLook.Excuse) : null);
             if (use == null || waits) continue;
             asked = use;
@@ -152,7 +150,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             if (i >= blows.Length)
             {
-                _stopSigns[i].Show(foe: null);
+                _stopSigns[i].Show(who: null);
                 continue;
             }
             var blow = blows[i];
@@ -162,8 +160,9 @@ public sealed partial class CombatCharacterPanelLayout
             string? note = !wantsHelp || asked != null ? null : IsAny(answers, i, static card => card.Obstacle == Soon) ? Soon : Nobody;
             // Each clock turns yellow that a card can stop, also while the player is asked about another.
             float lastPart = IsAny(answers, i, static card => card.Use == BlowAnswer.Stop) ? GreatBlows.LastPart : 0;
-            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow)),
-                wantsHelp ? keys : null, note, LookOf(call, blow), isQuiet, lastPart);
+            string? word = isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow));
+            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, wantsHelp ? keys : null, note,
+                LookOf(call, blow), isQuiet, lastPart);
         }
     }
 
@@ -187,14 +186,20 @@ public sealed partial class CombatCharacterPanelLayout
     private static bool IsAny(List<CardLine[]> answers, int blow, Predicate<CardLine> what) =>
         answers.Exists(card => card.Length > 0 && what(card[blow]));
 
-    private static string? WordFor(BlowAnswer? use, bool isLate) => use switch
+    /// <summary>What everything on the screen says when a blow asks for this.</summary>
+    internal static string WordFor(BlowAnswer use, bool isLate = false) => use switch
     {
-        BlowAnswer.Stop => isLate ? StopsLate : Stops,
         BlowAnswer.Heal => Heals,
         BlowAnswer.Strike => Hits,
         BlowAnswer.Wait => Waits,
-        _ => null,
+        _ => isLate ? StopsLate : Stops,
     };
+
+    private static CardWord WordAbout(Ability blow, BlowAnswer use)
+    {
+        bool isLate = use == BlowAnswer.Stop && GreatBlows.IsLate(blow);
+        return new(WordFor(use, isLate), LookOf(use, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm, isLate);
+    }
 
     /// <summary>What only heals foes looks like healing, and not like an alarm.</summary>
     private static BlowAnswer LookOf(BlowAnswer use, Ability blow) => GreatBlows.OnlyHeals(blow) ? BlowAnswer.Heal : use;

@@ -30,7 +30,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (signs < _heroSigns.Length)
                 _heroSigns[signs++].Show(hero, call.Asks ? status.PartLeft : 0, call.Word, call.Asks ? KeyOf(i) : null, answer: GroundOf(call.Look));
         }
-        while (signs < _heroSigns.Length) _heroSigns[signs++].Show(foe: null);
+        while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);
     }
 
     private (StatusCall Call, StatusEffectInstance Status)? FindCall(BaseStats? hero)
@@ -42,6 +42,7 @@ public sealed partial class CombatCharacterPanelLayout
         return null;
     }
 
+    /// <summary>Signs have their grounds by answers. Those over heroes wear the colour of the card.</summary>
     private static BlowAnswer GroundOf(CardLook look) => look switch
     {
         CardLook.Heal or CardLook.Rescued => BlowAnswer.Heal,

@@ -45,7 +45,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (foe == null)
         {
             foreach (var panel in _spawnedViewModels) panel.Say(CardTopic.Opening, word: null);
-            _openSign?.Show(foe: null);
+            _openSign?.Show(who: null);
             return;
         }
         List<string> keys = [];
