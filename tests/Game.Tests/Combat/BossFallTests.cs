@@ -75,18 +75,21 @@ public sealed class BossFallTests : ArenaTests
         Assert.Equal((HudElement.All, true), (visible, fight.Foes[1].IsDead));
     }
 
-    /// <summary>A healer can still be pressed then, but must not draw the eye away.</summary>
+    /// <summary>A healer can still be pressed then, but nothing must draw the eye away.</summary>
     [Fact]
-    public void No_showtime_breaks_into_the_fall()
+    public void No_showtime_and_no_summon_breaks_into_the_fall()
     {
         var fight = Begin(["odell", "bruna"], ["landlord"]);
         Arena.For(1);
         fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() / 2);
         fight.Party.ModifyMana(100);
         fight.Heroes[0].Own().Recharge();
+        var summon = fight.Party.PartyAbilitySet.SetSummon(Arena.Asset<Ability>("summons/marching-band-ghost"))!;
+        Assert.NotEqual(AbilityAvailabilityState.CannotCastOther, fight.Party.PartyAbilitySet.CanCast(summon));
         fight.Foes[0].Fell();
         Arena.Frame();
         PressFirstCard();
+        Assert.Equal(AbilityAvailabilityState.CannotCastOther, fight.Party.PartyAbilitySet.CanCast(summon));
         Assert.True(fight.Heroes[0].Own().BegunAt > 1);
         Assert.Null(Combat.ShowTimeInstance.Ability);
     }
