@@ -3,6 +3,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Settings;
+using Talvik.Time;
 using Talvik.UI;
 
 namespace Game.Tests.Combat;
@@ -111,5 +112,20 @@ public sealed class BossFallTests : ArenaTests
         Arena.For(4);
         Assert.Empty(Combat.AliveEnemies);
         Assert.DoesNotContain(fight.Heroes, static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Count > 0);
+    }
+
+    [Fact]
+    public void Whoever_leaves_in_that_moment_takes_nothing_of_it_along()
+    {
+        var (time, visible) = (Arena.Service<TimeService>(), HudElement.All);
+        using var watching = Arena.Service<UIService>().ObserveHudVisible().Subscribe(now => visible = now);
+        var fight = Meet(["bruna"], "landlord");
+        float pace = time.TimeScaleFactor.Value;
+        fight.Foes[0].Fell();
+        Arena.For(0.2f);
+        Assert.True(time.TimeScaleFactor.Value < pace);
+        fight.Foes[0].Object.Destroy();
+        Arena.For(1);
+        Assert.Equal((pace, HudElement.All), (time.TimeScaleFactor.Value, visible));
     }
 }

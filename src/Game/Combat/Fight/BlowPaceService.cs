@@ -56,6 +56,6 @@ public sealed class BlowPaceService : IDisposable
         _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, factor));
     }
 
-    private bool IsPlayerAsked() => GreatBlows.IsAnyWoundUp(_combatService) && _partyService.LocalPlayerPartyValue is { } party
+    private bool IsPlayerAsked() => _partyService.LocalPlayerPartyValue is { } party
         && GreatBlows.FindWoundUp(_combatService).Any(blow => GreatBlows.IsUpTo(party, blow));
 }
