@@ -3,6 +3,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Settings;
+using Talvik.Time;
 using Talvik.UI;
 
 namespace Game.Tests.Combat;
@@ -75,18 +76,21 @@ public sealed class BossFallTests : ArenaTests
         Assert.Equal((HudElement.All, true), (visible, fight.Foes[1].IsDead));
     }
 
-    /// <summary>A healer can still be pressed then, but must not draw the eye away.</summary>
+    /// <summary>A healer can still be pressed then, but nothing must draw the eye away.</summary>
     [Fact]
-    public void No_showtime_breaks_into_the_fall()
+    public void No_showtime_and_no_summon_breaks_into_the_fall()
     {
         var fight = Begin(["odell", "bruna"], ["landlord"]);
         Arena.For(1);
         fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() / 2);
         fight.Party.ModifyMana(100);
         fight.Heroes[0].Own().Recharge();
+        var summon = fight.Party.PartyAbilitySet.SetSummon(Arena.Asset<Ability>("summons/marching-band-ghost"))!;
+        Assert.NotEqual(AbilityAvailabilityState.CannotCastOther, fight.Party.PartyAbilitySet.CanCast(summon));
         fight.Foes[0].Fell();
         Arena.Frame();
         PressFirstCard();
+        Assert.Equal(AbilityAvailabilityState.CannotCastOther, fight.Party.PartyAbilitySet.CanCast(summon));
         Assert.True(fight.Heroes[0].Own().BegunAt > 1);
         Assert.Null(Combat.ShowTimeInstance.Ability);
     }
@@ -108,5 +112,20 @@ public sealed class BossFallTests : ArenaTests
         Arena.For(4);
         Assert.Empty(Combat.AliveEnemies);
         Assert.DoesNotContain(fight.Heroes, static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Count > 0);
+    }
+
+    [Fact]
+    public void Whoever_leaves_in_that_moment_takes_nothing_of_it_along()
+    {
+        var (time, visible) = (Arena.Service<TimeService>(), HudElement.All);
+        using var watching = Arena.Service<UIService>().ObserveHudVisible().Subscribe(now => visible = now);
+        var fight = Meet(["bruna"], "landlord");
+        float pace = time.TimeScaleFactor.Value;
+        fight.Foes[0].Fell();
+        Arena.For(0.2f);
+        Assert.True(time.TimeScaleFactor.Value < pace);
+        fight.Foes[0].Object.Destroy();
+        Arena.For(1);
+        Assert.Equal((pace, HudElement.All), (time.TimeScaleFactor.Value, visible));
     }
 }

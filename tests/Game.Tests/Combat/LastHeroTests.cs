@@ -27,4 +27,21 @@ public sealed class LastHeroTests : ArenaTests
         bruna.Change(100);
         Assert.Equal(plain, hero.Stats.GetStatValue(Stat.AbilityCooldownSpeed));
     }
+
+    /// <summary>They get up one after another, and the first of them is not the last.</summary>
+    [Fact]
+    public void A_squad_that_was_revived_has_no_last_hero()
+    {
+        var fight = Meet(["odell", "bruna", "kez"], "landlord");
+        Arena.For(1);
+        foreach (var hero in fight.Heroes)
+        {
+            hero.Stats.IgnoreDamage = false;
+            hero.Stats.Fell();
+        }
+        var card = fight.Heroes[0].AbilitySet.ActionList[1].ChargeModule;
+        card.StartCharging();
+        foreach (var hero in fight.Heroes) hero.Stats.Change(100);
+        Assert.False(card.IsDone);
+    }
 }

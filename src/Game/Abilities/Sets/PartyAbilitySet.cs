@@ -5,6 +5,7 @@ using R3;
 using Talvik.Config;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Potions;
 
@@ -16,6 +17,7 @@ public sealed class PartyAbilitySet : AbstractAbilitySet
     /// <summary>Seconds of a fight that a summon has to see, or its charge comes back.</summary>
     private const float WorthTheCall = 4;
 
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -62,6 +64,7 @@ public sealed class PartyAbilitySet : AbstractAbilitySet
     public override AbilityAvailabilityState CanCast(Ability instance)
     {
         if (_cutsceneService.IsCutsceneActive || !Holds(instance)) return AbilityAvailabilityState.CannotCastOther;
+        if (instance == _summonAbilityInstance && _combatService.IsDecided) return AbilityAvailabilityState.CannotCastOther;
         if (AbilitiesDisabled) return AbilityAvailabilityState.AbilityDisabled;
         return IsCasting() ? AbilityAvailabilityState.ThisAbilityIsCasting : instance.AbilityAvailabilityState;
     }

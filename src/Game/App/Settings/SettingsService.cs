@@ -35,6 +35,7 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
     private readonly CurrentValue<bool> _creditsScreenVisible = new(false);
     private Action? _settingsCallback, _creditsCallback;
 
+    public bool IsAutoPlayActive => _autoPlayActive.Value;
     public Observable<bool> ObserveAutoPlayActive() => _autoPlayActive;
 
     public void SetAutoPlayActive(bool active) => _autoPlayActive.Value = active;

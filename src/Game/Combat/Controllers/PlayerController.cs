@@ -83,7 +83,7 @@ public sealed class PlayerController : Behaviour
 
     public void TriggerSummon()
     {
-        if (!_encounterService.InEvent || IsDecided || _partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
+        if (!_encounterService.InEvent || _partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
         if (!party.PartyAbilitySet.TryAbility(summon, target: null)) return;
         GreatBlows.AwaitSummon(_combatService);
         TriggerShowtime(null, summon);
@@ -93,7 +93,7 @@ public sealed class PlayerController : Behaviour
     /// <param name="character">The caster; none for a summon.</param>
     public void TriggerShowtime(Character? character, Ability ability)
     {
-        if (!_enableShowTime || IsDecided) return;
+        if (!_enableShowTime || _combatService.IsDecided) return;
         _hapticFeedbackService.Vibrate(_abilityVibration);
         _combatService.RegisterShowTimeEvent(character?.Stats, ability);
         _showtimeDisposables.Clear();
@@ -232,9 +232,6 @@ public sealed class PlayerController : Behaviour
             AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
             _ => false,
         });
-
-    /// <summary>The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it.</summary>
-    private bool IsDecided => _combatService.AllEnemies.Length > 0 && !_combatService.AliveEnemies.Any();
 
     private static bool WasJustPressed(Ability card) => card.Type.IsCard() && GameTime.Seconds - card.BegunAt < Patience;
 

@@ -14,17 +14,16 @@ public sealed class AutoCombatService : IDisposable
 {
     private readonly EncounterService _encounterService;
     private readonly IPartyService _partyService;
+    private readonly SettingsService _settingsService;
     private readonly IDisposable _subscriptions;
-    private bool _autoPlayActive;
     private AutoCombatConfig _config;
     private Character[]? _characters;
 
     public AutoCombatService(IConfigService configService, IPartyService partyService, EncounterService encounterService,
         SettingsService settingsService)
     {
-        (_encounterService, _partyService) = (encounterService, partyService);
+        (_encounterService, _partyService, _settingsService) = (encounterService, partyService, settingsService);
         _subscriptions = Disposable.Combine(
-            settingsService.ObserveAutoPlayActive().Subscribe(active => _autoPlayActive = active),
             configService.ObserveConfig<AutoCombatConfig>().Subscribe(config => _config = config),
             partyService.ObservePlayerPartyMembers.Subscribe(members => _characters = members),
             Observable.EveryUpdate().Subscribe(_ => TriggerReadyAbilities()));
@@ -33,7 +32,7 @@ public sealed class AutoCombatService : IDisposable
     /// <summary>Not while the game stands still: then it is the player's turn, as in a lesson.</summary>
     public void TriggerReadyAbilities()
     {
-        if (!_autoPlayActive || _characters == null || !_encounterService.InEvent || GameTime.Scale <= 0) return;
+        if (!_settingsService.IsAutoPlayActive || _characters == null || !_encounterService.InEvent || GameTime.Scale <= 0) return;
         if (_config.AutoCastAbilities)
             foreach (var character in _characters) TriggerAbilityIfReady(character);
         if (_config.AutoCastSummonAbility) TriggerSummonIfReady();

@@ -18,12 +18,13 @@ public sealed class BlowPaceService : IDisposable
     /// <summary>Real seconds in which the fight slows down, and in which it is fast again.</summary>
     private const float SlowsIn = 0.2f, HurriesIn = 0.5f;
 
+    private readonly SettingsService _settingsService;
     private readonly CombatService _combatService;
     private readonly IPartyService _partyService;
     private readonly CombatTimeScaleService _combatTimeScaleService;
     private readonly TimeService _timeService;
-    private readonly IDisposable _subscriptions;
-    private bool _isAutoPlay, _isAsked;
+    private readonly IDisposable _subscription;
+    private bool _isAsked;
     private float _nextLook, _factor = 1;
 
     /// <summary>From the player's speed at 0 to the usual one at 1.</summary>
@@ -32,23 +33,22 @@ public sealed class BlowPaceService : IDisposable
     public BlowPaceService(SettingsService settingsService, CombatService combatService, IPartyService partyService,
         CombatTimeScaleService combatTimeScaleService, TimeService timeService)
     {
-        (_combatService, _partyService, _combatTimeScaleService, _timeService) = (combatService, partyService, combatTimeScaleService, timeService);
-        _subscriptions = Disposable.Combine(
-            settingsService.ObserveAutoPlayActive().Subscribe(active => _isAutoPlay = active),
-            Observable.EveryUpdate().Subscribe(_ => Update()));
+        (_settingsService, _combatService, _partyService) = (settingsService, combatService, partyService);
+        (_combatTimeScaleService, _timeService) = (combatTimeScaleService, timeService);
+        _subscription = Observable.EveryUpdate().Subscribe(_ => Update());
     }
 
     public void Dispose()
     {
         _timeService.TimeScaleFactor.RemoveFactor(this, this);
-        _subscriptions.Dispose();
+        _subscription.Dispose();
     }
 
     private void Update()
     {
         float speed = _combatTimeScaleService.Speed;
         _nextLook -= GameTime.RealDelta;
-        if (_nextLook <= 0) (_nextLook, _isAsked) = (BetweenLooks, speed > 1 && !_isAutoPlay && IsPlayerAsked());
+        if (_nextLook <= 0) (_nextLook, _isAsked) = (BetweenLooks, speed > 1 && !_settingsService.IsAutoPlayActive && IsPlayerAsked());
         _calm = Math.Clamp(_calm + GameTime.RealDelta / (_isAsked ? SlowsIn : -HurriesIn), 0, 1);
         float factor = speed > 1 ? float.Lerp(speed, 1, _calm) / speed : 1;
         if (factor == _factor) return;
@@ -56,6 +56,6 @@ public sealed class BlowPaceService : IDisposable
         _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, factor));
     }
 
-    private bool IsPlayerAsked() => GreatBlows.IsAnyWoundUp(_combatService) && _partyService.LocalPlayerPartyValue is { } party
+    private bool IsPlayerAsked() => _partyService.LocalPlayerPartyValue is { } party
         && GreatBlows.FindWoundUp(_combatService).Any(blow => GreatBlows.IsUpTo(party, blow));
 }

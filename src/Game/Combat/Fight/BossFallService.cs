@@ -34,21 +34,20 @@ public sealed class BossFallService : IDisposable
     private readonly IPartyService _partyService;
     private readonly TimeService _timeService;
     private readonly UIService _uiService;
+    private readonly SettingsService _settingsService;
     private readonly CurrentValue<BaseStats?> _falling = new(null);
     private readonly CancellationTokenSource _gameEnded = new();
-    private readonly IDisposable _subscriptions;
-    private bool _isBrief, _isSkipped;
+    private readonly IDisposable _subscription;
+    private bool _isSkipped;
 
     public BossFallService(CombatService combatService, EncounterService encounterService, IPartyService partyService, TimeService timeService,
         UIService uiService, SettingsService settingsService)
     {
         (_combatService, _encounterService, _partyService) = (combatService, encounterService, partyService);
-        (_timeService, _uiService) = (timeService, uiService);
-        _subscriptions = Disposable.Combine(
-            settingsService.ObserveAutoPlayActive().Subscribe(active => _isBrief = active),
-            combatService.ObserveAllEnemies.Select(foes => Array.Find(foes, IsGreat)).DistinctUntilChanged()
-                .Select(static boss => boss?.ObserveIsDead().Where(static isDead => isDead).Select(_ => boss) ?? Observable.Empty<BaseStats>())
-                .Switch().Subscribe(boss => Fall(boss).Detach()));
+        (_timeService, _uiService, _settingsService) = (timeService, uiService, settingsService);
+        _subscription = combatService.ObserveAllEnemies.Select(foes => Array.Find(foes, IsGreat)).DistinctUntilChanged()
+            .Select(static boss => boss?.ObserveIsDead().Where(static isDead => isDead).Select(_ => boss) ?? Observable.Empty<BaseStats>())
+            .Switch().Subscribe(boss => Fall(boss).Detach());
     }
 
     /// <summary>The boss for whom the game holds its breath.</summary>
@@ -59,7 +58,7 @@ public sealed class BossFallService : IDisposable
 
     public void Dispose()
     {
-        _subscriptions.Dispose();
+        _subscription.Dispose();
         ThreadingUtils.CancelAndDispose(_gameEnded);
     }
 
@@ -68,7 +67,7 @@ public sealed class BossFallService : IDisposable
     private async Task Fall(BaseStats boss)
     {
         foreach (var helper in _combatService.AliveEnemies.ToArray()) GiveUp(helper, boss);
-        if (_partyService.LocalPlayerPartyValue?.Members.All(static hero => hero.Stats.IsDead) != false) return; // the run is lost all the same
+        if (Array.TrueForAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats.IsDead)) return; // the run is lost all the same
         _combatService.ClearShowTime();
         _isSkipped = false;
         _uiService.SetHudVisibility(HudElement.None);
@@ -78,11 +77,11 @@ public sealed class BossFallService : IDisposable
         {
             await Wait.EndOfFrame(_gameEnded.Token); // what it did in its last moment appears only now
             ClearAway();
-            double end = GameTime.RealSeconds + (_isBrief ? ShortBreath : Breath);
+            double end = GameTime.RealSeconds + (_settingsService.IsAutoPlayActive ? ShortBreath : Breath);
             await Wait.Until(() => _isSkipped || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
             SetPace(FallPace);
             await Wait.Until(() => _isSkipped || _encounterService.IsEventComplete || boss.IsDestroyed, _gameEnded.Token);
-            if (!_isBrief && !_isSkipped) await Wait.RealSeconds(Rest, _gameEnded.Token);
+            if (!_settingsService.IsAutoPlayActive && !_isSkipped) await Wait.RealSeconds(Rest, _gameEnded.Token);
         }
         finally
         {

@@ -58,6 +58,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats[]> ObserveAliveEnemies { get; }
     public Observable<int> NumAliveEnemies => ObserveAliveEnemies.Select(static enemies => enemies.Length);
 
+    /// <summary>The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it.</summary>
+    public bool IsDecided => AllEnemies.Length > 0 && Array.TrueForAll(AllEnemies, static enemy => enemy.IsDead);
+
     public Observable<bool> AnyEnemiesActive => ObserveActiveEnemies.Select(static enemies => enemies.Length > 0);
 
     /// <summary>Whether any foe is registered; dead ones count until they are destroyed.</summary>

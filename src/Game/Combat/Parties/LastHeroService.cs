@@ -22,7 +22,9 @@ public sealed class LastHeroService : IDisposable
 
     public LastHeroService(IPartyService partyService, EncounterService encounterService)
     {
-        var last = partyService.ObservePlayerPartyMembers.WhoIsDead().Select(_ => FindLast(partyService.LocalPlayerPartyValue?.Members ?? []));
+        var last = partyService.ObservePlayerPartyMembers.WhoIsDead().Select(static dead => dead.Count(static isDead => isDead)).Pairwise()
+            // A squad that is revived gets up one after another.
+            .Select(fallen => fallen.Current < fallen.Previous ? null : FindLast(partyService.LocalPlayerPartyValue?.Members ?? []));
         _subscription = last.CombineLatest(encounterService.ObserveInEvent, encounterService.ObserveEventComplete,
             static (hero, inEvent, isOver) => inEvent && !isOver ? hero : null).DistinctUntilChanged().Subscribe(Follow);
     }
