@@ -92,10 +92,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
 
-    private bool IsItsTime => (!_isCalledByStorm || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt);
-
-    private bool IsAnyHeroHurt => _partyService.LocalPlayerPartyValue is { } party
-        && Array.Exists(party.Members, hero => !hero.Stats.IsDead && hero.Stats.HealthShare < _heroBelowHealth);
+    private bool IsItsTime => (!_isCalledByStorm || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
 
     public override void Setup(Ability ability)
     {
@@ -133,6 +130,14 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     }
 
     internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
+
+    /// <summary>Asked in every frame, so it uses no memory.</summary>
+    private bool IsAnyHeroHurt()
+    {
+        foreach (var hero in _partyService.LocalPlayerPartyValue?.Members ?? [])
+            if (!hero.Stats.IsDead && hero.Stats.HealthShare < _heroBelowHealth) return true;
+        return false;
+    }
 
     private void Arrive()
     {
