@@ -41,6 +41,27 @@ public sealed class FinaleTests : ArenaTests
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
 
+    /// <summary>Or whoever plays best would never meet it.</summary>
+    [Theory]
+    [InlineData("landlord")]
+    [InlineData("count-attendance")]
+    [InlineData("madame-avalanche")]
+    [InlineData("sandmaster")]
+    public void Nobody_is_spared_the_storm_for_stopping_each_blow_before_it(string boss)
+    {
+        var fight = Meet(["bruna", "odell"], boss);
+        var foe = fight.Foes[0];
+        foreach (var stats in fight.Heroes.Select(static hero => hero.Stats).Append(foe)) stats.IgnoreDamage = true;
+        Arena.For(12);
+        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        Arena.Until(() =>
+        {
+            foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray())
+                if (Storm.Of(foe) == null && blow.RemainingCharge < 0.5f * blow.CastTime) blow.Cancel();
+            return Storm.Of(foe) != null;
+        }, 12);
+    }
+
     /// <summary>It costs whoever waits, but brings nobody down, protects its maker, and ends for whoever has answered each blow once.</summary>
     [Theory]
     [InlineData(true)]

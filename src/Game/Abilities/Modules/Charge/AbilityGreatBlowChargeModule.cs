@@ -153,7 +153,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
         foreach (var blow in GreatBlows.Of(Caster))
-            if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitAtLeast(Recovers);
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(Recovers);
     }
 
     private void HaveOthersWait(float seconds)
