@@ -2,8 +2,10 @@ using Engine.Content;
 using Engine.Figures.Recipes;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Common.Objects;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Loot;
@@ -56,6 +58,7 @@ public class RoomWalkTests
     [InlineData("frozen-mountain/throne")]
     [InlineData("wild-desert/throne")]
     [InlineData("crypt/throne")]
+    [InlineData("lost-bus/stop")]
     [InlineData("haunted-house/fight")]
     [InlineData("frozen-mountain/vault-with-side-door")]
     public void All_that_a_chest_gives_can_be_read(string room)
@@ -67,12 +70,12 @@ public class RoomWalkTests
         {
             play.For(moment == 0 ? 0.5f : 0.2f);
             var signs = loot.Select(static each => ((UiRect)each.Object.Find("sign/icon")!.Transform).ScreenPosition / GameScreen.Scale).ToList();
-            Assert.Equal(6, signs.Count);
+            Assert.Equal(8, signs.Count);
             Assert.All(signs, sign => Assert.InRange(sign.X, 44, GameScreen.Width / GameScreen.Scale - 44));
             Assert.All(signs, sign => Assert.InRange(sign.Y, 0, GameScreen.Height / GameScreen.Scale - 70));
             for (int i = 0; i < signs.Count; i++)
                 foreach (var other in signs.Skip(i + 1))
-                    Assert.True(MathF.Abs(signs[i].X - other.X) > 48 || MathF.Abs(signs[i].Y - other.Y) > 60, $"{signs[i]} covers {other}");
+                    Assert.True(MathF.Abs(signs[i].X - other.X) > 100 || MathF.Abs(signs[i].Y - other.Y) > 86, $"{signs[i]} covers {other}");
         }
     }
 
@@ -101,10 +104,45 @@ public class RoomWalkTests
         play.Ui.Click("chest/area");
         play.For(1.5f);
         var names = play.Loop.Scenes.FindAll<EncounterLoot>().Select(static loot => loot.Object.Find("sign/icon/name")!.Get<Label>()!.Text).ToList();
-        Assert.Equal(6, names.Count);
+        Assert.Equal(8, names.Count);
         Assert.Contains("???", names); // a hero who was never found
         play.For(2.5f);
         Assert.Subset(play.Ui.Texts().ToHashSet(), names.ToHashSet());
+    }
+
+    [Fact]
+    public void The_one_summon_among_the_loot_is_the_largest()
+    {
+        using var play = EnterRoomWithChest("crypt/throne");
+        play.Until(() => play.Ui.Texts().Contains("Open now"), seconds: 10);
+        play.Ui.Click("chest/area");
+        play.For(1.5f);
+        var largest = play.Loop.Scenes.FindAll<EncounterLoot>().Select(static loot => loot.Object.Find("sign/icon")!)
+            .OrderByDescending(static icon => ((UiRect)icon.Transform).Height).First();
+        Assert.Equal("Marching Band Ghost", largest.Find("name")!.Get<Label>()!.Text);
+    }
+
+    /// <summary>The squad walks to the chest while they talk, and has to wait there for as long as the player reads.</summary>
+    [Fact]
+    public void A_long_talk_after_the_fight_leaves_time_for_the_chest()
+    {
+        using var play = EnterRoomWithChest("crypt/throne", afterword: "dialogues/crypt-afterword");
+        var talk = play.Service<DialogueService>();
+        bool speaks = false;
+        using var listening = talk.ObserveDialogueActive().Subscribe(active => speaks = active);
+        play.Until(() => speaks, seconds: 10);
+        play.For(15);
+        while (speaks)
+        {
+            play.Ui.Click("dialogue/continue");
+            play.For(0.5f);
+        }
+        play.For(5);
+        Assert.Contains("Open now", play.Ui.Texts());
+        play.Ui.Click("chest/area");
+        play.For(2.5f);
+        Assert.All(play.Party().Members, static hero => Assert.True(hero.Object.ActiveInScene));
+        Assert.Equal(PartyNodeType.WaitForItemsNode, play.Service<NavigationService>().ActivePartyNode!.NodeType);
     }
 
     [Fact]
@@ -115,7 +153,7 @@ public class RoomWalkTests
             Assert.Equal(new RecipeBuilder(book, 0.3f).Build(room).Info, new RecipeInfo(book).Of(room));
     }
 
-    private static Play EnterRoomWithChest(string room) =>
+    private static Play EnterRoomWithChest(string room, string? afterword = null) =>
         Play.Scene("dungeon", prepare: game =>
         {
             var assets = game.Service<ContentLibrary>();
@@ -123,12 +161,14 @@ public class RoomWalkTests
             game.Service<EncounterService>().SetEncounter(new EncounterConfig
             {
                 Scene = game.Asset<SceneTemplate>($"scenes/rooms/{room}"),
+                Afterword = afterword == null ? null : game.Asset<DialogueGraph>(afterword),
                 EncounterReward = new EncounterReward
                 {
                     VisualChestPrefab = game.Asset<Template>("templates/chest-golden"),
                     LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/boss"),
                     Loot = [.. assets.All<InventoryItemDefinition>().Take(5).Select(static item => new Item(item))
-                        .Append(new Item(game.Asset<CharacterConfig>("characters/dom"))).Select(static item => new ItemQuantity(item, 1250))],
+                        .Append(new Item(game.Asset<CharacterConfig>("characters/dom"))).Append(Item.PlayerXp())
+                        .Append(new Item(game.Asset<SummonAbility>("summons/marching-band-ghost"))).Select(static item => new ItemQuantity(item, 1250))],
                 },
             }, startNewEncounter: true);
         });

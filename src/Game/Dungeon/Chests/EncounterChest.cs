@@ -4,6 +4,7 @@ using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Inventory;
@@ -88,14 +89,18 @@ public sealed class EncounterChest : Behaviour
         _cameraService.Sights.Add(_sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight });
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
-        // The first piece jumps straight away from the camera, so that none comes to lie on another's name.
-        var away = _cameraService.MainCamera?.View.Forward ?? Vector3.UnitZ;
+        var view = _cameraService.MainCamera?.View ?? new CameraView();
+        if (_showTime > 0) kinds = [.. LootDisplay.BestFirst(kinds, _rewardIconAssets)];
+        // The first piece jumps straight away from the camera, so that none comes to lie on another's number.
+        var away = view.Forward;
         float first = MathF.Atan2(away.X, away.Z);
         for (int i = 0; i < kinds.Count; i++)
         {
             var template = kinds[i].Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + i * MathF.Tau / kinds.Count);
-            template.Copy(Transform.Position, turn, Object).SetItem(kinds[i], _showTime);
+            var piece = template.Copy(Transform.Position, turn, Object);
+            piece.SetItem(kinds[i], _showTime);
+            if (_showTime > 0) piece.Display(LootDisplay.Place(i, view), isBest: i == 0);
         }
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();

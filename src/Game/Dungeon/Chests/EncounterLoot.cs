@@ -28,8 +28,8 @@ public sealed class EncounterLoot : Behaviour
     /// <summary>Metres of the jump: ahead, and up.</summary>
     [Authored] private Vector2 _initialMovement;
 
-    /// <summary>The same for loot with a name, which needs more room.</summary>
-    [Authored] private Vector2 _namedMovement;
+    /// <summary>Pixels of the icon's sides where it is the best of all.</summary>
+    [Authored] private float _bestSize;
 
     /// <summary>Powers to which the jump's eased value is raised: for the way ahead, and up.</summary>
     [Authored] private Vector2 _movementPower = Vector2.One;
@@ -47,6 +47,7 @@ public sealed class EncounterLoot : Behaviour
 
     private ItemQuantity _item;
     private float _showTime;
+    private Vector3? _place;
     private Routine? _flight;
 
     /// <param name="showTime">Seconds between the jump and the flight, for who wants to see what there is.</param>
@@ -60,13 +61,22 @@ public sealed class EncounterLoot : Behaviour
         _name?.ShowUnlessEmpty(showTime > 0 ? name : null);
     }
 
+    /// <summary>It jumps to a place of its own instead of straight ahead.</summary>
+    /// <param name="place">Seen from where it is now.</param>
+    /// <param name="isBest">It is shown larger than the rest.</param>
+    public void Display(Vector3 place, bool isBest)
+    {
+        _place = place;
+        if (isBest) _icon?.Rect.Size = new Vector2(_bestSize);
+    }
+
     public IEnumerator MoveToCollectPoint()
     {
         var origin = Transform.Position;
-        var jump = _showTime > 0 ? _namedMovement : _initialMovement;
+        var jump = _place ?? Transform.Forward * _initialMovement.X + Transform.Up * _initialMovement.Y;
         yield return TweenUtils.Tween(_movementTween, way => Transform.Position = origin
-            + Transform.Forward * (jump.X * MathF.Pow(MathF.Max(0, way), _movementPower.X))
-            + Transform.Up * (jump.Y * MathF.Pow(MathF.Max(0, way), _movementPower.Y)));
+            + jump with { Y = 0 } * MathF.Pow(MathF.Max(0, way), _movementPower.X)
+            + Vector3.UnitY * (jump.Y * MathF.Pow(MathF.Max(0, way), _movementPower.Y)));
         yield return new Pause(_showTime);
         _amount?.Object.Active = false; // on their way into the bag numbers and names would run into each other
         _name?.Object.Active = false;

@@ -6,6 +6,7 @@ using Engine.Streams;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Config;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -49,11 +50,12 @@ public sealed class PartyNavNode : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly SquadService _squadService = null!;
+    [Inject] private readonly DialogueService _dialogueService = null!;
 
     private readonly CurrentValue<bool> _squadInRange = new(false), _completed = new(false), _conditionsMet = new(false);
     private readonly CompositeDisposable _disposables = [];
     private float _firstNodeDelay, _lastNodeDelay;
-    private bool _isActiveNode, _forceTriggered, _encounterLoadingComplete;
+    private bool _isActiveNode, _forceTriggered, _encounterLoadingComplete, _isSomebodySpeaking;
 
     public PartyNodeType NodeType => _nodeType;
     public IReadOnlyList<PartyNavNode> ConnectedNodes => _connectedNodes;
@@ -106,6 +108,7 @@ public sealed class PartyNavNode : Behaviour
         Keep(_configService.ObserveConfig<CombatConfig>()
             .Subscribe(config => (_firstNodeDelay, _lastNodeDelay) = (config.EncounterWarpStartDelay, config.EncounterWarpEndDelay)));
         BeginByType();
+        Keep(_dialogueService.ObserveDialogueActive().Subscribe(speaks => _isSomebodySpeaking = speaks));
         Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ => _encounterLoadingComplete = true));
         if (_nodeType == PartyNodeType.WaitForItemsNode)
             Keep(_encounterService.LootItemsInScene.Subscribe(count => _conditionsMet.Value = count == 0));
@@ -115,7 +118,8 @@ public sealed class PartyNavNode : Behaviour
     protected override void OnFrame()
     {
         if (_forceTriggered || !_encounterLoadingComplete || !_isActiveNode) return;
-        bool inRange = IsEverybodyHere();
+        // However long a talk takes, the time that they stand here begins after it: a boss's chest is offered only then.
+        bool inRange = IsEverybodyHere() && (_completed.Value || !_isSomebodySpeaking);
         if (inRange == _squadInRange.Value) return;
         _disposables.Clear();
         _squadInRange.Value = inRange;

@@ -21,7 +21,7 @@ public sealed class LastWordsSign : Behaviour
     [Authored(Required = true)] private Button _skipButton = null!;
 
     /// <summary>Real seconds.</summary>
-    [Authored] private float _fadeInTime = 0.12f, _fadeOutTime = 0.2f;
+    [Authored] private float _fadeInTime = 0.12f;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
 
@@ -37,10 +37,11 @@ public sealed class LastWordsSign : Behaviour
 
     protected override void OnDestroyed() => ThreadingUtils.Stop(ref _fade);
 
+    /// <summary>The words leave without a fade, because the heroes' cards come back to their place in the same moment.</summary>
     private void Show(BaseStats? boss)
     {
         if (boss?.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig foe) _words.Dress(foe.LastWords, foe.GenerateSpeakerDefinition());
-        UIUtils.Fade(_canvasGroup, fadeIn: boss != null, boss != null ? _fadeInTime : _fadeOutTime, disableOnCompleteOut: true,
+        UIUtils.Fade(_canvasGroup, fadeIn: boss != null, boss != null ? _fadeInTime : 0, disableOnCompleteOut: true,
             cancellationToken: ThreadingUtils.Restart(ref _fade)).Detach();
     }
 }
