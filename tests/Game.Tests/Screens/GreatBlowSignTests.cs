@@ -259,6 +259,23 @@ public class GreatBlowSignTests
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon") + fight.Read("signs/fizzled"));
     }
 
+    /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>
+    [Theory]
+    [InlineData("landlord", "Eviction Notice")]
+    [InlineData("madame-avalanche", "Avalanche")]
+    public void Whoever_presses_most_of_a_second_after_the_late_word_has_appeared_still_stops_the_blow(string name, string blowName)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop now! 2", 4);
+        fight.Play.For(0.9f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        Assert.True(blow.WasCalledOff);
+    }
+
     /// <summary>Whoever was hit is dizzy, and so the press itself does nothing.</summary>
     [Theory]
     [InlineData(0.3f, "Too late!")]
