@@ -16,6 +16,9 @@ public partial class Ability
     /// <summary>When the latest cast began, in seconds of the game's clock.</summary>
     public double BegunAt { get; private set; } = double.NegativeInfinity;
 
+    /// <summary>When the latest cast fired, in seconds of the game's clock.</summary>
+    public double FiredAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>The target of the present cast, if it has one.</summary>
     public BaseStats? AimedAt => State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress ? State.Target : null;
 
@@ -96,6 +99,7 @@ public partial class Ability
     {
         _awaitsModules = false;
         _firing.Value = true;
+        FiredAt = GameTime.Seconds;
         State = StateIn(AbilityPhase.InProgress, target);
         AbilitySource.Character?.OwningParty?.ModifyMana(-_baseModule.ManaCost);
         _baseModule.CastAbility(target);

@@ -1,3 +1,5 @@
+using Engine.Loop;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -6,10 +8,13 @@ namespace Talvik.Abilities;
 public static partial class GreatBlows
 {
     /// <summary>The share of a clock that is its last part.</summary>
-    public const float LastPart = 0.45f;
+    public const float LastPart = 0.5f;
 
     /// <summary>Seconds that the last part has to take for those who are only just told of it.</summary>
     private const float LongEnough = 0.9f;
+
+    /// <summary>Seconds after a blow in which whoever presses a card still means to stop it.</summary>
+    private const float JustMissed = 0.6f;
 
     /// <summary>How much harder abilities strike a foe that was stopped so late, for as long as it stands open.</summary>
     private const float Late = 2;
@@ -23,6 +28,15 @@ public static partial class GreatBlows
 
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
+
+    /// <summary>The blow that came down a moment ago, if this card is ready and would have stopped it. While another one is on its way there is none.</summary>
+    public static Ability? FindJustMissed(Ability answer, CombatService combat)
+    {
+        if (answer.State.Phase != AbilityPhase.Idle || !answer.IsAffordable || IsAnyWoundUp(combat)) return null;
+        return combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of).FirstOrDefault(blow => GameTime.Seconds - blow.FiredAt < JustMissed
+            && AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike
+            && (IsMeant(answer, blow) || (WouldStop(answer, blow, blow.CastTime) && !IsWithstood(answer, blow.AbilitySource.Stats!))));
+    }
 
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>
     private static void NoteLate(Ability blow)

@@ -295,7 +295,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
 
     [Theory]
     [InlineData(8, true)]
-    [InlineData(14, false)]
+    [InlineData(17, false)]
     public void Whoever_is_pressed_far_from_a_great_blow_runs_there_if_there_is_time_and_strikes_nobody_before(float metres, bool stops)
     {
         var fight = Meet(["bruna", "odell"], "creaky-chair", "dust-bunny");

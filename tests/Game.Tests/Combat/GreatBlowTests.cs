@@ -3,6 +3,7 @@ using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Hints;
 using Talvik.Roster;
@@ -71,6 +72,26 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
         Assert.Equal((1, trouble), (defeat.BlowsTaken, defeat.Trouble));
         Assert.NotEmpty(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | trouble));
+    }
+
+    /// <summary>Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press.</summary>
+    [Fact]
+    public void The_last_part_of_every_clock_leaves_time_to_press()
+    {
+        var bruna = Arena.Asset<CharacterConfig>("characters/bruna");
+        List<string> hasty = [];
+        int blows = 0;
+        foreach (var config in Arena.Assets.All<EnemyConfig>())
+        {
+            var foe = Fight.First(Arena, [bruna], new EncounterEvent { FrontRowObjects = [config] }, seed: 1).Foes[0];
+            foreach (var blow in GreatBlows.Of(foe).Where(static blow => GreatBlows.AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike))
+            {
+                blows++;
+                if (GreatBlows.LastPart * blow.CastTime < 1.1f) hasty.Add($"{config.Id}: {blow.Name}, {blow.CastTime} s");
+            }
+        }
+        Assert.True(hasty.Count == 0, string.Join('\n', hasty));
+        Assert.True(blows > 0);
     }
 
     /// <summary>Bosses have several, and from half their health on some that do not take turns.</summary>

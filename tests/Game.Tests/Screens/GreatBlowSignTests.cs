@@ -136,9 +136,9 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Stop! 2 1", fight.Read("signs/stop/tag"));
+        Assert.Equal("Hit! 2 1", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
-        Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
+        Assert.Equal("Hit!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public class GreatBlowSignTests
             GreatBlows.Of(ball).First().StartChannelling(fight.Bruna.Stats);
         }
         fight.Play.For(0.2f);
-        Assert.Equal("Stop! 1", fight.Read("signs/stop/tag"));
+        Assert.Equal("Hit! 1", fight.Read("signs/stop/tag"));
         Assert.Equal("Only one", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
     }
 
@@ -257,6 +257,40 @@ public class GreatBlowSignTests
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         fight.Play.For(0.3f);
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon") + fight.Read("signs/fizzled"));
+    }
+
+    /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>
+    [Theory]
+    [InlineData("landlord", "Eviction Notice")]
+    [InlineData("madame-avalanche", "Avalanche")]
+    public void Whoever_presses_most_of_a_second_after_the_late_word_has_appeared_still_stops_the_blow(string name, string blowName)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop now! 2", 4);
+        fight.Play.For(0.9f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    /// <summary>Whoever was hit is dizzy, and so the press itself does nothing.</summary>
+    [Theory]
+    [InlineData(0.3f, "Too late!")]
+    [InlineData(1, "")]
+    public void Whoever_presses_just_after_a_blow_has_come_down_reads_that_it_was_too_late(float after, string told)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.For(after);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        Assert.Equal(told, fight.Read("signs/too-soon") ?? "");
     }
 
     /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
@@ -386,6 +420,13 @@ public class GreatBlowSignTests
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);
         Assert.Null(Told());
+        var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
+        ring.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null);
+        ring.Cancel();
+        fight.Play.For(0.2f);
+        Assert.Equal("Stopped!", fight.Read("signs/stopped"));
 
         string? Told()
         {

@@ -326,7 +326,8 @@ public class RunStepTests
         play.Ui.Click("after-lessons/panel/dismiss");
         play.TapFinger();
         play.Until(() => play.Lessons().FingerPointer == null, seconds: 3);
-        Assert.Contains(new[] { odell, bruna }, hero => hero.AbilitySet.ActionList[1].State.Phase != AbilityPhase.Idle);
+        // Whoever was pressed may have to run to a great blow first.
+        play.Until(() => Array.Exists([odell, bruna], static hero => hero.AbilitySet.ActionList[1].State.Phase != AbilityPhase.Idle), seconds: 3);
         task.ClearDisposables();
     }
 

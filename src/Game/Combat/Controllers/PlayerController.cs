@@ -63,6 +63,7 @@ public sealed class PlayerController : Behaviour
     /// </summary>
     public void TriggerAbility(int slot)
     {
+        if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed) member.ComeTooLate(missed);
         if (!RunsToBlow(slot)) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
     }
 

@@ -46,6 +46,7 @@ public sealed class Character : Behaviour, IEntity
 
     private readonly CurrentValue<Party?> _owningParty = new(null);
     private readonly Event<Unit> _spared = new();
+    private readonly Event<Ability> _late = new();
     private readonly CompositeDisposable _disposables = [];
     private BaseStats? _stats;
     private EntityTags _tags = null!;
@@ -68,10 +69,14 @@ public sealed class Character : Behaviour, IEntity
 
     /// <summary>Each time that somebody else has stopped it before, and nothing else is left to stop.</summary>
     public Observable<Unit> ObserveSpared => _spared;
+
+    /// <summary>Each great blow that had just come down when the player pressed what would have stopped it.</summary>
+    public Observable<Ability> ObserveLate => _late;
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
 
     public void Spare() => _spared.Publish(Unit.Default);
+    public void ComeTooLate(Ability blow) => _late.Publish(blow);
 
     /// <summary>Applies a hero's definition: stats, tags, abilities, body and barks.</summary>
     public void SetConfig(CharacterConfig definition)

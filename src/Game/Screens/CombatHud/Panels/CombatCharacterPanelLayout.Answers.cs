@@ -27,7 +27,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const string Stops = "Stop!", Heals = "Heal!", Hits = "Hit!", Waits = "Wait!";
 
     /// <summary>The same in the last part of the clock.</summary>
-    private const string StopsLate = "Stop now!";
+    private const string StopsLate = "Stop now!", HitsLate = "Hit now!";
 
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
     private const string SeenThrough = "Not twice", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
@@ -121,7 +121,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (canNobody && answers[i].Length > 0) obstacle ??= FindExcuse(ability!, blows[urgent]);
             if (ability?.AbilitySource.Character?.RunsToStop != null) obstacle = Comes;
             panel.Say(CardTopic.Trap, waits ? new(Waits, CardLook.Wait) : null);
-            panel.Say(CardTopic.Blow, use is { } does && !waits ? WordAbout(blows[urgent], does) : null);
+            panel.Say(CardTopic.Blow, use is { } does && !waits ? WordAbout(blows[urgent], does, ability!) : null);
             panel.Say(CardTopic.Excuse, use == null && obstacle != null ? new(obstacle, CardLook.Excuse) : null);
             if (use == null || waits) continue;
             asked = use;
@@ -160,7 +160,7 @@ public sealed partial class CombatCharacterPanelLayout
             string? note = !wantsHelp || asked != null ? null : IsAny(answers, i, static card => card.Obstacle == Soon) ? Soon : Nobody;
             // Each clock turns yellow that a card can stop, also while the player is asked about another.
             float lastPart = IsAny(answers, i, static card => card.Use == BlowAnswer.Stop) ? GreatBlows.LastPart : 0;
-            string? word = isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow));
+            string? word = isQuiet ? null : WordFor(call, isLate: asked != null && GreatBlows.IsLate(blow), doesAnyStrike: IsStoppedByAnyStrike(blow));
             _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, wantsHelp ? keys : null, note,
                 LookOf(call, blow), isQuiet, lastPart);
         }
@@ -187,18 +187,22 @@ public sealed partial class CombatCharacterPanelLayout
         answers.Exists(card => card.Length > 0 && what(card[blow]));
 
     /// <summary>What everything on the screen says when a blow asks for this.</summary>
-    internal static string WordFor(BlowAnswer use, bool isLate = false) => use switch
+    /// <param name="doesAnyStrike">Whether the blow is stopped by any card that strikes, and not only by those that make foes dizzy.</param>
+    internal static string WordFor(BlowAnswer use, bool isLate = false, bool doesAnyStrike = false) => use switch
     {
         BlowAnswer.Heal => Heals,
         BlowAnswer.Strike => Hits,
         BlowAnswer.Wait => Waits,
+        _ when doesAnyStrike => isLate ? HitsLate : Hits,
         _ => isLate ? StopsLate : Stops,
     };
 
-    private static CardWord WordAbout(Ability blow, BlowAnswer use)
+    private static bool IsStoppedByAnyStrike(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike;
+
+    private static CardWord WordAbout(Ability blow, BlowAnswer use, Ability card)
     {
         bool isLate = use == BlowAnswer.Stop && GreatBlows.IsLate(blow);
-        return new(WordFor(use, isLate), LookOf(use, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm, isLate);
+        return new(WordFor(use, isLate, IsStoppedByAnyStrike(blow) && GreatBlows.Strikes(card)), LookOf(use, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm, isLate);
     }
 
     /// <summary>What only heals foes looks like healing, and not like an alarm.</summary>

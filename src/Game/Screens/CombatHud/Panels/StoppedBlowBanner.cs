@@ -24,7 +24,7 @@ public sealed class StoppedBlowBanner : HeadBanner
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>Its maker had better been left alone.</summary>
+        /// <summary>Its maker had better been left alone, or a card was pressed just after it had come down.</summary>
         Provoked,
 
         /// <summary>It came to nothing without the player: nobody needs to wonder where it went.</summary>
@@ -38,7 +38,9 @@ public sealed class StoppedBlowBanner : HeadBanner
         Keep(_end switch
         {
             End.Answered => stopped.Where(IsEarned).Subscribe(blow => Show(blow, PraiseFor(blow))),
-            End.Provoked => GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Show(blow, "Too soon!")),
+            End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
+                .Merge(ObserveLatePresses().Select(static blow => (blow, "Too late!")))
+                .Subscribe(end => Show(end.Item1, end.Item2)),
             _ => stopped.Where(blow => !IsEarned(blow)).Select(static blow => (blow, "Stopped"))
                 .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsWasted).Select(static blow => (blow, "Missed")))
                 .Subscribe(end => Show(end.Item1, end.Item2)),
@@ -47,10 +49,13 @@ public sealed class StoppedBlowBanner : HeadBanner
 
     private static string PraiseFor(Ability blow) => blow switch
     {
-        { AbilitySource.Stats: { } foe } when Storm.Of(foe)?.EndsWith(blow) == true => "Storm over!",
+        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => "Storm over!",
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!",
     };
+
+    private Observable<Ability> ObserveLatePresses() =>
+        _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
 
     private bool IsEarned(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);
 
