@@ -188,7 +188,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
             Arena.For(1);
             Assert.True(GreatBlows.WarinessOf(foe)!.HasSeenThrough(door));
         }
-        foe.SetHealth(foe.GetMaxHealth() * 0.45f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.48f);
         Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.BaseModule.Name == blowName), 60);
         var blow = GreatBlows.FindWoundUp(Combat).Single();
         Arena.For(0.5f);
