@@ -6,6 +6,7 @@ using Fights;
 using Talvik.Common.Maths;
 using Talvik.Controllers;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Readability;
 
@@ -39,7 +40,7 @@ internal sealed class StandMeasure(FightGame game)
         if (!Array.Exists(bodies, body => body.Who == boss)) return;
         tally.BossBacks.Add(ShowsBack(boss));
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
-        tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && body.ShareBehind(bodies) > 0.5));
+        tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && !IsSnowedIn(body.Who) && body.ShareBehind(bodies) > 0.5));
         var bossBody = Array.Find(bodies, body => body.Who == boss)!;
         tally.HeroesAtOneWithBoss.Add(Array.Exists(heroes, hero => hero.ShareWithin(bossBody) > Heaped));
         tally.InProps.Add(StandsInProps(boss));
@@ -54,6 +55,9 @@ internal sealed class StandMeasure(FightGame game)
         tally.Lopsided.Add(MathF.Abs(crowd) > Off);
         if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
+
+    /// <summary>Only the head of such a hero is meant to be seen.</summary>
+    private bool IsSnowedIn(BaseStats who) => who.StatusEffects?.HasStatusEffect(game.Asset<StatusEffect>("statuses/snowed-in")) == true;
 
     /// <summary>Counts whose body runs into one that stands before it, and whether the whole fight has slid away from the middle of the floor.</summary>
     public void CountCrowd(Tally tally)
