@@ -11,7 +11,8 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes.</summary>
 public sealed class StoppedBlowBanner : HeadBanner
 {
-    private const float HalfWidth = 80;
+    /// <summary>In units, of what bursts behind the word. Some words are wider.</summary>
+    private const float HalfBurst = 95;
 
     [Authored(Required = true)] private Label _word = null!;
     [Authored] private End _end;
@@ -63,8 +64,8 @@ public sealed class StoppedBlowBanner : HeadBanner
 
     private void Show(Ability blow, string word)
     {
-        if (blow.AbilitySource.Stats is not { } foe || !TryPlace(foe, HalfWidth)) return;
         _word.Text = word;
+        if (blow.AbilitySource.Stats is not { } foe || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2))) return;
         Show(inGameTime: true); // like the opening, whose sign takes its place
     }
 }
