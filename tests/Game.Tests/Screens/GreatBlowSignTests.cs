@@ -28,12 +28,12 @@ public class GreatBlowSignTests
         Assert.Equal(("", "No mana", "Stop! Nobody can"), Signs());
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
-        Assert.Equal(("No stop", "Too far", ""), Signs()); // nor does the blow reach anybody
+        Assert.Equal(("", "Stop!", ""), Signs()); // she runs there, out of the picture
         blow.Cancel();
         chair.Transform.Position -= new Vector3(0, 0, 20);
 
         // A card that is ready says so until the last moment, or why it is no use.
-        foreach (var (left, other, word, sign) in new[] { (0.9f, "", "Stop now!", "Stop now! 2"), (0.4f, "No stop", "Too late", "Stop! Nobody can") })
+        foreach (var (left, other, word, sign) in new[] { (0.9f, "", "Stop now!", "Stop now! 2"), (0.4f, "", "Too late", "Stop! Nobody can") })
         {
             fight.Party.ModifyMana(-fight.Party.Mana);
             blow.StartChannelling(fight.Bruna.Stats);

@@ -27,9 +27,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// </summary>
     private const float Recovers = 5;
 
-    /// <summary>
-    /// Seconds of a fight for which its first great blow waits at most for a card that the fight before has left spent. By then all have recharged.
-    /// </summary>
+    /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
     private const float CardsRecharge = 9;
 
     /// <summary>Seconds until its owner can do it again.</summary>
@@ -77,6 +75,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>When the fight began, or its owner came; for a patient one, when its next blow is due.</summary>
     private double _arrival;
 
+    /// <summary>When it could have begun if it waited for no card.</summary>
+    private double _due;
+
     public override bool IsShared => true;
     public override bool IsDone => base.IsDone && IsItsTime && !WaitsForCard;
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
@@ -84,10 +85,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
-    /// <summary>Whoever used their cards in the last room is not punished for it in this one.</summary>
-    private bool WaitsForCard => !_isCalledByStorm && (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + CardsRecharge
-        && _partyService.LocalPlayerPartyValue is { } party
-        && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
+    private bool WaitsForCard => !_isCalledByStorm && _partyService.LocalPlayerPartyValue is { } party
+        && (WaitsForStopper(party) || (GameTime.Seconds < _due + CardsRecharge && GreatBlows.IsBeyondHelp(BaseAbility, party)));
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
@@ -114,11 +113,17 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         if (_isPatient) _arrival = GameTime.Seconds + _recastTime;
     }
 
+    public override void Charge(float multiplier)
+    {
+        base.Charge(multiplier);
+        if (!base.IsDone || !IsItsTime) _due = GameTime.Seconds;
+    }
+
     /// <summary>Then it waits for no card either.</summary>
     public override void FullyCharge()
     {
         base.FullyCharge();
-        _arrival = double.NegativeInfinity;
+        _arrival = _due = double.NegativeInfinity;
     }
 
     /// <summary>Has it come next, before any other great blow of the fight.</summary>
@@ -130,6 +135,10 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     }
 
     internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
+
+    /// <summary>Whoever used their cards in the last room is not punished for it in this one.</summary>
+    private bool WaitsForStopper(Party party) => (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + CardsRecharge
+        && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroHurt()

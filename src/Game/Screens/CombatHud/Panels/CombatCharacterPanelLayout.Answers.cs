@@ -30,10 +30,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const string StopsLate = "Stop now!", HitsLate = "Hit now!";
 
     /// <summary>Why a card that stops other blows would not stop this one.</summary>
-    private const string SeenThrough = "Not twice", TooFar = "Too far", TooLate = "Too late", AimsElsewhere = "Other foe", Changed = "No stop";
-
-    /// <summary>Why a card that makes foes dizzy does not help against one behind a shield: it strikes nobody.</summary>
-    private const string StrikesNobody = "Can't hit";
+    private const string SeenThrough = "Not twice", TooLate = "Too late";
 
     /// <summary>Why a card cannot be used now: it is ready before the blow comes, or it is not.</summary>
     private const string Soon = "Soon", NotYet = "Not yet";
@@ -106,7 +103,6 @@ public sealed partial class CombatCharacterPanelLayout
         LeaveBunchToTheBest(answers, blows);
         LeaveShieldsToOthers(answers, blows);
         int urgent = FindMostUrgent(blows, areAsked, answers);
-        bool canNobody = urgent >= 0 && !IsAny(answers, urgent, static card => card.Use != null);
         BlowAnswer? asked = null;
         List<string> keys = [], stunningKeys = [];
         for (int i = 0; i < _spawnedViewModels.Count; i++)
@@ -118,7 +114,6 @@ public sealed partial class CombatCharacterPanelLayout
             var (use, obstacle) = waits ? new CardLine(BlowAnswer.Wait) : urgent >= 0 && answers[i].Length > 0 ? answers[i][urgent] : default;
             // It stays between the blows too, so that players can plan who stops the next one. During another foe's blow it would mislead.
             if (urgent < 0 && isTrickKnown && ability is { AbilitySource.Stats.IsDead: false } && IsSeenThrough(ability)) obstacle ??= SeenThrough;
-            if (canNobody && answers[i].Length > 0) obstacle ??= FindExcuse(ability!, blows[urgent]);
             if (ability?.AbilitySource.Character?.RunsToStop != null) obstacle = Comes;
             panel.Say(CardTopic.Trap, waits ? new(Waits, CardLook.Wait) : null);
             panel.Say(CardTopic.Blow, use is { } does && !waits ? WordAbout(blows[urgent], does, ability!) : null);
@@ -255,32 +250,8 @@ public sealed partial class CombatCharacterPanelLayout
             return panel.IsExcused || ability.RemainingCharge >= Readable ? new(null, Soon) : default;
         }
         if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait) return default;
-        if (GreatBlows.CallOf(blow) == BlowAnswer.Strike && !GreatBlows.Strikes(ability))
-            return new(null, obstacle == null && GreatBlows.Stuns(ability) ? StrikesNobody : null);
-        if (!GreatBlows.WouldStop(ability, blow)) return new(null, obstacle == null ? FindShortcoming(ability, blow) : null);
-        if (GreatBlows.CallOf(blow) == BlowAnswer.Strike) // everybody is on the way there
-            return new(null, obstacle != null ? null : GreatBlows.Stops(ability, blow, later: -blow.CastTime) ? TooLate : TooFar);
-        return new(null, SeenThrough);
+        return new(null, GreatBlows.Stuns(ability) ? SeenThrough : null);
     }
-
-    /// <summary>Why a card that is ready is no help. While another one is, nobody asks.</summary>
-    private static string? FindExcuse(Ability ability, Ability blow) => FindObstacle(ability) != null ? null
-        : GreatBlows.FindUse(ability, blow) != null ? TooLate
-        : GreatBlows.CallOf(blow) switch
-        {
-            BlowAnswer.Strike => GreatBlows.Strikes(ability) ? TooFar : StrikesNobody,
-            BlowAnswer.Stop => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike && GreatBlows.Strikes(ability) ? AimsElsewhere : Changed,
-            _ => null,
-        };
-
-    private static string? FindShortcoming(Ability ability, Ability blow) => GreatBlows.FindShortcoming(ability, blow) switch
-    {
-        Shortcoming.OutOfReach => TooFar,
-        Shortcoming.AimsElsewhere => AimsElsewhere,
-        Shortcoming.TooLate => TooLate,
-        Shortcoming.OnlyWhileNotCharged => Changed,
-        _ => null,
-    };
 
     /// <summary>What keeps a hero from casting, in a word. A strike that has just begun gives way, so it is none.</summary>
     private static string? FindObstacle(Ability answer) => answer switch
