@@ -35,21 +35,21 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// Whether nothing would be ready before this blow comes, if it began now, though the player could hardly have kept anything: at most one hero stands
-    /// who stops any. If none does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
+    /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in
+    /// another fight. Where nobody does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
     /// </summary>
-    internal static bool IsBeyondHelp(Ability blow, Party party)
+    /// <param name="isFirst">Of the fight.</param>
+    internal static bool IsBeyondHelp(Ability blow, Party party, bool isFirst)
     {
         var answer = AnswerTo(blow);
         int stoppers = 0;
         foreach (var hero in party.Members)
             if (!hero.Stats.IsDead && hero.AbilitySet.Card is { } card && Stuns(card)) stoppers++;
-        if (stoppers > 1 || answer == BlowAnswer.Wait) return false;
+        if ((stoppers > 1 && !isFirst) || answer == BlowAnswer.Wait || !IsAnnounced(blow)) return false;
         bool isBroken = answer == BlowAnswer.Strike || PutsUpShield(blow), isHealed = answer == BlowAnswer.Heal || stoppers == 0;
         foreach (var hero in party.Members)
         {
-            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { IsAffordable: true } card) continue;
-            if (card.State.Phase != AbilityPhase.Idle && card.ChargeModule.RemainingCharge + Reaction > blow.CastTime) continue;
+            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !card.CanCast(target: null)) continue;
             if (Stuns(card) || (isBroken && (card.TargetType & AbilityTargetType.Enemy) != 0) || (isHealed && Rescue.Saves(card))) return false;
         }
         if (!isHealed) return true;

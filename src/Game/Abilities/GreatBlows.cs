@@ -109,27 +109,6 @@ public static partial class GreatBlows
         && heroes.All(hero => hero.Stats.IsDead || !hero.AbilitySet.Abilities.Exists(card => Stuns(card) && MayCome(card, blow)));
 
     /// <summary>
-    /// Whether any card that stops this blow can be pressed now, or was pressed since then. If nobody has such a card there is nothing to wait for.
-    /// It is asked in every frame and uses no memory.
-    /// </summary>
-    internal static bool CouldBeStopped(Ability blow, Character[] heroes, double since)
-    {
-        if (AnswerTo(blow) != BlowAnswer.Stop || !IsAnnounced(blow)) return true;
-        bool anybodyStops = false;
-        foreach (var hero in heroes)
-        {
-            var cards = hero.AbilitySet.ActionList;
-            for (int i = 0; i < cards.Count && !hero.Stats.IsDead; i++)
-            {
-                if (!cards[i].Type.IsCard() || !Stuns(cards[i])) continue;
-                if (cards[i].BegunAt > since || cards[i].CanCast(target: null)) return true;
-                anybodyStops |= cards[i].Type != AbilityType.SuperchargeAbility;
-            }
-        }
-        return !anybodyStops;
-    }
-
-    /// <summary>
     /// What runs on a foe for as long as it stands open, because a great blow of it was stopped: the latest. It is asked in every frame and uses no memory.
     /// </summary>
     public static StatusEffectInstance? FindOpening(BaseStats foe)

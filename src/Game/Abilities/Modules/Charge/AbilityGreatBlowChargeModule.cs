@@ -51,9 +51,6 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
     [Authored] private bool _joinsIn;
 
-    /// <summary>Each one waits for a card that stops it, not only the first of a fight: for foes of the first evening, when one hero has such a card.</summary>
-    [Authored] private bool _isPatient;
-
     /// <summary>It comes only when its owner's storm calls it.</summary>
     [Authored] private bool _isCalledByStorm;
 
@@ -72,9 +69,6 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// </summary>
     public bool WasStoppedLate { get; internal set; }
 
-    /// <summary>When the fight began, or its owner came; for a patient one, when its next blow is due.</summary>
-    private double _arrival;
-
     /// <summary>When it could have begun if it waited for no card.</summary>
     private double _due;
 
@@ -86,7 +80,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     private bool WaitsForCard => !_isCalledByStorm && _partyService.LocalPlayerPartyValue is { } party
-        && (WaitsForStopper(party) || (GameTime.Seconds < _due + CardsRecharge && GreatBlows.IsBeyondHelp(BaseAbility, party)));
+        && GameTime.Seconds < _due + CardsRecharge && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
@@ -96,8 +90,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        Arrive();
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Arrive()));
+        Timer.StartTimer(_firstAfter);
+        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(_firstAfter)));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
@@ -110,7 +104,6 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled) = (true, false);
         WasStoppedLate = Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
-        if (_isPatient) _arrival = GameTime.Seconds + _recastTime;
     }
 
     public override void Charge(float multiplier)
@@ -123,7 +116,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     public override void FullyCharge()
     {
         base.FullyCharge();
-        _arrival = _due = double.NegativeInfinity;
+        _due = double.NegativeInfinity;
     }
 
     /// <summary>Has it come next, before any other great blow of the fight.</summary>
@@ -136,22 +129,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
 
-    /// <summary>Whoever used their cards in the last room is not punished for it in this one.</summary>
-    private bool WaitsForStopper(Party party) => (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + CardsRecharge
-        && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
-
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroHurt()
     {
         foreach (var hero in _partyService.LocalPlayerPartyValue?.Members ?? [])
             if (!hero.Stats.IsDead && hero.Stats.HealthShare < _heroBelowHealth) return true;
         return false;
-    }
-
-    private void Arrive()
-    {
-        Timer.StartTimer(_firstAfter);
-        _arrival = GameTime.Seconds;
     }
 
     /// <summary>Inside its storm a foe only reels: it stands open when that is over.</summary>
