@@ -59,7 +59,7 @@ public static partial class GreatBlows
         blow.RemainingCharge > later && (Interrupts(answer, blow) || (answer.Type.IsCard() && IsHealing(answer, blow)));
 
     /// <summary>Whether this ability, which stops the blow, does so from where its hero stands and beside whatever else it stops.</summary>
-    public static bool Reaches(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe
+    private static bool Reaches(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe
         && (Stuns(answer, foe) || IsHealing(answer, blow) || (IsStoppedByStrikes(blow) && Hits(answer, foe)));
 
     /// <summary>Has each blow wait that this ability answers, which was cast just now: it may need a moment to strike.</summary>

@@ -19,19 +19,18 @@ public sealed partial class CombatCharacterPanelLayout
     {
         bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
         if (!areBunch.Contains(true)) return;
-        int most = answers.Select((_, place) => CountStopped(place)).DefaultIfEmpty().Max(); // there may be no cards yet
+        int most = answers.Select(CountStopped).DefaultIfEmpty().Max(); // there may be no cards yet
         if (most < 2) return;
         foreach (var (place, card) in answers.Index())
         {
-            int stopped = CountStopped(place);
+            int stopped = CountStopped(card);
             if (stopped == most || _spawnedViewModels[place].IsAsked) continue;
             string? reason = stopped switch { 0 => null, 1 => OnlyOne, _ => OnlySome };
             for (int i = 0; i < card.Length; i++)
                 if (areBunch[i]) card[i] = new(null, reason);
         }
 
-        int CountStopped(int place) => answers[place]
-            .Where((answer, i) => areBunch[i] && answer.Use == BlowAnswer.Stop && GreatBlows.Reaches(_spawnedViewModels[place].Ability!, blows[i])).Count();
+        int CountStopped(CardLine[] card) => card.Where((answer, i) => areBunch[i] && answer.Use == BlowAnswer.Stop).Count();
     }
 
     /// <summary>Any card breaks a shield, and only some stop what comes after it.</summary>
