@@ -66,6 +66,25 @@ public sealed class PictureTests(WindowFixture screen) : IClassFixture<WindowFix
         Assert.Equal((0, 0, 255), after[12, 22]);
     }
 
+    [Theory]
+    [InlineData(1, 3)] // behind the other, of which each fourth pixel stays
+    [InlineData(-1, 0)]
+    public void What_others_hide_of_a_figure_shows_as_a_flat_shape(float z, int bluePixels)
+    {
+        var (figure, other) = (new VisibleFigure(Ball) { Paint = new FigurePaint { Hidden = new Vector4(0, 0, 1, 1) } }, new VisibleFigure(Ball));
+        figure.StandStill(Matrix4x4.CreateTranslation(0, 0, z));
+        var stage = new Stage(new Lighting { TowardsSun = Vector3.UnitY, Vignette = 0 });
+        stage.Figures.AddRange([figure, other]);
+        var camera = new CameraView { Eye = new Vector3(0, 0, -5), Viewport = new Area(0, 0, 640, 360) };
+        var list = new DrawList();
+        list.Add(new StageView(stage, camera), camera.Viewport);
+        var picture = screen.On(window => Capture(window, list));
+
+        var pixels = new[] { picture[320, 180], picture[321, 180], picture[320, 181], picture[321, 181] };
+        Assert.Equal(bluePixels, pixels.Count(static pixel => pixel == (0, 0, 255)));
+        Assert.Equal(4 - bluePixels, pixels.Count(IsRed));
+    }
+
     private static Snapshot Show(GameWindow window, CameraView camera, Vector3 at)
     {
         var stage = new Stage(new Lighting { TowardsSun = Vector3.UnitY, Vignette = 0 });

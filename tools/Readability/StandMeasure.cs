@@ -40,7 +40,7 @@ internal sealed class StandMeasure(FightGame game)
         if (!Array.Exists(bodies, body => body.Who == boss)) return;
         tally.BossBacks.Add(ShowsBack(boss));
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
-        tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && !IsSnowedIn(body.Who) && body.ShareBehind(bodies) > 0.5));
+        tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && !IsInSnow(body.Who, bodies) && body.ShareBehind(bodies) > 0.5));
         var bossBody = Array.Find(bodies, body => body.Who == boss)!;
         tally.HeroesAtOneWithBoss.Add(Array.Exists(heroes, hero => hero.ShareWithin(bossBody) > Heaped));
         tally.InProps.Add(StandsInProps(boss));
@@ -56,8 +56,10 @@ internal sealed class StandMeasure(FightGame game)
         if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 
-    /// <summary>Only the head of such a hero is meant to be seen.</summary>
-    private bool IsSnowedIn(BaseStats who) => who.StatusEffects?.HasStatusEffect(game.Asset<StatusEffect>("statuses/snowed-in")) == true;
+    /// <summary>Only the head of a hero who is snowed in is meant to be seen, and the heap around them only where the hero is not.</summary>
+    private bool IsInSnow(BaseStats who, Body[] all) => Array.Exists(all, body =>
+        body.Who.StatusEffects?.HasStatusEffect(game.Asset<StatusEffect>("statuses/snowed-in")) == true
+        && Vector3.Distance(body.Who.Transform.Position, who.Transform.Position) < 0.5f);
 
     /// <summary>Counts whose body runs into one that stands before it, and whether the whole fight has slid away from the middle of the floor.</summary>
     public void CountCrowd(Tally tally)

@@ -12,4 +12,7 @@ internal sealed record Pass(WorldShader Shader, bool ForRooms)
 
     /// <summary>Leaves the picture and notes only how far away things are.</summary>
     public bool DepthOnly { get; init; }
+
+    /// <summary>Paints over whatever is nearer.</summary>
+    public bool OverAll { get; init; }
 }

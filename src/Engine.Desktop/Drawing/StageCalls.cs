@@ -8,7 +8,10 @@ namespace Engine.Desktop.Drawing;
 /// <summary>What one view of a stage asks of the graphics card, as plain lists that are filled anew in every frame.</summary>
 internal sealed class StageCalls
 {
-    private const int ValuesBeforeBones = 3, RowsOfBone = 3;
+    /// <summary>What the ball around a figure grows by, so that no pose reaches out of it.</summary>
+    private const float RoomForPoses = 1.5f;
+
+    private const int ValuesBeforeBones = 4, RowsOfBone = 3;
 
     private readonly CornerBuffer<SpriteCorner> _sprites = new(
         new CornerField(3, Rlgl.FLOAT, 0), new CornerField(4, Rlgl.FLOAT, SpriteCorner.ReachPlace),
@@ -76,19 +79,19 @@ internal sealed class StageCalls
             var (middle, radius) = Bounds(figure);
             int values = _valueCount;
             WriteValues(figure);
-            _chosen.Add(new Chosen(figure, mesh, values, _valueCount - values, sight.Distance(middle), sight.Meets(middle, radius)));
+            _chosen.Add(new Chosen(figure, mesh, values, _valueCount - values, sight.Distance(middle), sight.Meets(middle, radius * RoomForPoses),
+                middle - view.Camera.Eye, radius));
         }
     }
 
-    /// <summary>A ball around the figure that leaves room for its poses.</summary>
+    /// <summary>A ball around the figure at rest.</summary>
     private static (Vector3 Middle, float Radius) Bounds(VisibleFigure figure)
     {
-        const float RoomForPoses = 1.5f;
         var (low, high) = (figure.Figure.Low, figure.Figure.High);
         ref readonly var root = ref figure.Bones[0];
         float scale = MathF.Sqrt(MathF.Max(new Vector3(root.M11, root.M12, root.M13).LengthSquared(),
             new Vector3(root.M21, root.M22, root.M23).LengthSquared()));
-        return (Vector3.Transform((low + high) / 2, root), Vector3.Distance(low, high) / 2 * scale * RoomForPoses);
+        return (Vector3.Transform((low + high) / 2, root), Vector3.Distance(low, high) / 2 * scale);
     }
 
     private void WriteValues(VisibleFigure figure)
@@ -101,6 +104,7 @@ internal sealed class StageCalls
         values[0] = paint.Glow;
         values[1] = new Vector4(paint.Tint, 1 - paint.Fade);
         values[2] = new Vector4(paint.Outline, paint.ThroughFog);
+        values[3] = paint.Hidden;
         values = values[ValuesBeforeBones..];
         for (int i = 0; i < bones; i++)
         {
@@ -125,7 +129,10 @@ internal sealed class StageCalls
                 Add(Shadows, passes.Shadows, chosen, Purpose.Shadow);
         }
         // Figures first: what they hide of the room need not be painted.
-        AddSolids(passes.Figures, Purpose.Picture);
+        AddFigures(passes.Figures.Picture, areBehindOthers: false);
+        // These are painted over all others as flat shapes, and then as themselves: that leaves of each shape what is hidden.
+        AddFigures(passes.Hidden, areBehindOthers: true);
+        AddFigures(passes.Figures.Picture, areBehindOthers: true);
         AddSolids(passes.Rooms, Purpose.Picture);
         AddSolids(passes.Backdrops, Purpose.Picture);
         AddSolids(passes.Figures, Purpose.Outline);
@@ -133,12 +140,28 @@ internal sealed class StageCalls
         AddSolids(passes.Backdrops, Purpose.Outline);
         AddFading(passes);
 
+        void AddFigures(Pass pass, bool areBehindOthers)
+        {
+            foreach (var chosen in _chosen)
+                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && !chosen.Figure.Figure.IsRoom && ShowsHidden(chosen) == areBehindOthers)
+                    Add(Solids, pass, chosen, Purpose.Picture);
+        }
+
         void AddSolids(MeshPasses kind, Purpose purpose)
         {
             foreach (var chosen in _chosen)
                 if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && PassesOf(passes, chosen.Figure) == kind)
                     Add(Solids, purpose == Purpose.Outline ? kind.Lines : kind.Picture, chosen, purpose);
         }
+    }
+
+    /// <summary>Whether its hidden part is to be seen, and there may be one.</summary>
+    private bool ShowsHidden(in Chosen chosen)
+    {
+        if (chosen.Figure.Paint.Hidden.W <= 0) return false;
+        foreach (var other in _chosen)
+            if (!other.Figure.Figure.IsRoom && other.Figure.Paint.Hidden.W <= 0 && other.MayHide(chosen)) return true;
+        return false;
     }
 
     /// <summary>From back to front. The depth of each comes first, so that nobody sees into a figure.</summary>
@@ -175,5 +198,15 @@ internal sealed class StageCalls
     private enum Purpose { Picture, Outline, Shadow }
 
     /// <param name="Values">Place of the figure's values in the list of all.</param>
-    private readonly record struct Chosen(VisibleFigure Figure, CardFigure Mesh, int Values, int ValueCount, float Distance, bool IsSeen);
+    /// <param name="Way">From the eye to the middle of the ball around it.</param>
+    private readonly record struct Chosen(VisibleFigure Figure, CardFigure Mesh, int Values, int ValueCount, float Distance, bool IsSeen,
+        Vector3 Way, float Radius)
+    {
+        /// <summary>Compares the balls as they lie in the picture.</summary>
+        public bool MayHide(in Chosen other)
+        {
+            float farther = other.Way.Length() / Way.Length();
+            return Distance < other.Distance + other.Radius && Vector3.Distance(Way * farther, other.Way) < Radius * farther + other.Radius;
+        }
+    }
 }

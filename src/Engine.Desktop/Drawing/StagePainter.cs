@@ -63,6 +63,7 @@ internal sealed class StagePainter
         Rlgl.SetCullFace(BackSides);
         Rlgl.DisableColorBlend();
         if (pass?.DepthOnly == true) ShowColours(true);
+        if (pass?.OverAll == true) Rlgl.EnableDepthTest();
     }
 
     private static unsafe void DrawMesh(in DrawCall call)
@@ -79,6 +80,8 @@ internal sealed class StagePainter
         if (pass.Blended) Rlgl.EnableColorBlend();
         else Rlgl.DisableColorBlend();
         if (pass.DepthOnly != (before?.DepthOnly ?? false)) ShowColours(!pass.DepthOnly);
+        if (pass.OverAll) Rlgl.DisableDepthTest();
+        else if (before?.OverAll == true) Rlgl.EnableDepthTest();
     }
 
     private static void ShowColours(bool show) => Rlgl.ColorMask(show, show, show, show);

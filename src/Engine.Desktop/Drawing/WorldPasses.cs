@@ -30,6 +30,8 @@ internal sealed class WorldPasses(DrawingQuality quality)
 
     public Pass Shadows { get; private set; } = null!;
     public MeshPasses Figures { get; private set; } = null!;
+    /// <summary>What others hide of a figure, as a flat shape.</summary>
+    public Pass Hidden { get; private set; } = null!;
     public MeshPasses Rooms { get; private set; } = null!;
     /// <summary>For scenery that catches no shadows.</summary>
     public MeshPasses Backdrops { get; private set; } = null!;
@@ -47,7 +49,8 @@ internal sealed class WorldPasses(DrawingQuality quality)
             case 3: Build("outline", Mesh, Bones); break;
             case 4: Build("outline", Mesh, OneBone); break;
             case 5: Build("room", LitMesh, OneBone, "TAPS 0", effectLamps, ShadowSize); break;
-            case 6 when !AreReady: Finish(); break;
+            case 6: Build("hidden", Mesh, Bones); break;
+            case 7 when !AreReady: Finish(); break;
         }
     }
 
@@ -59,6 +62,7 @@ internal sealed class WorldPasses(DrawingQuality quality)
         Rooms = new MeshPasses(_built[0], _built[4], forRooms: true);
         Figures = new MeshPasses(_built[1], _built[3], forRooms: false);
         Shadows = new Pass(_built[2], ForRooms: false) { BackSides = true }; // a tiny bias is enough then
+        Hidden = new Pass(_built[6], ForRooms: false) { OverAll = true };
         Backdrops = new MeshPasses(_built[5], _built[4], forRooms: true);
         Sky = new ShaderProgram("sky.vert", "sky.frag", Common, OneBone);
         Sprites = new ShaderProgram("sprite.vert", "sprite.frag", Common, OneBone);

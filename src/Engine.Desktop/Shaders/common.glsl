@@ -22,12 +22,13 @@ uniform vec4 uScene[21];
 #define uPixel        uScene[16].zw     // 1 / size of the viewport
 
 // What one figure has for itself: its paint, then three rows for every bone. StageCalls fills it.
-uniform vec4 uFigure[3 + 3 * BONES];
+uniform vec4 uFigure[4 + 3 * BONES];
 #define uGlow         uFigure[0]        // w: how much of its other light this replaces
 #define uTint         uFigure[1].rgb
 #define uSolid        uFigure[1].a
 #define uOutline      uFigure[2].rgb
 #define uThroughFog   uFigure[2].w
+#define uHidden       uFigure[3]        // fills what others hide
 
 vec4 toScreen(vec3 p) { return uScene[0] * p.x + uScene[1] * p.y + uScene[2] * p.z + uScene[3]; }
 

@@ -9,9 +9,9 @@ layout(location = 5) in vec4 aLamps;    // baked lamp light, packed
 void findPlace(out vec3 p, out vec3 n)
 {
 #if BONES == 1
-    vec4 x = uFigure[3], y = uFigure[4], z = uFigure[5];
+    vec4 x = uFigure[4], y = uFigure[5], z = uFigure[6];
 #else
-    int a = int(aBones.x) * 3 + 3, b = int(aBones.y) * 3 + 3;
+    int a = int(aBones.x) * 3 + 4, b = int(aBones.y) * 3 + 4;
     vec4 x = mix(uFigure[a], uFigure[b], aPosition.w), y = mix(uFigure[a + 1], uFigure[b + 1], aPosition.w), z = mix(uFigure[a + 2], uFigure[b + 2], aPosition.w);
 #endif
     vec4 rest = vec4(aPosition.xyz, 1.);

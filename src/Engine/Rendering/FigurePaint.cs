@@ -18,6 +18,9 @@ public readonly record struct FigurePaint()
     /// <summary>"_OutlineColor": light on the ink of its outline.</summary>
     public Vector3 Outline { get; init; }
 
+    /// <summary>"_HiddenColor": fills what other figures hide of this one, if W is above 0.</summary>
+    public Vector4 Hidden { get; init; }
+
     public static FigurePaint Of(Material material) => new()
     {
         Tint = material.Has("_Color") ? material.GetColour("_Color").Linear : Vector3.One,
@@ -25,5 +28,6 @@ public readonly record struct FigurePaint()
         Fade = material.GetFloat("_Fade"),
         ThroughFog = material.GetFloat("_ThroughFog"),
         Outline = material.GetVector("_OutlineColor").AsVector3(),
+        Hidden = material.GetVector("_HiddenColor"),
     };
 }

@@ -23,6 +23,16 @@ public class PartyTests
     }
 
     [Fact]
+    public void Tanks_stand_in_front_and_healers_and_throwers_behind()
+    {
+        using var game = new Skirmish();
+        var party = game.Party(100, [], [], [], [], []);
+        string[] squad = ["pim", "odell", "bruna", "kez", "tavi"];
+        party.SetPartyCharacters([.. squad.Select(hero => game.Get<CharacterConfigDB>().GetConfig(hero)!)]);
+        Assert.Equal(["Bruna", "Tavi"], party.Members.Where(hero => party.GetPartyMemberPosition(hero).Position.Z > -1).Select(static hero => hero.Config.Name));
+    }
+
+    [Fact]
     public void Whoever_is_in_the_old_squad_and_in_the_new_one_stays()
     {
         using var game = new Skirmish();

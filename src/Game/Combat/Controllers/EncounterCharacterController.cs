@@ -92,7 +92,7 @@ public sealed class EncounterCharacterController : Behaviour
     private void FindFormationSlot()
     {
         if (_character.OwningParty is not { } party || _partyService.LocalPlayerPartyValue is not { } playerParty) return;
-        var slot = party.Formation.GetPartyMemberPosition(playerParty.Members, _partyService.PartyTransform, _character);
+        var slot = party.Formation.GetPartyMemberPosition(playerParty.Ranks, _partyService.PartyTransform, _character);
         (_formationPosition, _formationRotation) = (slot.Position, slot.Rotation);
     }
 

@@ -56,6 +56,9 @@ public sealed class Party : Behaviour
     public Character[] Members => _members.Value;
     public Observable<Character[]> ObserveMembers() => _members;
 
+    /// <summary>The members from front to back, as their formation takes them: tanks first, and last whoever strikes from afar.</summary>
+    public Character[] Ranks { get; private set; } = [];
+
     /// <summary>Somebody lies on the floor.</summary>
     public bool HasFallen => Array.Exists(Members, static member => member.Stats.IsDead);
 
@@ -109,7 +112,7 @@ public sealed class Party : Behaviour
 
     /// <summary>Where this member stands when the party is where it is.</summary>
     public PartyTransform GetPartyMemberPosition(Character character) =>
-        Formation.GetPartyMemberPosition(Members, _partyService.PartyTransform, character);
+        Formation.GetPartyMemberPosition(Ranks, _partyService.PartyTransform, character);
 
     /// <summary>Makes these the members: present ones stay, others are removed or spawned.</summary>
     public void SetPartyCharacters(List<CharacterConfig> wanted)
@@ -127,6 +130,8 @@ public sealed class Party : Behaviour
         if (_allegianceGroupOverride != null)
             foreach (var member in members)
                 if (member.Object.Get<AssignedAllegiance>() is { } allegiance) allegiance.AllegianceGroup = _allegianceGroupOverride;
+        Ranks = [.. members.OrderBy(static member => member.Config.Role != CharacterRole.Tank)
+            .ThenBy(static member => member.Config.Attacks.FirstOrDefault()?.MaxRange ?? 0)];
         _members.Value = members;
     }
 

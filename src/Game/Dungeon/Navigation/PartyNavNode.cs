@@ -155,7 +155,7 @@ public sealed class PartyNavNode : Behaviour
         {
             if (!member.Object.ActiveInScene || member.Stats.IsDead) continue;
             anybody = true; // a party that has fallen after its fight must not move on without walking
-            var place = party.Formation.GetPartyMemberPosition(party.Members, PartyTransform, member).Position;
+            var place = party.Formation.GetPartyMemberPosition(party.Ranks, PartyTransform, member).Position;
             float distance = (member.Transform.Position - place).ToVector2XZ().LengthSquared();
             if (distance > _playerDistanceThreshold * _playerDistanceThreshold) return false;
         }

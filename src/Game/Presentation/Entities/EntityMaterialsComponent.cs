@@ -15,7 +15,7 @@ namespace Talvik.Presentation.Entities;
 public sealed class EntityMaterialsComponent : Behaviour
 {
     private const string FADE_PROPERTY = "_Fade", PROPERTY_COLOR_MAIN = "_Color", PROPERTY_EMISSION_COLOR = "_EmissionColor",
-        PROPERTY_RIM_COLOR = "_OutlineColor";
+        PROPERTY_RIM_COLOR = "_OutlineColor", PROPERTY_HIDDEN_COLOR = "_HiddenColor";
 
     [Inject] private readonly IConfigService _configService = null!;
     [Inject("showtimehighlight")] private readonly Material _highlightMaterial = null!;
@@ -70,6 +70,15 @@ public sealed class EntityMaterialsComponent : Behaviour
         if (_renderer == null) return;
         _defaultMaterial.SetFloat(FADE_PROPERTY, share);
         _highlightedMaterial.SetFloat(FADE_PROPERTY, share);
+    }
+
+    /// <summary>Shows what others hide of the living body as a flat shape, in a showtime too.</summary>
+    /// <param name="colour">None if it is clear.</param>
+    public void ShowHidden(Colour colour)
+    {
+        if (_renderer == null) return;
+        _defaultMaterial.SetColour(PROPERTY_HIDDEN_COLOR, colour);
+        _highlightedMaterial.SetColour(PROPERTY_HIDDEN_COLOR, colour);
     }
 
     public void SetHighlight(bool enabled)

@@ -4,8 +4,11 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
+using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Controllers;
+using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
@@ -14,8 +17,8 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Lets the player see a hero through the body of a fighter who stands before them, and so a great foe's helpers through its own, and whichever
-/// foe asks for a card.
+/// Lets the player see whom a body hides. What foes and their works hide of a hero shows as a flat shape in the colour of the hero's ring. A body
+/// fades before a foe that asks for a card, a great foe's also before its helpers, and a hero's before other heroes.
 /// </summary>
 public sealed class SeeThrough : Behaviour
 {
@@ -36,23 +39,29 @@ public sealed class SeeThrough : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
 
     private BaseStats? _stats;
     private Model? _model;
     private EntityMaterialsComponent? _materials;
     private StagePlace? _place;
+    private bool _isHero;
     private float _wanted, _fade;
     private int _turn;
 
     protected override void OnStarted()
     {
         (_stats, _model, _materials) = (Object.GetAbove<BaseStats>(), Object.Get<Model>(), Object.Get<EntityMaterialsComponent>());
-        (_place, _turn) = (_stats?.Object.Get<StagePlace>(), Object.Id % BetweenLooks);
+        (_place, _isHero, _turn) = (_stats?.Object.Get<StagePlace>(), _stats?.Object.Get<Character>() != null, Object.Id % BetweenLooks);
     }
 
     protected override void OnFrame()
     {
-        if (GameTime.Frame % BetweenLooks == _turn) _wanted = HidesSomebody() ? _most : 0;
+        if (GameTime.Frame % BetweenLooks == _turn)
+        {
+            _wanted = HidesSomebody() ? _most : 0;
+            if (_isHero) _materials?.ShowHidden(_encounterService.InEvent && _stats is { IsDead: false, Type: { } clique } ? clique.Colour : Colour.Clear);
+        }
         if (_wanted == _fade) return;
         _fade = MathF.Abs(_wanted - _fade) < 0.01f ? _wanted : float.Lerp(_fade, _wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
         _materials?.SeeThrough(_fade);
@@ -68,8 +77,9 @@ public sealed class SeeThrough : Behaviour
         var middle = ((foot + head) / 2).AsVector2();
         float width = view.ToScreen(Transform.Position + view.Right * (Girth * MathF.Min(size.X, size.Z) / 2)).X - foot.X;
         var radius = new Vector2(width, (head.Y - foot.Y) / 2);
-        foreach (var hero in _characterService.SpawnedCharacters)
-            if (Hides(hero.Stats)) return true;
+        if (_isHero)
+            foreach (var hero in _characterService.SpawnedCharacters)
+                if (Hides(hero.Stats)) return true;
         foreach (var foe in _combatService.ActiveEnemies)
             if ((_place is { IsGreat: true } || GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
         return false;
