@@ -56,7 +56,7 @@ internal static class Ratings
     }
 
     private static float Modifier(CharacterConfig hero, DungeonInstanceDefinition realm) =>
-        hero.StatsConfig?.Type?.GetModifierAgainst(realm.DungeonData.PrevailingElements) ?? 1;
+        realm.DungeonData.Cliques.ModifierOf(hero.StatsConfig?.Type);
 
     /// <param name="Rank">Of the rating, from the worst.</param>
     /// <param name="Strong">Members who are strong against the realm's foes.</param>

@@ -49,9 +49,9 @@ public class SquadSelectionTests
         using var play = Play.Scene("hub");
         var squad = names.Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToArray();
         var config = play.Service<CharacterDifficultyTierConfig>();
-        Assert.Equal(expected, config.GetSquadEfficiencyRating(squad, 1000 + lead, 1000, []).Rating.Label);
+        Assert.Equal(expected, config.GetSquadEfficiencyRating(squad, 1000 + lead, 1000, FoeCliques.None).Rating.Label);
         if (config.GetMissingRole(squad) == null) // then a fight between the same powers has the same word
-            Assert.Equal(expected, config.GetDifficultyTier(1000 + lead, Math.Min(1000 + lead, 1000)).TierName ?? "Fair");
+            Assert.Equal(expected, config.GetDifficultyTier(1000 + lead, Math.Min(1000 + lead, 1000)).TierName);
     }
 
     [Fact]

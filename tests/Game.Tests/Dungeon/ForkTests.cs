@@ -30,7 +30,7 @@ public class ForkTests
 
         Assert.Equal(parties.PlayerPowerLevel, choice!.NavigationButtons[0].CurrentPowerLevel); // the same that the fight's top line tells
         Assert.Equal("Healing in 3 rooms", play.Ui.Read("doors/rest"));
-        Assert.Contains("Healing instead\nof the treasure", play.Ui.Read("doors/paths"));
+        Assert.Contains("Skips the main treasure", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
 
         choice.NavigationButtons.Find(static path => path.IsBranch)!.OnClicked!();

@@ -11,6 +11,7 @@ using Talvik.Hub;
 using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Quests;
+using Talvik.Rewards;
 using Talvik.Run;
 using Talvik.Scenes;
 using Talvik.Squad;
@@ -179,7 +180,7 @@ public class RealmProgressTests
         Assert.Contains("The Landlord", play.Ui.Read("realm/boss"));
         Assert.Contains("Unlock at realm level 6", play.Ui.Read("realm/paths"));
         Assert.Null(play.Ui.TryFind("preview-seat/seat/empty/plus")); // there is nobody else to take along
-        Assert.Contains("Still heals", play.Ui.Texts());
+        Assert.Contains("Strong here", play.Ui.Texts());
         Click(play, "foes/all");
         Assert.Contains("Enemy Lineup", play.Ui.Texts());
         Click(play, "lineup/panel/close", "paths/side-path-card");
@@ -201,6 +202,56 @@ public class RealmProgressTests
         Assert.Same(shown, play.Service<EncounterService>().CurrentEncounterValue);
         Assert.Equal(1, play.Service<DungeonService>().GetDungeonState(house).AttemptsThisEvolution);
         Assert.True(play.Service<DungeonThemeService>().GetThemeState(play.Asset<DungeonTheme>("themes/greenhouse")).Seen);
+    }
+
+    [Fact]
+    public void Whoever_has_met_a_foe_reads_what_helps_against_it()
+    {
+        using var play = Spending.Courtyard();
+        var house = House(play);
+        var foe = house.Encounter.Event!.AllEnemies().First();
+        Assert.Equal(foe.Rumour, Note());
+        play.Service<EncounterService>().SetEncounter(house.Encounter, startNewEncounter: true);
+        play.Service<EncounterService>().TriggerEvent();
+        Assert.Equal(foe.Advice, Note());
+        foe.IsWary = true;
+        Assert.Equal($"{foe.Advice} Never falls for the same trick twice.", Note());
+
+        string Note()
+        {
+            play.Service<LevelEntryService>().ShowEnemyPreviewScreen([foe, house.DungeonData.Boss!], "Enemy Lineup", house.DungeonData.Boss!);
+            play.For(0.5f);
+            play.Ui.Click("lineup/panel/list/content/foe-desk");
+            return play.Ui.Read("lineup/panel/board/slate/note");
+        }
+    }
+
+    [Fact]
+    public void Each_foe_is_told_of_in_words_of_its_own_that_fit_on_the_board()
+    {
+        using var play = Spending.Courtyard();
+        List<EnemyConfig> foes = [.. play.Assets.All<EnemyConfig>().DistinctBy(static foe => foe.Name)];
+        Assert.Distinct(foes.Select(static foe => foe.Rumour));
+        Assert.Distinct(foes.Select(static foe => foe.Advice));
+        foreach (var foe in foes)
+        {
+            play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.MeetFoe + foe.Name, 1);
+            play.Service<LevelEntryService>().ShowEnemyPreviewScreen([foe], "Boss", foe);
+            play.For(0.1f);
+            Assert.Empty(play.Ui.Proofread());
+        }
+    }
+
+    [Fact]
+    public void A_postcard_names_the_power_that_the_side_path_s_door_will_name()
+    {
+        using var play = Spending.Courtyard();
+        var desert = RunPlayer.Choose(play, "wild-desert", level: 2);
+        var bus = play.Asset<DungeonTheme>("themes/lost-bus");
+        for (int tries = 0; tries < 200 && desert.StrongestRoom(bus)?.Type != EncounterType.MiniBoss; tries++) desert.ClearGeneratedLevel();
+        var room = desert.StrongestRoom(bus)!;
+        Assert.True(room.ThreatLevel > room.PowerLevel);
+        Assert.Equal(room.ThreatLevel, new BranchThemeInfoPopupModel(bus, desert, 1000, play.Service<RewardIconAssets>()).PowerLevel);
     }
 
     [Fact]

@@ -111,13 +111,23 @@ public class WholeRunTests
                 var strong = Enumerable.Range(0, 12).Select(_ =>
                 {
                     realm.ClearGeneratedLevel();
-                    var foes = realm.DungeonData.PrevailingElements;
-                    return string.Join(", ", cliques.Where(clique => clique.GetModifierAgainst(foes) > 1).Select(clique => clique.Name));
+                    var foes = realm.DungeonData.Cliques;
+                    return string.Join(", ", cliques.Where(clique => foes.ModifierOf(clique) > 1).Select(clique => clique.Name));
                 }).ToList();
                 Assert.True(strong.Distinct().Count() == 1 && strong[0].Split(", ").Length == 2,
                     $"{name} {level}: {string.Join("; ", strong.Distinct())}");
             }
         }
+    }
+
+    [Theory]
+    [InlineData("wild-desert", "Nerds")] // most foes are Rebels; a third are Nerds, who hit Athletes harder
+    [InlineData("crypt", "")]
+    public void A_clique_is_called_weak_only_where_most_foes_hit_it_harder(string name, string weak)
+    {
+        using var play = Spending.Courtyard();
+        var foes = RunPlayer.Choose(play, name, level: 0).DungeonData.Cliques;
+        Assert.Equal(weak, string.Join(", ", play.Assets.All<ElementalType>().Where(clique => foes.ModifierOf(clique) < 1).Select(static clique => clique.Name)));
     }
 
     [Fact]

@@ -84,7 +84,8 @@ public class HeroScreenTests
         Assert.Equal("Still heals", Page("odell")); // she hits Athletes softly, and her tea is as hot as ever
         play.Service<IPlayerService>().DebugModifyPlayerLevel(20);
         Assert.Equal("realms/crypt", play.Service<WorldService>().NextRealm?.AssetName); // it opens as soon as the player looks there
-        string inCrypt = Page("bruna");
+        string inCrypt = Page("pim"); // Athletes are foes there, too
+        Assert.StartsWith("Strong", inCrypt);
         play.Visit("tabs/heroes");
         Assert.Contains(inCrypt, play.Ui.Texts());
 

@@ -81,7 +81,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         Action open = () => characterService.ShowUpgradeScreen(hero);
         return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
             characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
-            squadSelectionService.EnemyTypes, characterService.CanRankUpCharacter(hero), characterService.CanLevelUpCharacter(hero), SkillPoints(hero))
+            squadSelectionService.Foes, characterService.CanRankUpCharacter(hero), characterService.CanLevelUpCharacter(hero), SkillPoints(hero))
         {
             OnClicked = open,
             OnViewClicked = open,

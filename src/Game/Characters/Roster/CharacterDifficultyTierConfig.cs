@@ -36,7 +36,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
 
     /// <returns>Also a role that the squad has too many of.</returns>
     public (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) GetSquadEfficiencyRating(
-        IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, int enemyPowerLevel, IReadOnlyCollection<ElementalType> enemyTypes)
+        IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, int enemyPowerLevel, FoeCliques foes)
     {
         int total = Highest(_powerLevelValues, entry => entry.LeadOver(enemyPowerLevel), squadPowerLevel - enemyPowerLevel).Value;
         CharacterRole? warning = null;
@@ -46,7 +46,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
             total += entry.QuantityValues[Math.Min(count, entry.QuantityValues.Length - 1)];
             if (count >= entry.WarningQuantity) warning = entry.Role;
         }
-        total += squad.Sum(member => (member.StatsConfig?.Type?.GetModifierAgainst(enemyTypes) ?? 1) switch
+        total += squad.Sum(member => foes.ModifierOf(member.StatsConfig?.Type) switch
         {
             > 1 => _strongTypeValue,
             < 1 => _weakTypeValue,

@@ -33,8 +33,9 @@ public sealed partial class CharacterService
         if (updateSave) _saveService.Save();
     }
 
-    /// <summary>The player can pay for the hero's next rank or next level.</summary>
-    public bool CanUpgradeCharacter(CharacterConfig character) => CanRankUpCharacter(character) || CanLevelUpCharacter(character);
+    /// <returns>Who of a squad should call for an upgrade: all who can rank up, or else the one who lacks a level most.</returns>
+    public List<CharacterConfig> FindUpgrades(List<CharacterConfig> squad) => squad.FindAll(CanRankUpCharacter) is [_, ..] ranks ? ranks
+        : [.. squad.FindAll(CanLevelUpCharacter).OrderBy(hero => State(hero).Level).Take(1)];
 
     public bool CanLevelUpCharacter(CharacterConfig character)
     {

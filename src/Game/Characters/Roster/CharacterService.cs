@@ -57,12 +57,14 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     /// <summary>
     /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is closest.
     /// </summary>
+    /// <param name="emptied">A realm whose chests have just been opened. It is named only if there is no other.</param>
     /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
     /// <returns>Nothing if there is nobody like that.</returns>
-    public string NextTrace(Func<WorldDefinition, bool> isOpen)
+    public string NextTrace(Func<WorldDefinition, bool> isOpen, WorldDefinition? emptied)
     {
         var hero = AllCharacters.FindAll(hero => hero.LastSeenIn is { } realm && isOpen(realm) && State(hero) is { Unlocked: false, Tokens: > 0 })
-            .OrderBy(hero => _valueTrackerService.GetValue(Trace(hero))).ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
+            .OrderBy(hero => hero.LastSeenIn == emptied).ThenBy(hero => _valueTrackerService.GetValue(Trace(hero)))
+            .ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
         if (hero == null) return "";
         _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
         return hero.Whereabouts.Split('.')[0] + '.'; // what follows is a joke for the album, which players read less often

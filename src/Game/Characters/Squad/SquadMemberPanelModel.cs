@@ -23,12 +23,12 @@ public sealed class SquadMemberPanelModel
     {
     }
 
-    public SquadMemberPanelModel(CharacterConfig character, CharacterState state, IReadOnlyCollection<ElementalType> enemyTypes,
+    public SquadMemberPanelModel(CharacterConfig character, CharacterState state, FoeCliques foes,
         bool canUpgrade)
     {
         IsEmpty = false;
         CharacterMiniModel = new CharacterPanelMiniModel(character, state);
-        TypeDamageModifier = character.StatsConfig?.Type?.GetModifierAgainst(enemyTypes) ?? 1;
+        TypeDamageModifier = foes.ModifierOf(character.StatsConfig?.Type);
         CanUpgrade = canUpgrade;
     }
 }

@@ -35,10 +35,10 @@ public sealed class SquadMemberSelectionPanelModel
     }
 
     public SquadMemberSelectionPanelModel(CharacterConfig character, CharacterState state, int tokenAlternatives,
-        IReadOnlyCollection<ElementalType> enemyTypes, bool canRankUp, bool canLevelUp, int skillPointsAvailable)
+        FoeCliques foes, bool canRankUp, bool canLevelUp, int skillPointsAvailable)
     {
         Character = new CharacterPanelModel(character, state, canRankUp);
-        TypeDamageModifier = character.StatsConfig?.Type?.GetModifierAgainst(enemyTypes) ?? 1;
+        TypeDamageModifier = foes.ModifierOf(character.StatsConfig?.Type);
         Tokens = state.Tokens;
         TokenAlternatives = tokenAlternatives;
         NextRankCost = character.StatsConfig?.RankConfig?.GetRank(state.Unlocked ? state.Rank + 1 : state.Rank)?.TokenCost;

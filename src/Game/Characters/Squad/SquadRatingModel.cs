@@ -50,6 +50,6 @@ public sealed class SquadRatingModel
             .Select(step => new RatingStepModel(step.Label ?? "", step.Colour, IsCurrent: step.Value == rating.Value))];
 
         (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) Rate(int power) =>
-            config.GetSquadEfficiencyRating(squad, power, RecommendedPowerLevel, level?.PrevailingElements ?? []);
+            config.GetSquadEfficiencyRating(squad, power, RecommendedPowerLevel, level?.Cliques ?? FoeCliques.None);
     }
 }

@@ -24,7 +24,7 @@ public sealed class SquadSelectionService(
     private List<CharacterConfig> Squad { get => _pendingSquadCharacters.Value; set => _pendingSquadCharacters.Value = value; }
 
     /// <summary>The cliques that matter in the next run.</summary>
-    public IReadOnlyCollection<ElementalType> EnemyTypes => worldService.NextRealm?.DungeonData.PrevailingElements ?? [];
+    public FoeCliques Foes => worldService.NextRealm?.DungeonData.Cliques ?? FoeCliques.None;
 
     /// <param name="callback">Called when the player has left the screen.</param>
     public void ShowEditSquadScreen(Action? callback)
@@ -53,10 +53,11 @@ public sealed class SquadSelectionService(
 
     private EditSquadScreenModel CreateModel(int maxPartySize, DungeonInstanceDefinition? dungeon)
     {
-        var enemyTypes = dungeon?.DungeonData.PrevailingElements ?? [];
+        var foes = dungeon?.DungeonData.Cliques ?? FoeCliques.None;
         int power = SquadService.GetSquadPowerLevel(Squad.Select(member => (member, characterService.State(member))));
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
-        var slots = Squad.ConvertAll(member => CreateSlot(member, enemyTypes));
+        var upgrades = characterService.FindUpgrades(Squad);
+        var slots = Squad.ConvertAll(member => CreateSlot(member, foes, upgrades.Contains(member)));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         return new EditSquadScreenModel
         {
@@ -65,7 +66,7 @@ public sealed class SquadSelectionService(
                 OnElementsClicked = squadService.ShowElementInfoPopup,
             },
             ActiveSquadPanels = slots,
-            SquadPanels = [.. shown.Select(character => CreateCard(character, enemyTypes, maxPartySize))],
+            SquadPanels = [.. shown.Select(character => CreateCard(character, foes, maxPartySize))],
             OnConfirmClicked = () =>
             {
                 squadService.SetSquadCharacters(Squad, updateSave: true);
@@ -75,8 +76,8 @@ public sealed class SquadSelectionService(
         };
     }
 
-    private SquadMemberPanelModel CreateSlot(CharacterConfig member, IReadOnlyCollection<ElementalType> enemyTypes) =>
-        new(member, characterService.State(member), enemyTypes, characterService.CanUpgradeCharacter(member))
+    private SquadMemberPanelModel CreateSlot(CharacterConfig member, FoeCliques foes, bool canUpgrade) =>
+        new(member, characterService.State(member), foes, canUpgrade)
         {
             ShowViewButton = true,
             OnClicked = () => Remove(member),
@@ -84,13 +85,13 @@ public sealed class SquadSelectionService(
             OnUpgradeClicked = () => characterService.ShowUpgradeScreen(member),
         };
 
-    private SquadMemberSelectionPanelModel CreateCard(CharacterConfig character, IReadOnlyCollection<ElementalType> enemyTypes,
+    private SquadMemberSelectionPanelModel CreateCard(CharacterConfig character, FoeCliques foes,
         int maxPartySize)
     {
         var state = characterService.State(character);
         bool canRankUp = characterService.CanRankUpCharacter(character);
         int alternatives = canRankUp ? characterService.GetTokenAlternatives(character)?.Quantity ?? 0 : 0;
-        return new SquadMemberSelectionPanelModel(character, state, alternatives, enemyTypes,
+        return new SquadMemberSelectionPanelModel(character, state, alternatives, foes,
             canRankUp, characterService.CanLevelUpCharacter(character), skillTreeService.GetUsableSkillPoints(character))
         {
             Selected = Squad.Contains(character),

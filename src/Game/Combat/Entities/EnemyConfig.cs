@@ -12,6 +12,9 @@ public sealed class EnemyConfig : EntityConfig
     public bool IsWary;
     public CombatBehaviourType BehaviourType;
 
+    /// <summary>What is said of it before anybody has met it, and afterwards what it does in a fight and what helps.</summary>
+    public string Rumour = "", Advice = "";
+
     /// <summary>What a great boss says as it falls. Of several lines one is said, and they take turns.</summary>
     public string LastWords = "";
 

@@ -124,7 +124,7 @@ public sealed partial class ChestService
     private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()
     {
         Cleared = cleared,
-        Missing = cleared ? _characterService.NextTrace(world => !_worldService.GetWorldState(world).Locked) : "",
+        Missing = cleared ? _characterService.NextTrace(world => !_worldService.GetWorldState(world).Locked, _dungeonService.CurrentWorld) : "",
         CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
             .OfType<Template>()],
         Quests = quest == null ? [] : [quest],

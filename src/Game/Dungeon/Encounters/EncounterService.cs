@@ -105,6 +105,8 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
             return;
         }
         _defeatService?.FightBegins(room.HasBoss());
+        foreach (string foe in room.Event.AllEnemies().Select(static foe => foe.Name).Distinct())
+            valueTrackerService.UpdateValue(TrackerKeyConstants.MeetFoe + foe, 1, updateSave: false);
         _eventStart.Publish(Unit.Default);
         _inEvent.Value = true;
     }

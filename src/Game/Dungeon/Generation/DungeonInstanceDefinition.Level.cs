@@ -27,6 +27,10 @@ public sealed partial class DungeonInstanceDefinition
         foreach (var room in Rooms(static next => !next.IsBranch)) room.PowerLevel = power;
     }
 
+    /// <returns>The hardest fight on the next run's side paths of this theme, if there is one.</returns>
+    public EncounterConfig? StrongestRoom(DungeonTheme branch) => Rooms(static _ => true)
+        .Where(room => room is { IsBranch: true, IsPeaceful: false } && room.Theme == branch).MaxBy(static room => room.ThreatLevel);
+
     /// <summary>Fills all chests. Each draw knows the earlier ones, so that a run never holds the same summon or recipe twice.</summary>
     public void PrerollLoot()
     {

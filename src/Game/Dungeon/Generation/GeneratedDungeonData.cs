@@ -29,10 +29,10 @@ public sealed partial class DungeonInstanceDefinition
         public List<ElementalType> Elements = [];
 
         /// <summary>
-        /// The two cliques that hold most of the main way's power at this level, whichever of its fights a run draws: a hero who is strong
-        /// in a realm stays so from run to run. Among all four, everybody would find somebody to be strong against.
+        /// Those of the main way at this level, whichever of its fights a run draws: a hero who is strong in a realm stays so from run to run.
+        /// Among all four, everybody would find somebody to be strong against.
         /// </summary>
-        public List<ElementalType> PrevailingElements = [];
+        public FoeCliques Cliques = FoeCliques.None;
 
         public GeneratedDungeonData()
         {
@@ -52,11 +52,13 @@ public sealed partial class DungeonInstanceDefinition
             Enemies = [.. rooms.SelectMany(static room => room.Event?.AllEnemies() ?? []).Distinct()];
             Elements = ElementsOf(Enemies);
             var draws = pools.Select(static pool => pool.Entries.Select(static entry => entry.Value).ToArray()).ToList();
-            PrevailingElements = [.. rooms.Where(static room => room is { IsBranch: false, Event: not null })
+            var cliques = rooms.Where(static room => room is { IsBranch: false, Event: not null })
                 .SelectMany(room => SharesOf(draws.Find(fights => fights.Contains(room.Event)) ?? [room.Event!]))
                 .GroupBy(static foe => foe.Type, static foe => foe.Share)
-                .OrderByDescending(static shares => shares.Sum()).ThenBy(static shares => shares.Key.Name, StringComparer.Ordinal)
-                .Take(2).Select(static shares => shares.Key)];
+                .Select(static shares => (Type: shares.Key, Power: shares.Sum()))
+                .OrderByDescending(static clique => clique.Power).ThenBy(static clique => clique.Type.Name, StringComparer.Ordinal).ToList();
+            float half = cliques.Sum(static clique => clique.Power) / 2;
+            Cliques = new FoeCliques([.. cliques.Take(2).Select(static clique => clique.Type)], cliques.Find(clique => clique.Power > half).Type);
         }
 
         /// <summary>What each foe adds to a room that holds one of these fights.</summary>

@@ -33,8 +33,12 @@ public sealed class NavigationButtonModel
     /// <summary>No fight waits there, so there is nothing that could be hard.</summary>
     public bool IsPeaceful;
 
-    /// <summary>The room of the main way that the path leads around, if any.</summary>
-    public EncounterType? MissedRoom;
+    /// <summary>For a side path, the room behind the main way's door. The path leads on to it, or around it.</summary>
+    public EncounterType? MainRoom;
+    public bool SkipsMainRoom;
+
+    /// <summary>What it leads around is a room of the realm's quest.</summary>
+    public bool SkipsQuest;
 
     /// <summary>A hero lies on the floor, who will get up where the path heals.</summary>
     public bool HasFallen;

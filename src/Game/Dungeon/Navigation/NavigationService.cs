@@ -132,20 +132,30 @@ public sealed class NavigationService : IDisposable
 
         var speaker = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault(static member => !member.Stats.IsDead);
         var rooms = doors.ConvertAll(static door => door.Encounter);
+        var main = rooms.Find(static room => room is { IsBranch: false });
         string? text = room?.NavigationTextOverride;
         _navigationScreenModel.Value = new NavigationScreenModel(_dungeonThemeService, rooms, speaker?.Config, text, _autoChooseDoor)
         {
-            NavigationButtons = [.. doors.Select((door, i) =>
-                new NavigationButtonModel(PathContents(door.Encounter), power, _rewardIconAssets, _dungeonThemeService)
-                {
-                    IsRightAligned = IsRightAligned(doors, i),
-                    MissedRoom = MissedRoom(door.Encounter, rooms),
-                    HasFallen = _partyService.LocalPlayerPartyValue?.HasFallen == true,
-                    OnClicked = () => Take(door),
-                })],
-            RoomsToRest = RoomsToRest(rooms.Find(static room => room is { IsBranch: false })),
+            NavigationButtons = [.. doors.Select((door, i) => CreateCard(door, IsRightAligned(doors, i), main, power))],
+            RoomsToRest = RoomsToRest(main),
             CountdownCompleted = () => ChooseAutomatically(doors),
         };
+    }
+
+    private NavigationButtonModel CreateCard(Door door, bool isRightAligned, EncounterConfig? main, int power)
+    {
+        var path = PathContents(door.Encounter);
+        var card = new NavigationButtonModel(path, power, _rewardIconAssets, _dungeonThemeService)
+        {
+            IsRightAligned = isRightAligned,
+            HasFallen = _partyService.LocalPlayerPartyValue?.HasFallen == true,
+            OnClicked = () => Take(door),
+        };
+        if (!card.IsBranch || main == null) return card;
+        card.MainRoom = main.Type;
+        card.SkipsMainRoom = !path[^1].Transitions.Contains(main);
+        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && !card.HasQuest;
+        return card;
     }
 
     private static int? RoomsToRest(EncounterConfig? next)
@@ -154,10 +164,6 @@ public sealed class NavigationService : IDisposable
             if (next.Type == EncounterType.Healing) return rooms;
         return null;
     }
-
-    private static EncounterType? MissedRoom(EncounterConfig? path, List<EncounterConfig?> doors) =>
-        path is { IsBranch: true } && doors.Find(static room => room is { IsBranch: false }) is { } main
-            && !PathContents(path)[^1].Transitions.Contains(main) ? main.Type : null;
 
     private NextEncounterWorldModel CreateMarker(EncounterConfig? room, int squadPower)
     {

@@ -15,6 +15,7 @@ public static class TrackerKeyConstants
     public const string CompleteRoom = "completeRoom";
     public const string CompleteRealmWithSquad = "completeRealmWith";
     public const string HearTalk = "hearTalk";
+    public const string MeetFoe = "meetFoe";
     public const string CompleteDailyChallenge = "completeDailyChallenge";
 
     public const string LevelUpAny = "levelUpAny";

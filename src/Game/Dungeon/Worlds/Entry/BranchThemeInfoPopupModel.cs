@@ -12,7 +12,9 @@ public sealed class BranchThemeInfoPopupModel(
     public string Name = theme.Name;
     public string Description = theme.Description;
     public Sprite? Background = theme.Background;
-    public int PowerLevel = Math.Min(realm.DungeonData.RecommendedPowerLevel, theme.PowerLevelCap);
+
+    /// <summary>What its door will say in the next run, if that leads past it.</summary>
+    public int PowerLevel = realm.StrongestRoom(theme)?.ThreatLevel ?? Math.Min(realm.DungeonData.RecommendedPowerLevel, theme.PowerLevelCap);
     public int SquadPowerLevel = squadPowerLevel;
     public List<DungeonPreviewRewardModel> Rewards = ListRewards(theme, iconAssets);
     public Action? OnDismissClicked;

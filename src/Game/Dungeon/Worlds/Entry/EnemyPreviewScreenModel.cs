@@ -8,5 +8,9 @@ public sealed class EnemyPreviewScreenModel
     public required string Title;
     public required List<ElementIconModel> Elements;
     public required List<EnemyPanelModel> Enemies;
+
+    /// <summary>The foe who was asked about, and what there is to say.</summary>
+    public required string NoteName;
+    public required string Note;
     public Action? OnDismissClicked;
 }

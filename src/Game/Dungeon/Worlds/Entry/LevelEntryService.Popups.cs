@@ -2,6 +2,7 @@ using static Talvik.Generation.DungeonInstanceDefinition;
 using Engine.Injection;
 using Engine.Streams;
 using R3;
+using Talvik.Counters;
 using Talvik.Entities;
 using Talvik.Generation;
 using Talvik.Rewards;
@@ -11,21 +12,32 @@ namespace Talvik.Worlds;
 
 public sealed partial class LevelEntryService
 {
+    private const string NeverTwice = "Never falls for the same trick twice.";
+
     private readonly CurrentValue<DungeonTheme?> _branchInfoTheme = new(null);
     private readonly CurrentValue<EnemyPreviewScreenModel?> _enemyPreviewScreenModel = new(null);
 
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     /// <summary>None while the line-up is closed.</summary>
     public Observable<EnemyPreviewScreenModel?> ObserveEnemyPreviewModel() => _enemyPreviewScreenModel;
 
-    public void ShowEnemyPreviewScreen(IReadOnlyCollection<EnemyConfig> enemies, string title) => _enemyPreviewScreenModel.Value = new()
-    {
-        Title = title,
-        Elements = ElementIcons(enemies),
-        Enemies = [.. enemies.Select(static enemy => new EnemyPanelModel(enemy, showElementIcon: false))],
-        OnDismissClicked = () => _enemyPreviewScreenModel.Value = null,
-    };
+    /// <param name="asked">The foe whose note is read first; a click on another one turns to theirs.</param>
+    public void ShowEnemyPreviewScreen(IReadOnlyCollection<EnemyConfig> enemies, string title, EnemyConfig asked) =>
+        _enemyPreviewScreenModel.Value = new()
+        {
+            Title = title,
+            Elements = ElementIcons(enemies),
+            Enemies = [.. enemies.Select(enemy => new EnemyPanelModel(enemy, showElementIcon: false)
+            {
+                OnClicked = () => ShowEnemyPreviewScreen(enemies, title, enemy),
+            })],
+            NoteName = asked.Name,
+            Note = _valueTrackerService.GetValue(TrackerKeyConstants.MeetFoe + asked.Name) == 0 ? asked.Rumour
+                : asked.IsWary ? $"{asked.Advice} {NeverTwice}" : asked.Advice,
+            OnDismissClicked = () => _enemyPreviewScreenModel.Value = null,
+        };
 
     /// <summary>None while no branch theme is looked at.</summary>
     public Observable<BranchThemeInfoPopupModel?> ObserveBranchThemeInfoModel() => _branchInfoTheme.CombineLatest(

@@ -6,6 +6,7 @@ using R3;
 using Talvik.Common.Streams;
 using Talvik.Config;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
@@ -120,12 +121,14 @@ public sealed partial class LevelEntryService
         // Relatives share a portrait, and nobody wants to see one twice: the strongest stands for all.
         var foes = level.Enemies.Where(foe => foe != level.Boss).OrderByDescending(static foe => foe.StatsConfig?.MaxHealth)
             .DistinctBy(static foe => foe.Icon).ToList();
-        model.OnViewEnemiesClicked = () => ShowEnemyPreviewScreen(foes, "Enemy Lineup");
+        model.OnViewEnemiesClicked = () => Ask(foes[0]);
         model.HasBoss = level.Boss != null;
         model.BossName = level.Boss?.Name ?? "None";
-        model.Boss = model.HasBoss ? new EnemyPanelModel(level.Boss, showElementIcon: false) { OnClicked = () => ShowEnemyPreviewScreen([level.Boss!], "Boss") } : null;
+        model.Boss = model.HasBoss ? new EnemyPanelModel(level.Boss, showElementIcon: false) { OnClicked = () => ShowEnemyPreviewScreen([level.Boss!], "Boss", level.Boss!) } : null;
         model.EnemyElements = ElementIcons(foes);
-        model.Enemies = foes.ConvertAll(foe => new EnemyPanelModel(foe, showElementIcon: false) { OnClicked = model.OnViewEnemiesClicked });
+        model.Enemies = foes.ConvertAll(foe => new EnemyPanelModel(foe, showElementIcon: false) { OnClicked = () => Ask(foe) });
+
+        void Ask(EnemyConfig foe) => ShowEnemyPreviewScreen(foes, "Enemy Lineup", foe);
     }
 
     private void AddSquad(DungeonPreviewScreenModel model, DungeonInstanceDefinition realm, int maxPartySize, bool showsBadges)
@@ -138,18 +141,19 @@ public sealed partial class LevelEntryService
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
         model.BossThreat = EncounterConfig.ThreatOfGreatBoss(model.SquadRating.FoesPowerLevel);
-        model.SquadPanels = SortedSquad()
-            .ConvertAll(member => CreateSeat(member.Character, member.State, realm.DungeonData.PrevailingElements));
+        var upgrades = characterService.FindUpgrades(squad);
+        model.SquadPanels = SortedSquad().ConvertAll(member =>
+            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, upgrades.Contains(member.Character)));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });
         model.EditSquadCta = new CtaModel(showsBadges && squad.Count < Math.Min(maxPartySize, characterService.UnlockedCharacters.Count));
     }
 
-    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, List<ElementalType> enemyTypes)
+    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade)
     {
         Action view = () => characterService.ShowUpgradeScreen(hero);
-        return new SquadMemberPanelModel(hero, state, enemyTypes, characterService.CanUpgradeCharacter(hero))
+        return new SquadMemberPanelModel(hero, state, foes, canUpgrade)
         {
             ShowViewButton = true,
             OnClicked = view,

@@ -140,7 +140,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _classText.Text = model.Character.Role.ToString();
         (_tier.Text, _tierBackground.Colour) = (model.RarityName, model.RarityColour);
         _element.Model = model.Character.Element;
-        FaresHere.Show(model.Clique?.GetModifierAgainst(_squadSelectionService.EnemyTypes) ?? 1, model.Character.Role,
+        FaresHere.Show(_squadSelectionService.Foes.ModifierOf(model.Clique), model.Character.Role,
             _strongTypeMarker, _weakTypeMarker, _weakHealerMarker);
     }
 

@@ -25,9 +25,9 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
     /// <summary>The tokens together with the items that stand in for the missing ones.</summary>
     [Authored(Required = true)] private Image _alternativeTokenProgressBar = null!;
 
-    /// <summary>Says how many of those items the player holds.</summary>
+    /// <summary>Says how many of those items the player holds, and how many of them the rank takes.</summary>
     [Authored(Required = true)] private SceneObject _alternativeTokenContainer = null!;
-    [Authored(Required = true)] private Label _alternativeTokenText = null!;
+    [Authored(Required = true)] private Label _alternativeTokenText = null!, _alternativeTokenCost = null!;
     [Authored(Required = true)] private Image _alternativeTokenImage = null!;
     [Authored(Required = true)] private Button _dismissButton = null!;
     [Authored(Required = true)] private Button _rankUpButton = null!;
@@ -53,6 +53,8 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         int held = Model.TokenAlternatives?.Quantity ?? 0;
         _alternativeTokenContainer.Active = held > 0;
         _alternativeTokenText.Text = NumberTexts.Of(held);
+        int missing = Math.Min(held, Math.Max(0, Model.NextRankCost - Model.Tokens));
+        _alternativeTokenCost.Text = missing == 0 ? "You own" : $"+ {missing} of your";
         _alternativeTokenImage.Sprite = Model.TokenAlternatives?.Icon;
         _alternativeTokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens + held, Model.NextRankCost);
         _rankUpButton.Interactable = Model.CanRankUp;

@@ -14,6 +14,9 @@ public sealed class EnemyPreviewScreenViewModel : AbstractViewModel<EnemyPreview
     [Authored(Required = true)] private Label _title = null!;
     [Authored(Required = true)] private ElementIconPoolViewModel _elements = null!;
     [Authored(Required = true)] private EnemyPanelPoolViewModel _enemies = null!;
+
+    /// <summary>What is known of the foe who was clicked last.</summary>
+    [Authored(Required = true)] private Label _noteName = null!, _note = null!;
     [Authored(Required = true)] private Button _dismissButton = null!;
     [Authored] private Button? _backgroundButton;
 
@@ -32,5 +35,7 @@ public sealed class EnemyPreviewScreenViewModel : AbstractViewModel<EnemyPreview
         _title.Text = Model.Title;
         _elements.Model = Model.Elements;
         _enemies.Model = Model.Enemies;
+        _noteName.Text = Model.NoteName;
+        _note.Text = Model.Note;
     }
 }

@@ -74,8 +74,9 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
     private IEnumerator Unlock(WorldDefinition world)
     {
         _uiService.BlockInput(this, true);
+        do yield return null;
+        while (_levelUpSequence?.IsPlaying == true); // it tells of the realm that the player still sees
         yield return ScrollToWorld(world, instant: false, _selectOffset, _unlockTween);
-        while (_levelUpSequence?.IsPlaying == true) yield return null;
         _uiService.BlockInput(this, false); // before the unlock, whose new model may begin the next one
         Model?.OnUnlockWorld?.Invoke(world);
     }

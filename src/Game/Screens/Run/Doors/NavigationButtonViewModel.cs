@@ -31,11 +31,15 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
     [Authored(Required = true)] private Dictionary<EncounterType, string> _roomNames = [];
 
-    /// <summary>Said of a healing room in place of its name while a hero lies on the floor.</summary>
-    [Authored] private string _raisesFallenText = "";
+    /// <summary>Said of a healing room in place of its name, the second one while a hero lies on the floor.</summary>
+    [Authored] private string _healsText = "", _raisesFallenText = "";
 
-    /// <summary>The same of one that leads around a room of the main way; {0} is what that room is.</summary>
-    [Authored] private string _healsInsteadText = "", _raisesFallenInsteadText = "";
+    /// <summary>
+    /// Says where the path leads. A side path comes back to the room behind the other door, which is {0}, or leads around it and perhaps
+    /// around the quest, too.
+    /// </summary>
+    [Authored(Required = true)] private Label _wayText = null!;
+    [Authored] private string _straightOnText = "", _leadsBackText = "", _skipsText = "", _skipsQuestText = "";
     [Authored(Required = true)] private SceneObject _questIcon = null!;
 
     /// <summary>Why the path is locked; {0} is the realm level that opens it.</summary>
@@ -69,12 +73,12 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _difficultyBar.Object.Active = !path.IsPeaceful;
         _roomText.Text = path.Rooms switch
         {
-            [{ RoomType: EncounterType.Healing }] when path.MissedRoom is { } missed => string.Format(CultureInfo.InvariantCulture,
-                path.HasFallen ? _raisesFallenInsteadText : _healsInsteadText, _roomNames[missed].ToLowerInvariant()),
-            [{ RoomType: EncounterType.Healing }] when path.HasFallen => _raisesFallenText,
+            [{ RoomType: EncounterType.Healing }] => path.HasFallen ? _raisesFallenText : _healsText,
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",
         };
+        _wayText.Text = path.MainRoom is not { } main ? _straightOnText : string.Format(CultureInfo.InvariantCulture,
+            path.SkipsQuest ? _skipsQuestText : path.SkipsMainRoom ? _skipsText : _leadsBackText, _roomNames[main].ToLowerInvariant());
         (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
         _questIcon.Active = path.HasQuest;
         ShowContents(path);
