@@ -56,6 +56,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Each one waits for a card that stops it, not only the first of a fight: for foes of the first evening, when one hero has such a card.</summary>
     [Authored] private bool _isPatient;
 
+    /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>
+    [Authored] private bool _leavesOpen;
+
     /// <summary>It comes only when its owner's storm calls it.</summary>
     [Authored] private bool _isCalledByStorm;
 
@@ -103,6 +106,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
             .Subscribe(_ => Stagger()));
+        if (_leavesOpen) Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ => StandOpen()));
     }
 
     public override void StartCharging()
@@ -151,10 +155,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
-        Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
+        StandOpen();
         foreach (var blow in GreatBlows.Of(Caster))
             if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(Recovers);
     }
+
+    private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
 
     private void HaveOthersWait(float seconds)
     {
