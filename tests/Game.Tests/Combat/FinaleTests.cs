@@ -41,6 +41,21 @@ public sealed class FinaleTests : ArenaTests
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
 
+    /// <summary>New players learn one thing after the other, and a first mistake is not the end.</summary>
+    [Fact]
+    public void Whoever_meets_the_landlord_for_the_first_time_finds_him_open_after_his_blows_and_sees_no_storm()
+    {
+        var fight = Meet(["bruna", "odell"], "landlord/first-visit");
+        var foe = fight.Foes[0];
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        AwaitEnd(AwaitBlow(10));
+        Arena.Frame();
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+        foe.IgnoreDamage = true;
+        foe.SetHealth(foe.GetMaxHealth() * 0.2f);
+        Throughout(seconds: 30, () => Assert.Null(Storm.Of(foe)));
+    }
+
     /// <summary>Or whoever plays best would never meet it.</summary>
     [Theory]
     [InlineData("landlord")]

@@ -216,7 +216,7 @@ public class LayoutTests
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
         Assert.Equal(450, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
-        Assert.Equal((7, "foes/landlord/with-pups"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
+        Assert.Equal((7, "foes/landlord/second-visit"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 
     private static Play NewGame()

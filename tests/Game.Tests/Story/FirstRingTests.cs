@@ -68,19 +68,22 @@ public class FirstRingTests
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
+        bool IsRead(string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
         foreach (var (line, hero) in new[] { ("Tea first", 3), ("See the red ring", 1), ("says \"Now!\"", 2) })
         {
-            pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal)));
+            pupil.PlayUntil(() => IsRead(line));
             int casts = 0;
             using var _ = play.Party().Members[hero - 1].AbilitySet.AbilityCastSuccess
                 .Subscribe(cast => casts += cast.Type == AbilityType.BasicAttack ? 0 : 1);
             play.Press($"<Keyboard>/{hero}");
             play.For(1);
             Assert.Equal(1, casts);
-            Assert.DoesNotContain(play.Ui.Texts(), text => text.Contains(line, StringComparison.Ordinal)); // what it speaks of is gone
+            Assert.True(IsRead(line)); // whoever was quicker than the line can still read it
             Assert.Null(play.Lessons().FingerPointer);
             Assert.Equal(1, GameTime.Scale);
         }
+        play.For(8);
+        Assert.False(IsRead("says \"Now!\""));
     }
 
     [Fact]

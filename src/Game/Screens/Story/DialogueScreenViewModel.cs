@@ -117,6 +117,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     private async Task LeaveToBeRead(float seconds, CancellationToken token)
     {
         if (_speakerDialogueText.Animating) _speakerDialogueText.SkipAnimation();
+        ShowMore(false);
         await Wait.RealSeconds(seconds, token);
         StopReading();
     }

@@ -51,6 +51,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
     [Authored] private bool _joinsIn;
 
+    /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>
+    [Authored] private bool _leavesOpen;
+
     /// <summary>It comes only when its owner's storm calls it.</summary>
     [Authored] private bool _isCalledByStorm;
 
@@ -96,6 +99,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
             .Subscribe(_ => Stagger()));
+        if (_leavesOpen) Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ => StandOpen()));
     }
 
     public override void StartCharging()
@@ -143,10 +147,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
-        Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
+        StandOpen();
         foreach (var blow in GreatBlows.Of(Caster))
             if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(Recovers);
     }
+
+    private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
 
     private void HaveOthersWait(float seconds)
     {

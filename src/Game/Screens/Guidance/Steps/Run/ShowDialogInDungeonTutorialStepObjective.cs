@@ -14,7 +14,7 @@ namespace Talvik.Screens.Guidance;
 
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and whoever
-/// presses a card has answered: then what the lines speak of is gone, and so are they.
+/// presses a card has answered: time goes on, and the line stays for as long as it takes to read it.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
