@@ -129,6 +129,29 @@ public sealed class FinaleTests : ArenaTests
         Ability? FindOfRow() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
+    /// <summary>However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.</summary>
+    [Theory]
+    [InlineData("count-attendance")]
+    [InlineData("madame-avalanche")]
+    [InlineData("sandmaster")]
+    public void A_storm_of_the_later_realms_takes_most_from_whoever_came_unhurt(string boss)
+    {
+        var fight = Meet(["bruna", "pim"], boss);
+        var (strong, hurt, foe) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats, fight.Foes[0]);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        Arena.Until(() => Storm.Of(foe) != null, 30);
+        foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) blow.Cancel();
+        strong.SetHealth(strong.GetMaxHealth());
+        hurt.SetHealth(hurt.GetMaxHealth() * 0.3f);
+        Dictionary<BaseStats, float> taken = new() { [strong] = 0, [hurt] = 0 };
+        using var watch = Combat.OnHealthChanged.Where(change => change.Source.StatusEffect == Storm.Of(foe)!.Mark)
+            .Subscribe(change => taken[change.Target] -= change.Delta / change.Target.GetMaxHealth());
+        Arena.For(4.1f);
+        Assert.InRange(taken[strong], 0.2f, 0.6f);
+        Assert.InRange(taken[hurt], 0.01f, 0.4f * taken[strong]);
+    }
+
     /// <summary>Whoever has kept one card back has kept enough.</summary>
     [Theory]
     [InlineData(true)]

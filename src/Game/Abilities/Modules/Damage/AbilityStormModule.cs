@@ -11,7 +11,7 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Belongs to the first blow of a storm. From then on something whirls around its maker, shelters it and takes a little health from every hero, gust by
+/// Belongs to the first blow of a storm. From then on something whirls around its maker, shelters it and takes health from every hero, gust by
 /// gust, until each blow of the storm was answered once: those that were not come again. It brings nobody down by itself.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
@@ -39,6 +39,11 @@ public sealed class AbilityStormModule : AbilityModule
 
     /// <summary>The share of full health that it takes each second.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthEachSecond = 0.035f;
+
+    /// <summary>
+    /// The same of the health that a hero has left, on top: it frightens those who came strong and unhurt, and is no worse for those who did not.
+    /// </summary>
+    [Authored(Min = 0, Max = 1)] private float _healthLeftEachSecond;
 
     /// <summary>The share of what strikes its maker that gets through.</summary>
     [Authored(Min = 0.01f, Max = 1)] private float _letsThrough = 0.4f;
@@ -121,7 +126,8 @@ public sealed class AbilityStormModule : AbilityModule
         Mark();
         foreach (var hero in Heroes)
         {
-            float harm = MathF.Min(_healthEachSecond * BetweenGusts, hero.HealthShare - Spares) * hero.GetMaxHealth();
+            float left = hero.HealthShare - Spares;
+            float harm = MathF.Min((_healthEachSecond + _healthLeftEachSecond * left) * BetweenGusts, left) * hero.GetMaxHealth();
             if (harm <= 0) continue;
             hero.ModifyHealth(new HealthChangedSource { AbilitySet = AbilitySource, StatusEffect = _mark, Delta = -harm, IgnoreEvasion = true, IgnoreDefence = true, PlayHitVFX = false });
         }
