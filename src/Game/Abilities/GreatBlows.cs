@@ -84,17 +84,6 @@ public static partial class GreatBlows
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
 
-    /// <summary>Why an ability that would not stop this blow does not, if the hero has any that stops great blows.</summary>
-    public static Shortcoming FindShortcoming(Ability answer, Ability blow)
-    {
-        if (blow.AbilitySource.Stats is not { } foe || WouldStop(answer, blow, blow.RemainingCharge + Grace)) return Shortcoming.None;
-        if (!Stuns(answer))
-            return answer.Type == AbilityType.SuperchargeAbility && answer.AbilitySource.Character?.AbilitySet.Has(static usual =>
-                usual.Type.IsUsualCard() && Stuns(usual)) == true ? Shortcoming.OnlyWhileNotCharged : Shortcoming.None;
-        if (Stuns(answer, foe) || WouldStop(answer, blow, blow.CastTime)) return Shortcoming.TooLate;
-        return answer.TargetType.HasFlag(AbilityTargetType.Enemy) && DistanceTo(foe, answer) <= answer.MaxRange ? Shortcoming.AimsElsewhere : Shortcoming.OutOfReach;
-    }
-
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
     /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
