@@ -73,6 +73,7 @@ public static class Curriculum
             "answer-call" => () => Wound("count-attendance"),
             "dig-call" => () => Wound("madame-avalanche"),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
+            "quiet-cards" => MasterRings,
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
@@ -158,6 +159,12 @@ public static class Curriculum
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
         }
 
+        void MasterRings()
+        {
+            Count(TrackerKeyConstants.AnswerBlowStop, 8);
+            Face("creaky-chair", BlowAnswer.Stop);
+        }
+
         // Great bosses begin their second act.
         void Wound(string boss)
         {
@@ -193,12 +200,12 @@ public static class Curriculum
             if (won < runs) counters.UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, runs - won);
         }
 
-        void WinOnce(string realm) => Count(realm, wins: 1);
+        void WinOnce(string realm) => Count(realm, 1);
 
-        void Count(string realm, int wins)
+        void Count(string deed, int times)
         {
             var counters = game.Service<ValueTrackerService>();
-            counters.UpdateValue(realm, wins - counters.GetValue(realm));
+            counters.UpdateValue(deed, times - counters.GetValue(deed));
         }
 
         // Some only speak if nobody else has spoken since the pupil came home, and of the realm where the pupil was last.

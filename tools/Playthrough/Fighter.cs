@@ -45,7 +45,7 @@ internal sealed class Fighter(Sitting game, Hands hands, Random random)
             && game.Ui.TryFind("hud/mana/fill")?.Get<Image>()?.FillAmount < KeptForHealing;
         var combat = game.Service<CombatService>();
         bool mustWait = GreatBlows.FindWoundUp(combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        var ready = cards.FindAll(card => IsReady(card) && !(mustWait && Shows(card, "stop-obstacle")));
+        var ready = cards.FindAll(card => IsReady(card) && !(mustWait && IsTrap(card)));
         bool ringComes = combat.ActiveEnemies.SelectMany(GreatBlows.Of).Any(static blow => blow.RemainingChargeValue < Rhythm);
         var tanks = ready.FindAll(IsTank);
         var others = ready.FindAll(card => !IsHealer(card) && !(ringComes && IsTank(card)));
@@ -62,6 +62,8 @@ internal sealed class Fighter(Sitting game, Hands hands, Random random)
         game.Assets.All<CharacterConfig>().Where(hero => hero.Role == role).Select(static hero => hero.Id);
 
     private static bool IsReady(Control control) => Shows(control, "super") || (Shows(control, "ready") && !Shows(control, "no-mana"));
+
+    private static bool IsTrap(Control card) => card.Object.GetAbove<CombatCharacterPanelViewModel>()?.Has(CardTopic.Trap) == true;
 
     private static float Health(Control card) => Shown<CombatCharacterPanelModel>(card) is { } hero ? hero.Health / hero.MaxHealth : 0;
 

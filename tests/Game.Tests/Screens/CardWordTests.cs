@@ -44,6 +44,6 @@ public class CardWordTests
     {
         fight.Play.For(0.2f);
         return string.Join(' ', fight.BrunasPanel.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "heal" or "now" or "wait" or "dig" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "heal" or "now" or "wait" or "dig" or "note" }).Select(fight.Play.Ui.Read));
     }
 }

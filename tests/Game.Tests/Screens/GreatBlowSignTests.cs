@@ -4,6 +4,7 @@ using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.UI;
 using Talvik.Entities;
+using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -25,24 +26,18 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "No mana", "Stop! Nobody can"), Signs());
+        Assert.Equal(("", "", ""), Signs()); // the clock alone
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "Stop!", ""), Signs()); // she runs there, out of the picture
         blow.Cancel();
         chair.Transform.Position -= new Vector3(0, 0, 20);
 
-        // A card that is ready says so until the last moment, or why it is no use.
-        foreach (var (left, other, word, sign) in new[] { (0.9f, "", "Stop now!", "Stop now! 2"), (0.4f, "", "Too late", "Stop! Nobody can") })
-        {
-            fight.Party.ModifyMana(-fight.Party.Mana);
-            blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.Until(() => blow.RemainingCharge < left, 4);
-            fight.Party.ModifyMana(100);
-            Assert.Equal((other, word, sign), Signs());
-            blow.Cancel();
-            fight.Play.For(6);
-        }
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => blow.RemainingCharge < 0.4f, 4);
+        Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // until the last moment
+        blow.Cancel();
+        fight.Play.For(6);
         chair.Fell(by: fight.Bruna.Stats);
 
         var landlord = fight.Foe("landlord");
@@ -59,7 +54,8 @@ public class GreatBlowSignTests
         Assert.Equal(("", "", ""), Signs());
         fight.Play.For(1.8f);
         door.Recharge();
-        Assert.Equal(("", "Not twice", ""), Signs()); // between two blows, to plan by
+        Assert.Equal(("", "", ""), Signs());
+        Assert.True(fight.BrunasPanel.Find("stops/known")!.ActiveInScene); // between two blows, to plan by
         Assert.Equal(("Stop!", "Not twice", "Stop! 1"), SignsOfNotice());
         fight.Odell.Stats.SetHealth(0);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // nobody else is left
@@ -79,7 +75,7 @@ public class GreatBlowSignTests
         }
 
         string Said(SceneObject card) => string.Concat(card.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "stop-obstacle" }).Select(fight.Play.Ui.Read));
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "note" }).Select(fight.Play.Ui.Read));
     }
 
     [Fact]
@@ -92,11 +88,47 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.2f);
-        Assert.Equal("Coming!", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
+        Assert.Equal("Coming!", fight.Play.Ui.Read(fight.BrunasPanel.Find("note")!));
         blow.Cancel();
         fight.Play.For(0.3f);
         Assert.Equal("Stopped already. Card kept!", fight.Read("refusal"));
-        Assert.False(fight.BrunasPanel.Find("stop-obstacle")!.ActiveInScene);
+        Assert.False(fight.BrunasPanel.Find("note")!.ActiveInScene);
+    }
+
+    [Fact]
+    public void Cards_leave_the_choice_to_whoever_has_learned_it_until_a_blow_comes_down_that_one_could_have_stopped()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        chair.IgnoreDamage = true;
+        var blow = GreatBlows.Of(chair).First();
+        for (int stopped = 0; stopped < 7; stopped++) Assert.Equal(("Stop!", "Stop! 2", "Big hit! 1"), Meet(isAnswered: true));
+        Assert.Equal(("Stop!", "Stop! 2", "Big hit!"), Meet(isAnswered: true));
+        Assert.Equal(("", "Stop!", "Big hit!"), Meet(isAnswered: true));
+        Assert.True(fight.BrunasPanel.Find("stops")!.ActiveInScene);
+        Assert.Equal(("", "Stop!", ""), Meet(isAnswered: false));
+        for (int stopped = 0; stopped < 2; stopped++) Assert.Equal("Stop! 2", Meet(isAnswered: true).Foe);
+        Assert.Equal("Stop!", Meet(isAnswered: true).Foe);
+
+        (string Card, string? Foe, string Opening) Meet(bool isAnswered)
+        {
+            foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+            foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
+            fight.Party.ModifyMana(100);
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.3f);
+            var card = fight.BrunasPanel.Find("stop")!;
+            var (said, sign) = (card.ActiveInScene ? fight.Play.Ui.Read(card) : "", fight.Read("signs/stop/tag"));
+            if (isAnswered) fight.Play.Press("<Keyboard>/2");
+            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+            Assert.Equal(isAnswered, blow.WasCalledOff);
+            fight.Play.For(2);
+            string opening = fight.Read("signs/open/tag") ?? "";
+            fight.Play.For(6);
+            return (said, sign, opening);
+        }
     }
 
     /// <summary>The name of a combo stands at the feet of one foe, where the head of another may be.</summary>
@@ -142,7 +174,7 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void A_card_that_stops_one_of_a_bunch_says_why_another_is_asked_for()
+    public void A_card_that_stops_one_of_a_bunch_is_not_asked_for_while_another_stops_more()
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
@@ -156,7 +188,7 @@ public class GreatBlowSignTests
         }
         fight.Play.For(0.2f);
         Assert.Equal("Hit! 1", fight.Read("signs/stop/tag"));
-        Assert.Equal("Only one", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
+        Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 
     /// <summary>Any card breaks it, and only some stop the next blow.</summary>
@@ -173,7 +205,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Equal("Hit! 1", fight.Read("signs/stop/tag"));
-        Assert.Equal("Keep it", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop-obstacle")!));
+        Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);
@@ -204,7 +236,7 @@ public class GreatBlowSignTests
                 for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
                     hadShield |= maker.Shield > 0; // then it asks for something else
-                    if (hadShield || fight.Read("signs/stop/tag") is not ("Stop! 2" or "Stop now! 2")) continue;
+                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop! 2") continue;
                     isAsked = true;
                     bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
                     isLie |= isYellow != blow.RemainingCharge <= due && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
@@ -263,13 +295,13 @@ public class GreatBlowSignTests
     [Theory]
     [InlineData("landlord", "Eviction Notice")]
     [InlineData("madame-avalanche", "Avalanche")]
-    public void Whoever_presses_most_of_a_second_after_the_late_word_has_appeared_still_stops_the_blow(string name, string blowName)
+    public void Whoever_presses_most_of_a_second_after_the_clock_has_turned_yellow_still_stops_the_blow(string name, string blowName)
     {
         using var fight = new QuietFight();
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop now! 2", 4);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2" && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
         fight.Play.For(0.9f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
@@ -291,6 +323,45 @@ public class GreatBlowSignTests
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.2f);
         Assert.Equal(told, fight.Read("signs/too-soon") ?? "");
+    }
+
+    /// <summary>Whoever presses while the clock still runs is in time, or reads that they were not.</summary>
+    [Fact]
+    public void No_press_at_the_last_moment_goes_without_a_word()
+    {
+        List<string> silent = [];
+        int pressed = 0;
+        using var fight = new QuietFight();
+        fight.GetReady();
+        foreach (var hero in fight.Play.Assets.All<CharacterConfig>())
+        {
+            fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], hero.Attacks[1]]);
+            fight.Play.For(0.2f);
+            if (!fight.BrunasPanel.Find("stops")!.ActiveInScene) continue;
+            foreach (float ahead in new[] { 2, 8 })
+            {
+                var chair = fight.Foe("creaky-chair", ahead);
+                fight.Party.ModifyMana(100);
+                fight.Bruna.AbilitySet.Card!.Recharge();
+                foreach (var member in fight.Party.Members) member.Stats.SetHealth(member.Stats.GetMaxHealth());
+                var blow = GreatBlows.Of(chair).First();
+                blow.StartChannelling(fight.Bruna.Stats);
+                fight.Play.Until(() => blow.RemainingCharge < 0.1f, 4);
+                fight.Play.Press("<Keyboard>/2");
+                pressed++;
+                string told = "";
+                for (int frame = 0; frame < 90; frame++)
+                {
+                    fight.Play.Frame();
+                    told += fight.Read("signs/stopped") + fight.Read("signs/too-soon");
+                }
+                if (told.Length == 0) silent.Add($"{hero.Id} at {ahead} m: {fight.Read("refusal")}, called off: {blow.WasCalledOff}");
+                chair.Fell(by: fight.Bruna.Stats);
+                fight.Play.For(3);
+            }
+        }
+        Assert.True(silent.Count == 0, string.Join('\n', silent));
+        Assert.True(pressed > 6);
     }
 
     /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
@@ -344,7 +415,7 @@ public class GreatBlowSignTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("Stop! Nobody can", fight.Play.Ui.Read("signs/stop/tag"));
+        Assert.Equal("", fight.Play.Ui.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 

@@ -284,6 +284,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PlayerService>().With(_playerLevelConfig);
         bind.Single<CombatService>();
         bind.Single<DefeatService>();
+        bind.Single<PracticeService>();
         bind.Single<BossFallService>().AtOnce();
         bind.Single<TimeService>();
         bind.Single<PauseService>().With(_hubSceneName);

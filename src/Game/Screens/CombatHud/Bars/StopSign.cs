@@ -46,9 +46,6 @@ public sealed class StopSign : Behaviour
     /// <summary>Each on a cap of its own, as on the cards: numbers behind each other would look like a share or a count.</summary>
     [Authored] private Label[] _keys = [];
 
-    /// <summary>Stands in their place while none helps.</summary>
-    [Authored(Required = true)] private Label _note = null!;
-
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
 
@@ -72,11 +69,10 @@ public sealed class StopSign : Behaviour
     /// <param name="who">None hides the sign.</param>
     /// <param name="timeLeft">As a share. Without any there is no clock.</param>
     /// <param name="word">None if nothing can be done about it, or it has been done.</param>
-    /// <param name="note">Why there are no keys.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="isQuiet">It waits for its turn, small and without words.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
-    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, List<string>? keys = null, string? note = null,
+    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, List<string>? keys = null,
         BlowAnswer answer = BlowAnswer.Stop, bool isQuiet = false, float lastPart = 0)
     {
         if (who == null)
@@ -88,13 +84,13 @@ public sealed class StopSign : Behaviour
         if (!Enabled || who != _who) _root.Object.Active = true; // it is laid out before it is placed
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
-        (_who, _clock.FillAmount, _word.Text, _note.Text) = (who, timeLeft, word ?? "", note ?? "");
+        (_who, _clock.FillAmount, _word.Text) = (who, timeLeft, word ?? "");
         _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
         _chime?.Active = isLast && !isQuiet;
-        (_word.Object.Active, _note.Object.Parent!.Active) = (word != null, note != null);
+        _word.Object.Active = word != null;
         for (int i = 0; i < _keys.Length; i++)
         {
             _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";

@@ -66,7 +66,7 @@ public sealed class StormStrip : Behaviour
         foreach (var (place, step) in _steps.Index())
         {
             var blow = storm.Blows[place];
-            var answer = GreatBlows.PutsUpShield(blow) ? BlowAnswer.Strike : GreatBlows.AnswerTo(blow);
+            var answer = GreatBlows.KindOf(blow);
             step.Ground.Object.Active = !storm.IsOver;
             bool isDone = storm.Answered.Contains(blow);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);

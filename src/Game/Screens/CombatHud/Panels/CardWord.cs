@@ -2,8 +2,9 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>A word on a hero's card.</summary>
 /// <param name="IsLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
+/// <param name="IsKept">The player has learned it, and reads it on the foe alone. The card still knows what it would advise.</param>
 /// <param name="TimeLeft">As a share, if a clock runs beside it.</param>
-public readonly record struct CardWord(string Text, CardLook Look, bool IsLate = false, float? TimeLeft = null);
+public readonly record struct CardWord(string Text, CardLook Look, bool IsLate = false, bool IsKept = false, float? TimeLeft = null);
 
 /// <summary>What a card can speak about, the most important first. It says one thing at a time.</summary>
 public enum CardTopic
@@ -23,8 +24,8 @@ public enum CardTopic
     /// <summary>A foe stands open to it.</summary>
     Opening = 4,
 
-    /// <summary>Why it cannot answer a great blow.</summary>
-    Excuse = 5,
+    /// <summary>What became of a press, or why it would do nothing.</summary>
+    Note = 5,
 }
 
 public enum CardLook
@@ -39,5 +40,7 @@ public enum CardLook
 
     /// <summary>The same once it was pressed.</summary>
     Rescued = 5,
-    Excuse = 6,
+
+    /// <summary>Grey, for there is nothing to do.</summary>
+    Note = 6,
 }

@@ -8,8 +8,7 @@ public sealed partial class CombatCharacterPanelLayout
     {
         foreach (var panel in _spawnedViewModels)
         {
-            var (combo, count) = panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null
-                ? _combatService.FindCombos(ability) : default;
+            var (combo, count) = panel.ReadyAbility is { } card ? _combatService.FindCombos(card) : default;
             panel.ShowCombo(combo?.RequiredStatusEffect?.EffectIcon, count);
         }
     }

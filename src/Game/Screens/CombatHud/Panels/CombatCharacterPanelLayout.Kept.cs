@@ -2,48 +2,35 @@ using Talvik.Abilities;
 
 namespace Talvik.Screens.CombatHud;
 
-// Where several cards answer a great blow, some are better kept for the next one. They say so, since they are ready.
+// Where several cards answer a great blow, some are better kept for the next one. Who was asked already is not sent away when fighters move.
 public sealed partial class CombatCharacterPanelLayout
 {
-    /// <summary>Why a card that stops some of a bunch is not asked for: another one stops more of them.</summary>
-    private const string OnlyOne = "Only one", OnlySome = "Only some";
-
-    /// <summary>Why a card that makes foes dizzy is not asked to break a shield: another one does it as well.</summary>
-    private const string BetterKept = "Keep it";
-
-    /// <summary>
-    /// Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for. Who was asked already is not sent
-    /// away when the bunch moves.
-    /// </summary>
-    private void LeaveBunchToTheBest(List<CardLine[]> answers, Ability[] blows)
+    /// <summary>If a blow can be healed or stopped, healing is asked for. But whoever was told to stop it may wait for that.</summary>
+    private void LeaveToHealers(BlowAnswer?[] answers, Ability blow)
     {
-        bool[] areBunch = Array.ConvertAll(blows, static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Strike);
-        if (!areBunch.Contains(true)) return;
-        int most = answers.Select(CountStopped).DefaultIfEmpty().Max(); // there may be no cards yet
-        if (most < 2) return;
-        foreach (var (place, card) in answers.Index())
-        {
-            int stopped = CountStopped(card);
-            if (stopped == most || _spawnedViewModels[place].IsAsked) continue;
-            string? reason = stopped switch { 0 => null, 1 => OnlyOne, _ => OnlySome };
-            for (int i = 0; i < card.Length; i++)
-                if (areBunch[i]) card[i] = new(null, reason);
-        }
-
-        int CountStopped(CardLine[] card) => card.Where((answer, i) => areBunch[i] && answer.Use == BlowAnswer.Stop).Count();
+        if (GreatBlows.AnswerTo(blow) != BlowAnswer.Heal || !answers.Contains(BlowAnswer.Heal)) return;
+        var other = blow == _toBeStopped ? BlowAnswer.Heal : BlowAnswer.Stop;
+        for (int card = 0; card < answers.Length; card++)
+            if (answers[card] == other) answers[card] = null;
     }
 
     /// <summary>Any card breaks a shield, and only some stop what comes after it.</summary>
-    private void LeaveShieldsToOthers(List<CardLine[]> answers, Ability[] blows)
+    private void LeaveShieldsToOthers(BlowAnswer?[] answers)
     {
-        for (int i = 0; i < blows.Length; i++)
-        {
-            var breaking = answers.Index().Where(card => card.Item.Length > 0 && card.Item[i].Use == BlowAnswer.Strike).ToLookup(card => Stuns(card.Index));
-            if (!breaking[false].Any()) continue;
-            foreach (var (place, card) in breaking[true])
-                if (!_spawnedViewModels[place].IsAsked) card[i] = new(null, BetterKept);
-        }
+        bool[] areKept = [.. answers.Select((answer, card) => answer == BlowAnswer.Strike && GreatBlows.Stuns(_spawnedViewModels[card].Ability!))];
+        if (!answers.Where((answer, card) => answer == BlowAnswer.Strike && !areKept[card]).Any()) return;
+        for (int card = 0; card < answers.Length; card++)
+            if (areKept[card] && !_spawnedViewModels[card].IsAsked) answers[card] = null;
+    }
 
-        bool Stuns(int place) => GreatBlows.Stuns(_spawnedViewModels[place].Ability!);
+    /// <summary>Of a bunch that strikes together one card may stop several. Only those that stop most of them are asked for.</summary>
+    private void LeaveBunchToTheBest(Danger[] dangers)
+    {
+        var bunch = Array.FindAll(dangers, static danger => GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Strike);
+        int[] stopped = [.. _spawnedViewModels.Select((_, card) => bunch.Count(danger => danger.Answers[card] == BlowAnswer.Stop))];
+        int most = stopped.DefaultIfEmpty().Max(); // there may be no cards yet
+        for (int card = 0; card < stopped.Length; card++)
+            if (stopped[card] < most && !_spawnedViewModels[card].IsAsked)
+                foreach (var danger in bunch) danger.Answers[card] = null;
     }
 }

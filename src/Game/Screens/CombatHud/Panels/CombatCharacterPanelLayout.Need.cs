@@ -13,9 +13,9 @@ public sealed partial class CombatCharacterPanelLayout
         bool cardHelps = false;
         foreach (var panel in _spawnedViewModels)
         {
-            bool helps = asks && panel.Ability is { AbilitySource.Stats.IsDead: false } card && FindObstacle(card) == null && Rescue.Helps(card);
+            bool helps = asks && panel.ReadyAbility is { } card && Rescue.Helps(card);
             panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
-            panel.Say(CardTopic.Need, helps ? new(Heals, CardLook.Heal) : null);
+            panel.Say(CardTopic.Need, helps ? new(WordFor(BlowAnswer.Heal), CardLook.Heal) : null);
             cardHelps |= helps;
         }
         foreach (var button in _spawnedPotionButtons)

@@ -13,11 +13,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
     private const float Cheer = 1.4f;
 
-    /// <summary>Over a foe that was stopped, and on the cards that make use of it.</summary>
-    private const string Open = "Open", Uses = "Now!";
-
-    /// <summary>Instead, if it was stopped late: abilities strike it twice as hard.</summary>
-    private const string OpenWide = "Wide open", UsesTwice = "Big hit!";
+    /// <summary>Over a foe that was stopped, and on the cards that make use of it. Its edge is yellow if it was stopped late: then they hit twice as hard.</summary>
+    private const string Uses = "Big hit!";
 
     [Authored] private StopSign? _openSign;
 
@@ -50,8 +47,8 @@ public sealed partial class CombatCharacterPanelLayout
         }
         List<string> keys = [];
         bool isWide = GreatBlows.WeaknessOf(foe) > 1;
-        var ready = _spawnedViewModels.ConvertAll(static panel =>
-            panel.Ability is { AbilitySource.Stats.IsDead: false } ability && FindObstacle(ability) == null ? ability : null);
+        bool isLearned = _practiceService.HasLearned(BlowAnswer.Stop); // with each stop comes an opening
+        var ready = _spawnedViewModels.ConvertAll(static panel => panel.ReadyAbility);
         int stoppers = 0;
         foreach (var card in ready)
             if (card != null && GreatBlows.CanStop(card, foe)) stoppers++;
@@ -60,10 +57,11 @@ public sealed partial class CombatCharacterPanelLayout
             // The last card that stops the next great blow is better kept.
             bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].Has(CardTopic.Opening) ? 0 : Readable);
-            _spawnedViewModels[i].Say(CardTopic.Opening, strikes ? new(isWide ? UsesTwice : Uses, CardLook.Chance) : null);
+            _spawnedViewModels[i].Say(CardTopic.Opening, strikes ? new(Uses, CardLook.Chance, isWide, isLearned) : null);
             if (strikes) keys.AddRange(KeyOf(i));
         }
         float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
-        _openSign?.Show(keys.Count > 0 && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isWide ? OpenWide : Open, keys);
+        _openSign?.Show(keys.Count > 0 && left <= 1 && _cheer is not { Active: true } ? foe : null, left, Uses, isLearned ? null : keys,
+            lastPart: isWide ? 1 : 0);
     }
 }

@@ -49,6 +49,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen while foes beat the hero down.</summary>
     [Authored] private SceneObject? _needLayout;
 
+    /// <summary>The lasting sign of a card that stops great blows, and what crosses it out.</summary>
+    [Authored] private SceneObject? _stopsLayout, _seenThroughLayout;
+
     /// <summary>Seen while the ability would set off a combo.</summary>
     [Authored] private SceneObject? _comboLayout;
 
@@ -76,6 +79,11 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>What a press on the card does now.</summary>
     public Ability? Ability => (_abilityButton ??= Object.GetBelow<PlayerAbilityButton>(withInactive: true))?.Ability;
+
+    /// <summary>The same, if its hero is free to use it. A strike that has just begun gives way, so it is no obstacle.</summary>
+    public Ability? ReadyAbility => Ability is
+    { AbilitySource: { Stats: { IsDead: false, IsIncapacitated: false }, Character.RunsToStop: null }, State.Phase: AbilityPhase.Idle, IsAffordable: true } card ? card : null;
+
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
 
     public void Refuse()
@@ -87,18 +95,15 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Whether the card has something to say about this. It need not be seen, for there may be something more important.</summary>
     public bool Has(CardTopic topic) => _topics[(int)topic] != null;
 
-    /// <summary>It says what to do about a great blow.</summary>
+    /// <summary>It knows what to do about a great blow.</summary>
     public bool IsAsked => Has(CardTopic.Trap) || Has(CardTopic.Blow);
-
-    /// <summary>It says why it can do nothing about one.</summary>
-    public bool IsExcused => Has(CardTopic.Excuse);
 
     /// <param name="word">None if there is nothing to say about it any more.</param>
     public void Say(CardTopic topic, CardWord? word)
     {
         if (_topics[(int)topic] == word) return;
         _topics[(int)topic] = word;
-        var seen = Array.Find(_topics, static said => said != null);
+        var seen = Array.Find(_topics, static said => said is { IsKept: false });
         for (int look = 0; look < _words.Length; look++)
             if (look != (int?)seen?.Look) _words[look].Hide();
         if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
@@ -106,6 +111,13 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>Marks a hero who needs help.</summary>
     public void ShowNeed(bool needsHelp) => _needLayout?.Active = needsHelp;
+
+    /// <param name="isSeenThrough">The foe knows the trick by now.</param>
+    public void ShowStops(bool stops, bool isSeenThrough)
+    {
+        _stopsLayout?.Active = stops;
+        _seenThroughLayout?.Active = isSeenThrough;
+    }
 
     /// <param name="count">On how many foes the card would set off a combo.</param>
     public void ShowCombo(Sprite? icon, int count)

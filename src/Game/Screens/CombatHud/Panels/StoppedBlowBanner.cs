@@ -25,7 +25,7 @@ public sealed class StoppedBlowBanner : HeadBanner
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>Its maker had better been left alone, or a card was pressed just after it had come down.</summary>
+        /// <summary>Its maker had better been left alone, or a card came too late for it.</summary>
         Provoked,
 
         /// <summary>It came to nothing without the player: nobody needs to wonder where it went.</summary>
@@ -40,7 +40,7 @@ public sealed class StoppedBlowBanner : HeadBanner
         {
             End.Answered => stopped.Where(IsEarned).Subscribe(blow => Show(blow, PraiseFor(blow))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
-                .Merge(ObserveLatePresses().Select(static blow => (blow, "Too late!")))
+                .Merge(ObserveLatePresses().Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!")))
                 .Subscribe(end => Show(end.Item1, end.Item2)),
             _ => stopped.Where(blow => !IsEarned(blow)).Select(static blow => (blow, "Stopped"))
                 .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsWasted).Select(static blow => (blow, "Missed")))
@@ -61,6 +61,11 @@ public sealed class StoppedBlowBanner : HeadBanner
     private bool IsEarned(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);
 
     private bool IsWasted(Ability blow) => GreatBlows.IsWasted(blow, _partyService.LocalPlayerPartyValue?.Members ?? []);
+
+    /// <summary>Whether somebody was pressed who has not got there yet. No press goes without an answer.</summary>
+    private bool IsAlmostStopped(Ability blow) => !IsWasted(blow) && blow.AbilitySource.Stats is { } foe
+        && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(card => card.BegunAt > blow.BegunAt
+            && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && GreatBlows.CanStop(card, foe))) == true;
 
     private void Show(Ability blow, string word)
     {
