@@ -36,7 +36,7 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in
-    /// another fight. Where nobody does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
+    /// another fight, and so could mana. Where nobody does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
     /// </summary>
     /// <param name="isFirst">Of the fight.</param>
     internal static bool IsBeyondHelp(Ability blow, Party party, bool isFirst)
@@ -49,7 +49,7 @@ public static partial class GreatBlows
         bool isBroken = answer == BlowAnswer.Strike || PutsUpShield(blow), isHealed = answer == BlowAnswer.Heal || stoppers == 0;
         foreach (var hero in party.Members)
         {
-            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !card.CanCast(target: null)) continue;
+            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { State.Phase: AbilityPhase.Idle } card) continue;
             if (Stuns(card) || (isBroken && (card.TargetType & AbilityTargetType.Enemy) != 0) || (isHealed && Rescue.Saves(card))) return false;
         }
         if (!isHealed) return true;

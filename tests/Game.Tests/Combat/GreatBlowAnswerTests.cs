@@ -410,6 +410,19 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(blow.WasCalledOff);
     }
 
+    /// <summary>Then it asks to be pressed, as one that heals does.</summary>
+    [Fact]
+    public void A_card_that_shields_helps_whoever_is_about_to_fall_and_has_no_shield()
+    {
+        var fight = Meet(["tavi", "marlo"], "dust-bunny");
+        var (wrap, marlo) = (fight.Heroes[0].Own(), fight.Heroes[1].Stats);
+        Assert.False(Rescue.Helps(wrap));
+        marlo.SetHealth(marlo.GetMaxHealth() * 0.2f);
+        Assert.True(Rescue.Helps(wrap));
+        marlo.ModifyShield(100);
+        Assert.False(Rescue.Helps(wrap));
+    }
+
     [Fact]
     public void Nobody_is_warned_of_a_blow_that_only_heals_its_makers_friends()
     {
