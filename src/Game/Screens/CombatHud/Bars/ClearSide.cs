@@ -12,7 +12,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Finds out on which side of a fighter a sign covers least of what the player watches: the bodies and bars of all others.</summary>
 internal sealed class ClearSide(CharacterService characterService, CombatService combatService)
 {
-    private const int OverHead = 0, Right = 1, Left = -1;
+    private const int OverHead = 0, Right = 1, Left = -1, UpperRight = 2, UpperLeft = -2;
 
     /// <summary>In units: how high a bar over a head is, and how far a whole one reaches, with its clique at the left.</summary>
     private const float BarHeight = 24, LongBarRight = 50, LongBarLeft = 76;
@@ -48,18 +48,19 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         var figure = _figure is { Runs: true } ? UIUtils.GetScreenRect(_figure) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
         int best = _side;
         float least = Covers(_side) - LeastGain;
-        foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left])
+        foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left, UpperRight, UpperLeft])
             if (Covers(side) is var covers && covers < least) (best, least) = (side, covers);
         _side = best;
         _offset = Vector2.Lerp(_offset, OffsetOf(_side), isNew ? 1 : MathF.Min(1, Pace * GameTime.RealDelta));
         return overHead + _offset;
 
-        // Beside the head it stands as high as the bar.
+        // Beside the head it stands as high as the bar, or as high as over the head: that is above most others.
         Vector2 OffsetOf(int side)
         {
             if (side == OverHead) return Vector2.Zero;
-            float edge = side == Right ? MathF.Max(head + LongBarRight * scale, figure.Right) : MathF.Min(head - LongBarLeft * scale, figure.Left);
-            return new Vector2(edge + side * size.X / 2 * scale - overHead.X, ((BarHeight - size.Y) / 2 - rise) * scale);
+            float edge = side > 0 ? MathF.Max(head + LongBarRight * scale, figure.Right) : MathF.Min(head - LongBarLeft * scale, figure.Left);
+            return new Vector2(edge + MathF.Sign(side) * size.X / 2 * scale - overHead.X,
+                side is UpperRight or UpperLeft ? 0 : ((BarHeight - size.Y) / 2 - rise) * scale);
         }
 
         float Covers(int side)
