@@ -3,6 +3,7 @@ using Runs;
 using Talvik.Encounters;
 using Talvik.Navigation;
 using Talvik.Parties;
+using Talvik.Screens.Run;
 using Talvik.Worlds;
 
 namespace Game.Tests.Dungeon;
@@ -32,6 +33,14 @@ public class ForkTests
         Assert.Equal("Healing in 3 rooms", play.Ui.Read("doors/rest"));
         Assert.Contains("Skips the main treasure", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
+        foreach (bool skips in (bool[])[true, false]) // the longest words that a card can hold
+        {
+            var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
+            (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest) = (EncounterType.MiniBoss, skips, skips);
+            card.Model = card.Model;
+            play.For(0.1f);
+            Assert.Empty(play.Ui.ProofreadAtAllSizes());
+        }
 
         choice.NavigationButtons.Find(static path => path.IsBranch)!.OnClicked!();
         play.For(0.1f);

@@ -19,6 +19,9 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
     [Authored(Required = true)] private Label _realmNameLabel = null!;
     [Authored(Required = true)] private Button _closeButton = null!;
 
+    /// <summary>The folder's own remark, and in its place why it has opened by itself.</summary>
+    [Authored] private SceneObject? _remark, _claimFirst;
+
     /// <summary>For runs: lists only the quest that counts now, which cannot be claimed there.</summary>
     [Authored] private bool _showActiveQuestOnly;
 
@@ -47,6 +50,8 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
         _questEntryPool.Model = Model.QuestEntries;
         _noQuestsLayout.Active = Model.QuestEntries.Count == 0;
         _closeButton.Object.Active = Model.AllowClosing;
+        _remark?.Active = Model.AllowClosing;
+        _claimFirst?.Active = !Model.AllowClosing;
         _realmIcon.Sprite = Model.RealmTheme?.Icon;
         _realmNameLabel.Text = Model.RealmTheme?.Name ?? "";
         _questScroller?.SnapTo(_questEntryPool.GetSpawnedChildByIndex(Model.CurrentRealmLevel)?.Transform as UiRect, instant: true);
