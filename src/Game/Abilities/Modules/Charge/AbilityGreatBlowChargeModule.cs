@@ -88,7 +88,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     /// <summary>Whoever used their cards in the last room is not punished for it in this one.</summary>
-    private bool WaitsForCard => !_isCalledByStorm && (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + CardsRecharge
+    private bool WaitsForCard => !_isCalledByStorm && (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + (_isPatient ? 2 : 1) * CardsRecharge
         && _partyService.LocalPlayerPartyValue is { } party
         && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
 
