@@ -46,7 +46,7 @@ public sealed class WholeRun(FightGame game)
         game.Service<SummonService>().SetPlayerSummon(random.GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
         game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
 
-        var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/")).ToLookup(KindOf);
+        var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/") && !IsForNewPlayers(fight)).ToLookup(KindOf);
         List<RoomOutcome> rooms = [];
         Fight? fight = null;
         foreach (var kind in Way)
@@ -65,6 +65,9 @@ public sealed class WholeRun(FightGame game)
     }
 
     public static bool IsMiniBoss(EnemyConfig foe) => MiniBosses.Any(foe.AssetName.StartsWith);
+
+    /// <summary>The first levels of the first realm leave out what comes later.</summary>
+    private static bool IsForNewPlayers(EncounterEvent fight) => fight.AssetName.EndsWith("/first-landlord") || fight.AssetName.EndsWith("/second-landlord");
 
     private static RoomKind KindOf(EncounterEvent fight) =>
         fight.AllEnemies().Any(static foe => foe.IsBoss) ? RoomKind.Boss
