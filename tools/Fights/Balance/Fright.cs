@@ -3,7 +3,6 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
-using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Stats;
 using Talvik.Summons;
