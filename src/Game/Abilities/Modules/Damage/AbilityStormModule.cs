@@ -19,6 +19,9 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>The share of full health that it leaves everybody.</summary>
     private const float Spares = 0.1f;
 
+    /// <summary>The share of full health at which players are afraid enough for somebody.</summary>
+    private const float Frightening = 0.25f;
+
     /// <summary>Seconds, also before the first one: by then players have seen what begins.</summary>
     private const float BetweenGusts = 2;
 
@@ -40,9 +43,7 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>The share of full health that it takes each second.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthEachSecond = 0.035f;
 
-    /// <summary>
-    /// The same of the health that a hero has left, on top: it frightens those who came strong and unhurt, and is no worse for those who did not.
-    /// </summary>
+    /// <summary>The same of what a hero has left above a quarter, on top: it frightens those who came strong and unhurt, and spares the others.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthLeftEachSecond;
 
     /// <summary>The share of what strikes its maker that gets through.</summary>
@@ -126,8 +127,8 @@ public sealed class AbilityStormModule : AbilityModule
         Mark();
         foreach (var hero in Heroes)
         {
-            float left = hero.HealthShare - Spares;
-            float harm = MathF.Min((_healthEachSecond + _healthLeftEachSecond * left) * BetweenGusts, left) * hero.GetMaxHealth();
+            float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts;
+            float harm = MathF.Min(share, hero.HealthShare - Spares) * hero.GetMaxHealth();
             if (harm <= 0) continue;
             hero.ModifyHealth(new HealthChangedSource { AbilitySet = AbilitySource, StatusEffect = _mark, Delta = -harm, IgnoreEvasion = true, IgnoreDefence = true, PlayHitVFX = false });
         }
