@@ -21,7 +21,7 @@ string usage = $"""
     Fights moments [squads] [first seed]   every mini-boss, whose great blows each squad has to answer
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
     Fights fair [squads] [first seed]      every fight of the later realms: how fast heroes lose health, and which great blows
-                                           no card could answer
+                                           neither a card nor a potion could answer
     Fights slope [runs] [first seed]       every level of every realm with the squads of `Playthrough story`, room by room
     Fights slope-told [runs] [first seed]  the same, told blow by blow
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.

@@ -19,6 +19,9 @@ public partial class Ability
     /// <summary>When the latest cast fired, in seconds of the game's clock.</summary>
     public double FiredAt { get; private set; } = double.NegativeInfinity;
 
+    /// <summary>The present cast waits for somebody.</summary>
+    public bool IsHeldBack => _heldUntil > GameTime.Seconds;
+
     /// <summary>The target of the present cast, if it has one.</summary>
     public BaseStats? AimedAt => State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress ? State.Target : null;
 

@@ -31,7 +31,7 @@ public static partial class GreatBlows
     public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0)
     {
         if (AnswerTo(blow) == BlowAnswer.Wait) return Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null;
-        if (!Stops(answer, blow, later)) return null;
+        if (!Stops(answer, blow, later) || StrikesOthers(answer, blow)) return null;
         return IsHealing(answer, blow) ? BlowAnswer.Heal : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
     }
 
@@ -40,11 +40,6 @@ public static partial class GreatBlows
         && !IsAnswered(blow, party.Members) && !IsWasted(blow, party.Members)
         && (party.Members.Any(hero => !hero.Stats.IsDead && hero.AbilitySet.Card is { IsAffordable: true } card && MayCome(card, blow) && FindUse(card, blow) != null)
             || party.PartyAbilitySet.PotionAbilities.Any(potion => potion.CanCast(target: null) && FindUse(potion, blow) != null));
-
-    /// <summary>Whether this ability would stop the blow if it were cast now and were ready, but not by making its maker dizzy.</summary>
-    /// <param name="later">Seconds by which the press may come later.</param>
-    private static bool Suits(Ability answer, Ability blow, float later = 0) =>
-        IsMeant(answer, blow) && SecondsToReach(answer, blow.AbilitySource.Stats!) + later < blow.RemainingCharge + Mercy;
 
     /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
     public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe)
@@ -80,22 +75,19 @@ public static partial class GreatBlows
     /// <summary>Whether this foe waits for somebody to strike it. Until then it cannot be made dizzy.</summary>
     internal static bool IsProvokable(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait;
 
-    /// <summary>Whether this foe drops its blow as soon as any ability strikes it.</summary>
-    internal static bool IsStoppedByStrikes(BaseStats foe) => FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Strike;
+    /// <summary>Whether its maker drops it as soon as any card strikes them.</summary>
+    private static bool IsStoppedByStrikes(Ability blow) => AnswerTo(blow) == BlowAnswer.Strike || IsBarricaded(blow.AbilitySource.Stats!);
 
-    /// <summary>Whether it is what the blow asks for.</summary>
-    private static bool IsMeant(Ability answer, Ability blow) => answer.Type.IsCard() && blow.AbilitySource.Stats is { IsDead: false } foe
-        && (IsHealing(answer, blow) || ((IsBarricaded(foe) || AnswerTo(blow) == BlowAnswer.Strike) && Hits(answer, foe)));
+    /// <summary>Whether it would stop others of a bunch that strikes together, and not this one.</summary>
+    private static bool StrikesOthers(Ability answer, Ability blow) => AnswerTo(blow) == BlowAnswer.Strike
+        && DistanceTo(blow.AbilitySource.Stats!, answer) <= ReachOf(answer) && !Reaches(answer, blow);
 
     private static bool IsHealing(Ability answer, Ability blow) =>
         AnswerTo(blow) == BlowAnswer.Heal && Rescue.Heals(answer, hero => Threatens(blow, hero));
 
     /// <summary>From the press until all of its strike has arrived there, and a little more.</summary>
-    internal static float SecondsToReach(Ability ability, BaseStats foe) => ability.CastTime + SecondsToHit(ability, foe) + Grace;
-
-    /// <summary>From the end of its cast until all that it sends there has arrived.</summary>
-    private static float SecondsToHit(Ability ability, BaseStats foe) =>
-        ability.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max();
+    internal static float SecondsToReach(Ability ability, BaseStats foe) =>
+        ability.CastTime + ability.OnCastModules.Select(module => module.SecondsTo(foe)).DefaultIfEmpty().Max() + Grace;
 
     private static bool IsJustOutOfReach(Ability ability, BaseStats foe) => DistanceTo(foe, ability) - ability.MaxRange is > 0 and < Drift;
 

@@ -1,9 +1,10 @@
 using Talvik.Entities;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-// A foe that knows a trick must not leave the player without any.
+// No foe is to leave the player without anything to do about its great blow.
 public static partial class GreatBlows
 {
     /// <summary>Seconds that the player needs to see a card and press it.</summary>
@@ -28,9 +29,32 @@ public static partial class GreatBlows
     private static bool CanHelp(Character hero, Ability blow)
     {
         if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !Stuns(card)) return false;
-        if (blow.State.Phase != AbilityPhase.Casting) // nobody knows where they will stand by then
-            return card.State.Phase == AbilityPhase.Idle || card.ChargeModule.RemainingCharge + Reaction < blow.RemainingChargeValue + blow.CastTime;
-        if (card.State.Phase == AbilityPhase.Idle) return card.IsAffordable && WouldStop(card, blow, blow.CastTime);
-        return WouldStop(card, blow, blow.RemainingCharge - card.ChargeModule.RemainingCharge - Reaction);
+        bool isWoundUp = blow.State.Phase == AbilityPhase.Casting;
+        return card.State.Phase == AbilityPhase.Idle ? !isWoundUp || card.IsAffordable
+            : card.ChargeModule.RemainingCharge + Reaction < (isWoundUp ? blow.RemainingCharge : blow.RemainingChargeValue + blow.CastTime);
+    }
+
+    /// <summary>
+    /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in
+    /// another fight. Where nobody does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
+    /// </summary>
+    /// <param name="isFirst">Of the fight.</param>
+    internal static bool IsBeyondHelp(Ability blow, Party party, bool isFirst)
+    {
+        var answer = AnswerTo(blow);
+        int stoppers = 0;
+        foreach (var hero in party.Members)
+            if (!hero.Stats.IsDead && hero.AbilitySet.Card is { } card && Stuns(card)) stoppers++;
+        if ((stoppers > 1 && !isFirst) || answer == BlowAnswer.Wait || !IsAnnounced(blow)) return false;
+        bool isBroken = answer == BlowAnswer.Strike || PutsUpShield(blow), isHealed = answer == BlowAnswer.Heal || stoppers == 0;
+        foreach (var hero in party.Members)
+        {
+            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !card.CanCast(target: null)) continue;
+            if (Stuns(card) || (isBroken && (card.TargetType & AbilityTargetType.Enemy) != 0) || (isHealed && Rescue.Saves(card))) return false;
+        }
+        if (!isHealed) return true;
+        foreach (var potion in party.PartyAbilitySet.PotionAbilities)
+            if (potion.CanCast(target: null) && Rescue.Saves(potion)) return false;
+        return party.PartySummonAbility?.CanCast(target: null) != true;
     }
 }

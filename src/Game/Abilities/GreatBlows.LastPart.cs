@@ -24,7 +24,7 @@ public static partial class GreatBlows
 
     /// <summary>Whether players who have yet to learn it can stop this blow late: the last part is to come, and the card stops it until the end.</summary>
     public static bool InvitesToWait(Ability blow, Ability answer) => AnswerTo(blow) == BlowAnswer.Stop && !IsLate(blow)
-        && LastPart * blow.CastTime >= LongEnough && FindUse(answer, blow, later: blow.RemainingCharge - Grace) == BlowAnswer.Stop;
+        && LastPart * blow.CastTime >= LongEnough && FindUse(answer, blow) == BlowAnswer.Stop;
 
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
@@ -34,8 +34,7 @@ public static partial class GreatBlows
     {
         if (answer.State.Phase != AbilityPhase.Idle || !answer.IsAffordable || IsAnyWoundUp(combat)) return null;
         return combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of).FirstOrDefault(blow => GameTime.Seconds - blow.FiredAt < JustMissed
-            && AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike
-            && (IsMeant(answer, blow) || (WouldStop(answer, blow, blow.CastTime) && !IsWithstood(answer, blow.AbilitySource.Stats!))));
+            && AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike && Interrupts(answer, blow));
     }
 
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>

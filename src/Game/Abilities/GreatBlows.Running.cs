@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-// Whoever stands too far from a great blow to stop it runs there first, if there is time for it.
+// Whoever stands too far from a great blow to stop it runs there first, and it waits for them.
 public static partial class GreatBlows
 {
     /// <summary>Metres that a hero comes nearer than their ability reaches: somebody may be pushed before it strikes.</summary>
@@ -19,14 +19,13 @@ public static partial class GreatBlows
     /// <summary>Seconds for which a blow waits longer than its runner should need: a great foe may stand in their way.</summary>
     private const float Allowance = 2;
 
-    /// <summary>The next great blow that this ability would stop, if its hero has to run there first.</summary>
-    public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) =>
-        FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes)).MinBy(static blow => blow.RemainingCharge) is { } next
-        && !Suits(answer, next) && !Stuns(answer, next.AbilitySource.Stats!) ? next : null;
+    /// <summary>The next great blow that this ability stops, if its hero has to run there first.</summary>
+    public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) => FindNextFor(answer, combat, heroes) is { } next
+        && !IsHealing(answer, next) && DistanceTo(next.AbilitySource.Stats!, answer) > ReachOf(answer) ? next : null;
 
     /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
     public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
-        FindWoundUp(combat).Any(blow => Stops(answer, blow) && !IsAnswered(blow, heroes) && !IsWasted(blow, heroes));
+        FindNextFor(answer, combat, heroes) is { } next && !IsWasted(next, heroes);
 
     /// <summary>
     /// Has the blow wait for a hero who sets out to it now, and those that they will stop with it: they may have to turn round first, and to go
@@ -34,7 +33,8 @@ public static partial class GreatBlows
     /// </summary>
     public static void AwaitRunner(Ability answer, Ability blow, CombatService combat)
     {
-        float seconds = SecondsToRun(answer, blow.AbilitySource.Stats!) + Allowance;
+        float metres = DistanceTo(blow.AbilitySource.Stats!, answer) - ReachOf(answer) + Closer;
+        float seconds = metres * Detour / answer.AbilitySource.Character!.Movement.RushSpeed + Allowance;
         foreach (var other in FindWoundUp(combat))
         {
             if (other != blow && !IsStoppedWith(blow, other, answer)) continue;
@@ -44,29 +44,24 @@ public static partial class GreatBlows
     }
 
     /// <summary>Whether the hero has run far enough to cast it, also for those that it stops besides.</summary>
-    public static bool HasArrived(Ability answer, Ability blow, CombatService combat) => blow.AbilitySource.Stats is { } foe && Reaches(answer, foe)
+    public static bool HasArrived(Ability answer, Ability blow, CombatService combat) => blow.AbilitySource.Stats is { } foe && IsNear(answer, foe)
         && (DistanceTo(foe, answer) < Beside
-            || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || Reaches(answer, other.AbilitySource.Stats!)));
+            || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || IsNear(answer, other.AbilitySource.Stats!)));
+
+    private static Ability? FindNextFor(Ability answer, CombatService combat, Character[] heroes) =>
+        FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes)).MinBy(static blow => blow.RemainingCharge);
 
     private static bool RunsToStop(Character hero, Ability blow) => hero.RunsToStop is { } goal
         && (goal == blow || (hero.AbilitySet.Card is { } card && IsStoppedWith(goal, blow, card)));
 
     /// <summary>Whether an ability that strikes everybody around its hero stops this other blow too, once they are where they run.</summary>
-    private static bool IsStoppedWith(Ability blow, Ability other, Ability answer) => other != blow && AnswerTo(other) != BlowAnswer.Wait
-        && answer.TargetModule is AbilityTargetGlobalModule && Stuns(answer) && other.AbilitySource.Stats is { IsDead: false } foe && !IsWithstood(answer, foe)
-        && Vector3.Distance(foe.Transform.Position, blow.AbilitySource.Stats!.Transform.Position) < ReachOf(answer) - Beside;
+    private static bool IsStoppedWith(Ability blow, Ability other, Ability answer) => other != blow && answer.TargetModule is AbilityTargetGlobalModule
+        && Interrupts(answer, other)
+        && Vector3.Distance(other.AbilitySource.Stats!.Transform.Position, blow.AbilitySource.Stats!.Transform.Position) < ReachOf(answer) - Beside;
 
-    private static bool Reaches(Ability answer, BaseStats foe) => Stuns(answer, foe) && DistanceTo(foe, answer) <= ReachOf(answer) - Closer;
+    private static bool IsNear(Ability answer, BaseStats foe) => DistanceTo(foe, answer) <= ReachOf(answer) - Closer;
 
-    /// <summary>Never for those who are near enough and would strike somebody else all the same.</summary>
-    private static float SecondsToRun(Ability answer, BaseStats foe)
-    {
-        if (foe.IsDead || answer.AbilitySource.Character is not { } hero) return float.PositiveInfinity;
-        float missing = DistanceTo(foe, answer) - ReachOf(answer);
-        return missing > 0 ? (missing + Closer) * Detour / hero.Stats.GetStatValue(Stat.MoveSpeed) : float.PositiveInfinity;
-    }
-
-    /// <summary>Metres within which it stuns. What stuns nobody has no need to go anywhere.</summary>
+    /// <summary>Metres within which it strikes foes, and makes them dizzy if it does that.</summary>
     private static float ReachOf(Ability answer) => answer.OnCastModules.Concat(answer.OnHitModules)
-        .Where(static module => module.Stuns).Select(static module => module.Range).DefaultIfEmpty(float.PositiveInfinity).Max();
+        .Where(static module => module.Stuns).Select(static module => module.Range).DefaultIfEmpty(answer.MaxRange).Max();
 }

@@ -6,16 +6,14 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
-/// <summary>The blows that foes announce by a sign over themselves. Whoever makes such a foe dizzy stops its blow.</summary>
+/// <summary>
+/// The blows that foes announce by a sign over themselves. Whoever makes such a foe dizzy stops its blow. A card that does so stops every one for which
+/// it is pressed before the clock has run out: it aims there, its hero runs if they have to, and the blow waits for them.
+/// </summary>
 public static partial class GreatBlows
 {
-    /// <summary>Seconds by which an answer has to come before the blow, so that it still works when the player has just read that it does.</summary>
+    /// <summary>Seconds that a card may need longer to strike than it should.</summary>
     private const float Grace = 0.2f;
-
-    /// <summary>
-    /// Seconds for which a blow that is due waits for a card that was pressed before. While its clock runs the player is in time.
-    /// </summary>
-    private const float Mercy = 0.8f;
 
     /// <summary>Seconds from the call of a summon until its first deed has reached everybody.</summary>
     private const float SummonArrives = 1.1f;
@@ -55,19 +53,23 @@ public static partial class GreatBlows
     public static Observable<Unit> ObservePhases(CombatService combat, Func<BaseStats, IEnumerable<Ability>> abilitiesOf) => combat.ObserveActiveEnemies
         .Select(foes => foes.SelectMany(abilitiesOf).Select(static ability => ability.ObservePhase().AsUnitObservable()).Merge().Prepend(Unit.Default)).Switch();
 
-    /// <summary>Whether this ability would stop the blow if it were pressed now and were ready. Its hero may have to run there first.</summary>
+    /// <summary>Whether this ability stops the blow if it is pressed now and is ready.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>
-    public static bool Stops(Ability answer, Ability blow, float later = 0) => Suits(answer, blow, later)
-        || (WouldStop(answer, blow, blow.RemainingCharge - later) && !IsWithstood(answer, blow.AbilitySource.Stats!));
+    public static bool Stops(Ability answer, Ability blow, float later = 0) =>
+        blow.RemainingCharge > later && (Interrupts(answer, blow) || (answer.Type.IsCard() && IsHealing(answer, blow)));
+
+    /// <summary>Whether this ability, which stops the blow, does so from where its hero stands and beside whatever else it stops.</summary>
+    private static bool Reaches(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe
+        && (Stuns(answer, foe) || IsHealing(answer, blow) || (IsStoppedByStrikes(blow) && Hits(answer, foe)));
 
     /// <summary>Has each blow wait that this ability answers, which was cast just now: it may need a moment to strike.</summary>
     public static void HoldBack(Ability answer, CombatService combat)
     {
         foreach (var blow in FindWoundUp(combat))
         {
-            if (!Stops(answer, blow) || blow.AbilitySource.Stats is not { } foe) continue;
+            if (!IsOnItsWay(answer, blow)) continue;
             if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(blow);
-            blow.HoldBack(IsMeant(answer, blow) ? SecondsToReach(answer, foe) : answer.CastTime + SecondsToStun(answer, foe, isNear: true));
+            blow.HoldBack(SecondsToReach(answer, blow.AbilitySource.Stats!));
         }
     }
 
@@ -78,23 +80,24 @@ public static partial class GreatBlows
             if (AnswerTo(blow) != BlowAnswer.Wait) blow.HoldBack(SummonArrives);
     }
 
-    /// <summary>Whether it would if the blow's maker were not wary.</summary>
-    public static bool WouldStop(Ability answer, Ability blow) => WouldStop(answer, blow, blow.RemainingCharge);
-
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
-    public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer, foe) && !IsWithstood(answer, foe);
+    public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer) && !foe.IsDead && !IsWithstood(answer, foe);
+
+    /// <summary>Whether this ability would make that foe dizzy if it were cast from where its hero stands.</summary>
+    public static bool MakesDizzy(Ability answer, BaseStats foe) => CanStop(answer, foe) && Stuns(answer, foe);
+
+    /// <summary>
+    /// How much a card prefers this foe as its target, because it stops its great blow: the one that comes next, but rather one that waits for nobody else.
+    /// It is asked in every frame and uses no memory.
+    /// </summary>
+    internal static float UrgencyOf(BaseStats foe, Ability answer) => answer.Type.IsCard() && FindSoonest(foe) is { } blow && Interrupts(answer, blow)
+        ? (blow.IsHeldBack ? 1 : 2) + 1 / (1 + blow.RemainingCharge) : 0;
 
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
     /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
-    public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
-        && heroes.Any(hero => RunsToStop(hero, blow) || hero.AbilitySet.Has(answer => answer.State.Phase switch
-        {
-            AbilityPhase.Casting => IsMeant(answer, blow)
-                || (CanStop(answer, foe) && answer.RemainingCharge + SecondsToStun(answer, foe, isNear: true) < blow.RemainingCharge),
-            AbilityPhase.InProgress => IsMeant(answer, blow) || (IsOnItsWay(answer, foe) && !IsWithstood(answer, foe)),
-            _ => false,
-        }));
+    public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) =>
+        heroes.Any(hero => RunsToStop(hero, blow) || hero.AbilitySet.Has(answer => IsOnItsWay(answer, blow)));
 
     /// <summary>
     /// Whether it will hit, since nothing that these heroes have can stop it any more: none of their cards will be ready in time, and none was pressed
@@ -104,27 +107,6 @@ public static partial class GreatBlows
         AnswerTo(blow) == BlowAnswer.Stop && blow.TargetType.HasFlag(AbilityTargetType.Enemy)
         && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true } && !IsAnswered(blow, heroes)
         && heroes.All(hero => hero.Stats.IsDead || !hero.AbilitySet.Abilities.Exists(card => Stuns(card) && MayCome(card, blow)));
-
-    /// <summary>
-    /// Whether any card that stops this blow can be pressed now, or was pressed since then. If nobody has such a card there is nothing to wait for.
-    /// It is asked in every frame and uses no memory.
-    /// </summary>
-    internal static bool CouldBeStopped(Ability blow, Character[] heroes, double since)
-    {
-        if (AnswerTo(blow) != BlowAnswer.Stop || !IsAnnounced(blow)) return true;
-        bool anybodyStops = false;
-        foreach (var hero in heroes)
-        {
-            var cards = hero.AbilitySet.ActionList;
-            for (int i = 0; i < cards.Count && !hero.Stats.IsDead; i++)
-            {
-                if (!cards[i].Type.IsCard() || !Stuns(cards[i])) continue;
-                if (cards[i].BegunAt > since || cards[i].CanCast(target: null)) return true;
-                anybodyStops |= cards[i].Type != AbilityType.SuperchargeAbility;
-            }
-        }
-        return !anybodyStops;
-    }
 
     /// <summary>
     /// What runs on a foe for as long as it stands open, because a great blow of it was stopped: the latest. It is asked in every frame and uses no memory.
@@ -167,34 +149,22 @@ public static partial class GreatBlows
     internal static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
-    internal static bool Stuns(Ability answer) =>
+    /// <summary>Whether this card stops great blows.</summary>
+    public static bool Stuns(Ability answer) =>
         answer.OnCastModules.Exists(static module => module.Stuns) || answer.OnHitModules.Exists(static module => module.Stuns);
 
-    private static bool Stuns(Ability answer, BaseStats foe) => !foe.IsDead
-        && (answer.OnCastModules.Exists(module => module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe)));
+    /// <summary>Whether it would reach this foe now. Of one that is under way it tells whether it will.</summary>
+    private static bool Stuns(Ability answer, BaseStats foe) =>
+        answer.OnCastModules.Exists(module => (module.IsActive || answer.State.Phase != AbilityPhase.InProgress) && module.WouldStun(foe))
+        || answer.OnHitModules.Exists(module => module.WouldStun(foe));
 
-    /// <param name="within">Seconds that are left for it.</param>
-    private static bool WouldStop(Ability answer, Ability blow, float within)
-    {
-        if (!Stuns(answer) || blow.AbilitySource.Stats is not { } foe) return false;
-        bool isNear = Stuns(answer, foe);
-        float running = isNear ? 0 : SecondsToRun(answer, foe);
-        return running < within && running + answer.CastTime + SecondsToStun(answer, foe, isNear) < within + Mercy;
-    }
+    /// <summary>Whether it keeps the maker of the blow from going on, wherever they stand: it makes them dizzy, or strikes them if that is enough.</summary>
+    private static bool Interrupts(Ability answer, Ability blow) => AnswerTo(blow) != BlowAnswer.Wait && blow.AbilitySource.Stats is { IsDead: false } foe
+        && (IsStoppedByStrikes(blow) ? answer.Type.IsCard() && (Strikes(answer) || Stuns(answer)) : CanStop(answer, foe));
 
-    /// <summary>From the end of its cast, and a little more.</summary>
-    /// <param name="isNear">It would stun the foe from where its hero stands.</param>
-    private static float SecondsToStun(Ability answer, BaseStats foe, bool isNear)
-    {
-        return MathF.Min(SecondsOf(answer.OnCastModules), SecondsToHit(answer, foe) + SecondsOf(answer.OnHitModules)) + Grace;
-
-        float SecondsOf(List<AbilityModule> modules) => modules.Where(module => isNear ? module.WouldStun(foe) : module.Stuns)
-            .Select(module => module.SecondsTo(foe)).DefaultIfEmpty(float.PositiveInfinity).Min();
-    }
-
-    /// <summary>An ability can go on long after it has made anybody dizzy: one that blocks hits, until the last of them.</summary>
-    private static bool IsOnItsWay(Ability answer, BaseStats foe) =>
-        answer.OnCastModules.Exists(module => module.IsActive && module.WouldStun(foe)) || answer.OnHitModules.Exists(module => module.WouldStun(foe));
+    /// <summary>Whether the ability is under way and will stop the blow.</summary>
+    private static bool IsOnItsWay(Ability answer, Ability blow) =>
+        answer.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && Stops(answer, blow) && Reaches(answer, blow);
 
     private static Observable<Ability> ObserveEnds(CombatService combat, AbilityPhase next) => combat.ObserveActiveEnemies
         .Select(foes => foes.SelectMany(Of).Select(blow => ObserveEnd(blow, next)).Merge()).Switch();

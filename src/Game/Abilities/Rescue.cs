@@ -3,17 +3,22 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Which cards and potions heal, and whom.</summary>
+/// <summary>Which cards and potions heal or shield, and whom.</summary>
 public static class Rescue
 {
     /// <summary>Seconds that a healing has to work before another one is asked for.</summary>
     private const float Works = 2;
 
-    /// <summary>Whether this card would heal a hero who needs help.</summary>
-    public static bool Helps(Ability card) => Heals(card, static hero => hero.NeedsHelp);
+    /// <summary>Whether this card would heal a hero who needs help, or shield one who has no shield.</summary>
+    public static bool Helps(Ability card) => Heals(card, static hero => hero.NeedsHelp)
+        || (Saves(card) && Array.Exists(card.FindTargets(), static hero => hero is { NeedsHelp: true, Shield: <= 0 }));
 
     /// <summary>Whether somebody of this set has just done what they can.</summary>
-    public static bool IsUnderway(AbstractAbilitySet helpers) => helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && Heals(card));
+    public static bool IsUnderway(AbstractAbilitySet helpers) => helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && (Heals(card) || Saves(card)));
+
+    /// <summary>Whether it heals or shields by itself.</summary>
+    internal static bool Saves(Ability card) =>
+        card.Type.IsCard() && card.OnCastModules.Exists(static module => module is AbilityHealingModule or AbilityShieldModule);
 
     /// <summary>Whether this card would heal such a hero if it were pressed now.</summary>
     internal static bool Heals(Ability card, Predicate<BaseStats> whom) =>

@@ -35,6 +35,24 @@ public sealed class AbilityContentTests : IDisposable
         Assert.All(texts, text => Assert.DoesNotContain("{", text));
     }
 
+    /// <summary>Players plan by who stops great blows, so neither a supercharge nor a skill may change that.</summary>
+    [Fact]
+    public void Heroes_stop_great_blows_with_each_of_their_cards_and_say_so_or_with_none()
+    {
+        var heroes = _content.All<CharacterConfig>().ToLookup(static hero => GreatBlows.Stuns(CardsOf(hero)[0]));
+        Assert.Equal(5, heroes[true].Count());
+        foreach (bool stops in (bool[])[true, false])
+        {
+            Assert.All(heroes[stops].SelectMany(CardsOf), card => Assert.Equal(stops, GreatBlows.Stuns(card)));
+            Assert.All(heroes[stops].SelectMany(CardsOf), card => Assert.Equal(stops, card.Description.Contains("stops red rings", StringComparison.OrdinalIgnoreCase)));
+        }
+        Assert.DoesNotContain(heroes[false].SelectMany(static hero => hero.SkillTree!.SuperchargeModifier.SkillTreeNodes)
+            .SelectMany(static skill => skill.AbilityModifiers), static modifier => modifier.Module.Stuns);
+
+        static Ability[] CardsOf(CharacterConfig hero) => [.. hero.Attacks.Where(static ability => ability.Type.IsCard()),
+            .. hero.SkillTree!.BaseSkill.SkillTreeNodes.Select(static skill => skill.Ability!)];
+    }
+
     [Fact]
     public void Each_level_of_a_skill_tells_its_own_numbers()
     {

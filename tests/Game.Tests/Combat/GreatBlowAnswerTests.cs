@@ -133,8 +133,8 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Answer(door, stops: true);
         fight.Heroes[1].Stats.SetHealth(0);
         Answer(door, stops: true);
-        fight.Foes[0].ModifyShield(1000);
-        Answer(cleanSheet, stops: false);
+        fight.Foes[0].ModifyShield(fight.Foes[0].GetMaxHealth() * 0.1f);
+        Answer(cleanSheet, stops: true);
 
         void Answer(Ability ability, bool stops)
         {
@@ -233,36 +233,35 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Equal(hero, AwaitBlow(20, BlowAnswer.Heal).AimedAt);
     }
 
+    /// <summary>Players plan by who stops great blows.</summary>
     [Theory]
-    [InlineData("bruna", false)]
-    [InlineData("bruna", true)]
-    [InlineData("rook", false)]
-    [InlineData("rook", true)]
-    [InlineData("dom", false)]
-    [InlineData("dom", true)]
-    [InlineData("tavi", false)]
-    [InlineData("tavi", true)]
-    public void Whoever_is_pressed_while_the_card_still_says_so_stops_the_blow_whatever_else_stands_closer_by(string name, bool isCharged)
+    [InlineData("bruna")]
+    [InlineData("dom")]
+    [InlineData("kez")]
+    [InlineData("rook")]
+    [InlineData("tavi")]
+    public void Who_stops_great_blows_stops_every_one_until_its_clock_has_run_out_however_far_it_is_and_whoever_stands_closer_by(string name)
     {
-        float last = 0;
-        var ability = Begin();
-        var blow = AwaitBlow();
-        for (; blow.State.Phase == AbilityPhase.Casting; Arena.Frame())
-            if (GreatBlows.Stops(ability, blow)) last = blow.RemainingCharge;
-        Assert.InRange(last, 0, 0.3f); // as long as the blow's clock runs, but for the last step
-
-        Begin();
-        blow = AwaitBlow();
-        Arena.Until(() => blow.RemainingCharge <= last + 0.1f, 4);
-        PressFirstCard();
-        AwaitEnd(blow);
-        Assert.True(blow.WasCalledOff);
-
-        Ability Begin()
+        List<string> failures = [];
+        foreach (bool isCharged in (bool[])[false, true])
         {
-            var hero = Meet(new Lineup([name, "odell"], ["dust-bunny", "dust-bunny"], ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
-            return isCharged ? hero.AbilitySet.Supercharge! : hero.Own();
+            foreach (float metres in (float[])[2, 7, 13])
+            {
+                foreach (float left in (float[])[1.5f, 0.06f])
+                {
+                    var fight = Meet(new Lineup([name, "odell"], ["creaky-chair", "dust-bunny", "dust-bunny", "dust-bunny", "dust-bunny"], [], Power: 200, isCharged));
+                    var (hero, chair) = (fight.Heroes[0], fight.Foes[0]);
+                    var blow = AwaitBlow();
+                    Arena.Until(() => blow.RemainingCharge <= left, 4);
+                    hero.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, metres));
+                    foreach (var (i, bunny) in fight.Foes.Skip(1).Index()) bunny.Transform.Position = hero.Transform.Position + new Vector3(i - 1.5f, 0, 1);
+                    PressFirstCard();
+                    AwaitEnd(blow);
+                    if (!blow.WasCalledOff) failures.Add($"{metres} m away, {left} s before, {(isCharged ? "charged" : "usual")}");
+                }
+            }
         }
+        Assert.Empty(failures);
     }
 
     [Theory]
@@ -293,24 +292,22 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(blow.WasCalledOff);
     }
 
-    [Theory]
-    [InlineData(8, true)]
-    [InlineData(17, false)]
-    public void Whoever_is_pressed_far_from_a_great_blow_runs_there_if_there_is_time_and_strikes_nobody_before(float metres, bool stops)
+    [Fact]
+    public void Whoever_is_pressed_far_from_a_great_blow_runs_there_and_strikes_nobody_before()
     {
         var fight = Meet(["bruna", "odell"], "creaky-chair", "dust-bunny");
         var (bruna, door, chair) = (fight.Heroes[0], fight.Heroes[0].Own(), fight.Foes[0]);
         var blow = AwaitBlow();
         var towards = bruna.Transform.Position - chair.Transform.Position;
-        bruna.Movement.WarpTo(chair.Transform.Position + towards * (metres / towards.Length()));
+        bruna.Movement.WarpTo(chair.Transform.Position + towards * (8 / towards.Length()));
         fight.Foes[1].Transform.Position = bruna.Transform.Position + new Vector3(0, 0, 1);
-        Assert.Equal(stops, GreatBlows.Stops(door, blow));
+        Assert.True(GreatBlows.Stops(door, blow));
         PressFirstCard();
         Arena.For(0.1f);
-        Assert.Equal(stops, door.State.Phase == AbilityPhase.Idle);
-        Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        Assert.True(GreatBlows.IsAnswered(blow, fight.Heroes));
         AwaitEnd(blow);
-        Assert.Equal(stops, blow.WasCalledOff);
+        Assert.True(blow.WasCalledOff);
     }
 
     /// <summary>Also at the last moment, and by somebody who has just turned away.</summary>

@@ -33,19 +33,19 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5, 8));
     }
 
-    /// <summary>Cards recharge only in fights. Whoever spends them in this one had the choice.</summary>
+    /// <summary>Whoever spends several at once could have kept one.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_first_one_waits_for_a_card_that_the_last_fight_has_left_spent(bool wasSpentBefore)
+    [InlineData("odell", true)]
+    [InlineData("tavi", false)]
+    public void A_blow_waits_for_the_only_hero_who_stops_it(string other, bool waits)
     {
-        var door = Meet(["bruna", "odell"], "hall-monitor").Heroes[0].Own();
-        Arena.For(0.5f);
-        door.StartChannelling(target: null);
-        Arena.For(0.5f);
-        if (wasSpentBefore) Arena.Service<EncounterService>().TriggerEvent();
-        AwaitBlow(9.5f);
-        Assert.Equal(wasSpentBefore, door.CanCast(target: null));
+        var fight = Meet(["bruna", other], "hall-monitor");
+        var blow = AwaitBlow();
+        Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.State.Phase == AbilityPhase.Cooldown, 40);
+        foreach (var hero in fight.Heroes) hero.Own().StartChannelling(target: null);
+        Arena.For(1);
+        AwaitBlow(16);
+        Assert.Equal(waits, fight.Heroes[0].Own().CanCast(target: null));
     }
 
     [Fact]

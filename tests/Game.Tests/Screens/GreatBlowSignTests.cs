@@ -29,7 +29,7 @@ public class GreatBlowSignTests
         Assert.Equal(("", "", ""), Signs()); // the clock alone
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
-        Assert.Equal(("", "", ""), Signs()); // nor does the blow reach anybody
+        Assert.Equal(("", "Stop!", ""), Signs()); // she runs there, out of the picture
         blow.Cancel();
         chair.Transform.Position -= new Vector3(0, 0, 20);
 

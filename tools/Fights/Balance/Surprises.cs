@@ -5,7 +5,7 @@ using Talvik.Stats;
 
 namespace Fights.Balance;
 
-/// <summary>Notes what players call unfair: health that is gone at once, and great blows that no card could have answered.</summary>
+/// <summary>Notes what players call unfair: health that is gone at once, and great blows that no card or potion could have answered.</summary>
 internal sealed class Surprises : IDisposable
 {
     /// <summary>Seconds within which hardly anybody answers twice.</summary>
@@ -58,9 +58,9 @@ internal sealed class Surprises : IDisposable
         return question;
     }
 
-    private bool CanBeAnswered(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait || Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead
-        && new[] { hero.Own(), hero.AbilitySet.Supercharge }.OfType<Ability>().Any(card =>
-            card.CanCast(target: null) && GreatBlows.Stops(card, blow)));
+    private bool CanBeAnswered(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait || _fight.Heroes.Where(static hero => !hero.Stats.IsDead)
+        .SelectMany(static hero => new[] { hero.Own(), hero.AbilitySet.Supercharge }).OfType<Ability>().Concat(_fight.Party.PartyAbilitySet.PotionAbilities)
+        .Any(card => card.CanCast(target: null) && GreatBlows.Stops(card, blow));
 }
 
 /// <summary>A great blow that was wound up once.</summary>
@@ -69,6 +69,6 @@ internal sealed class Question(string blow, double askedAt)
     public string Blow => blow;
     public double AskedAt => askedAt;
 
-    /// <summary>Whether a card was ready that would have stopped it.</summary>
+    /// <summary>Whether a card or potion was ready that would have stopped it.</summary>
     public bool HasAnswer { get; set; }
 }

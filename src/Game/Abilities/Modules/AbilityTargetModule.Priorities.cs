@@ -63,12 +63,13 @@ public partial class AbilityTargetModule
         return count;
     }
 
-    /// <summary>Sums the target's scores. A single candidate is not scored, so strict targeting refuses it.</summary>
+    /// <summary>Sums the target's scores, after those of great blows: a card that stops them goes where the next one comes from. A single candidate is not scored, so strict targeting refuses it.</summary>
     private bool IsAccepted(BaseStats target, List<BaseStats> targets, out float score)
     {
         score = 0;
         if (targets.Count > 1)
         {
+            score = DecisiveScore * GreatBlows.UrgencyOf(target, BaseAbility);
             foreach (var priority in _targetPriortyList)
             {
                 float points = priority == AutoTargetPriority.Combo && !_useComboTargeting ? 0 : Score(priority, target, targets);
@@ -91,8 +92,7 @@ public partial class AbilityTargetModule
         AutoTargetPriority.Combo => SetsOffCombo(target) ? PreferredScore : 0,
         AutoTargetPriority.Random => GameRandom.Between(0, float.MaxValue),
         AutoTargetPriority.ElementalType => target.Type != null && _priorityElementalTypes.Contains(target.Type) ? PreferredScore : 0,
-        AutoTargetPriority.Open => GreatBlows.FindOpening(target) != null || GreatBlows.IsBarricaded(target) ? DecisiveScore
-            : GreatBlows.IsProvokable(target) ? -DecisiveScore : GreatBlows.IsStoppedByStrikes(target) ? DecisiveScore / 2 : 0,
+        AutoTargetPriority.Open => GreatBlows.FindOpening(target) != null ? DecisiveScore : GreatBlows.IsProvokable(target) ? -DecisiveScore : 0,
         _ => float.MinValue,
     };
 

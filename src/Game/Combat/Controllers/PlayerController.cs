@@ -12,6 +12,7 @@ using Talvik.Fight;
 using Talvik.Haptics;
 using Talvik.Parties;
 using Talvik.Player;
+using Talvik.Stats;
 
 namespace Talvik.Controllers;
 
@@ -167,7 +168,7 @@ public sealed class PlayerController : Behaviour
         }
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
         if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
-        if (!member.TriggerAbility(ability, reportFailure)) return false;
+        if (!member.TriggerAbility(ability, reportFailure, forceTarget: FindGoal(member, ability))) return false;
         GreatBlows.HoldBack(ability, _combatService);
         member.Movement.CancelNavigation(); // or whom it was meant for is out of reach when it strikes
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
@@ -201,9 +202,13 @@ public sealed class PlayerController : Behaviour
             if (party.Members[slot].RunsToStop is not { } blow || GetPartyMemberAbility(slot) is not var (member, ability)) continue;
             bool isOver = blow.State.Phase != AbilityPhase.Casting || member.Stats.IsIncapacitated;
             if (!isOver && !GreatBlows.HasArrived(ability, blow, _combatService)) continue;
+            if (!isOver)
+            {
+                if (CastAbility(slot, reportFailure: false)) member.RunsToStop = null;
+                continue;
+            }
             member.RunsToStop = null;
-            if (!isOver) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
-            else if (blow.WasCalledOff && !member.Stats.IsIncapacitated)
+            if (blow.WasCalledOff && !member.Stats.IsIncapacitated)
             {
                 if (GreatBlows.IsAnyLeftTo(ability, _combatService, party.Members)) TriggerAbility(slot);
                 else member.Spare();
@@ -212,6 +217,10 @@ public sealed class PlayerController : Behaviour
                 member.AbilitySet.ReportAbilityFailed(member.Stats.IsIncapacitated ? AbilityAvailabilityState.AbilityDisabled : AbilityAvailabilityState.NoTargetsInRange);
         }
     }
+
+    /// <summary>The foe to which the member has run, unless their ability is for friends.</summary>
+    private static BaseStats? FindGoal(Character member, Ability ability) =>
+        ability.TargetType.HasFlag(AbilityTargetType.Enemy) ? member.RunsToStop?.AbilitySource.Stats : null;
 
     /// <summary>It follows after whatever takes its place.</summary>
     private static void DropBasicAttack(Character member)

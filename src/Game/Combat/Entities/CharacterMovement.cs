@@ -24,6 +24,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
 
     /// <summary>The share of its radius that a body keeps clear among friends.</summary>
     private const float Slimness = 0.5f;
+
+    /// <summary>How many times faster somebody runs who is needed elsewhere.</summary>
+    private const float Haste = 1.6f;
     private const float SamePlace = 1e-10f; // squared
 
     /// <summary>Shown while a warp is on its way.</summary>
@@ -50,7 +53,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     private BaseStats _stats = null!;
     private NavigationPath? _reusablePath;
     private Vector3 _navigationTarget;
-    private float _agentTurnSpeed, _radius;
+    private float _agentTurnSpeed, _radius, _usualSpeed;
     private float _movementLockDuration;
     private bool _navMeshSurfaceActive;
     private bool _stunned;
@@ -67,8 +70,18 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     /// <summary>It slips between others who stand in its way. In a fight that would look crowded.</summary>
     public bool SlipsThrough { set => _navMeshAgent.Radius = value ? Slimness * _radius : _radius; }
 
-    /// <summary>Nobody stops it on its way.</summary>
-    public bool Rushes { set => _navMeshAgent.MindsNobody = value; }
+    /// <summary>Nobody stops it on its way, and it runs faster than ever.</summary>
+    public bool Rushes
+    {
+        set
+        {
+            if (_navMeshAgent.MindsNobody == value) return;
+            _navMeshAgent.MindsNobody = value;
+            _navMeshAgent.Speed = value ? RushSpeed : _usualSpeed;
+        }
+    }
+
+    public float RushSpeed => Haste * _usualSpeed;
     public Transform AgentTransform => _navMeshAgent.Transform;
     public NavigationPath ReusablePath => _reusablePath ??= new NavigationPath();
 
@@ -145,7 +158,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
         Keep(_stats.ObservableStatValue(Stat.MoveSpeed)
             .CombineLatest(_stats.ObservableStatValue(Stat.TimeScale), static (speed, pace) => (speed, pace)).Subscribe(now =>
         {
-            _navMeshAgent.Speed = now.speed * now.pace;
+            _navMeshAgent.Speed = _usualSpeed = now.speed * now.pace;
             _navMeshAgent.TurnSpeed = _agentTurnSpeed * now.pace;
             if (now.pace == 0) CancelNavigation();
         }));

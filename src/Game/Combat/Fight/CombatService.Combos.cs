@@ -40,7 +40,7 @@ public sealed partial class CombatService
         int count = 0;
         foreach (var foe in ActiveEnemies)
         {
-            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects) is not { } combo || !GreatBlows.CanStop(ability, foe)) continue;
+            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects) is not { } combo || !GreatBlows.MakesDizzy(ability, foe)) continue;
             first ??= combo;
             count++;
         }

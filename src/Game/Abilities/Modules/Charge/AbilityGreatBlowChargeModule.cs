@@ -27,9 +27,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// </summary>
     private const float Recovers = 5;
 
-    /// <summary>
-    /// Seconds of a fight for which its first great blow waits at most for a card that the fight before has left spent. By then all have recharged.
-    /// </summary>
+    /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
     private const float CardsRecharge = 9;
 
     /// <summary>Seconds until its owner can do it again.</summary>
@@ -53,9 +51,6 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
     [Authored] private bool _joinsIn;
 
-    /// <summary>Each one waits for a card that stops it, not only the first of a fight: for foes of the first evening, when one hero has such a card.</summary>
-    [Authored] private bool _isPatient;
-
     /// <summary>It comes only when its owner's storm calls it.</summary>
     [Authored] private bool _isCalledByStorm;
 
@@ -74,8 +69,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// </summary>
     public bool WasStoppedLate { get; internal set; }
 
-    /// <summary>When the fight began, or its owner came; for a patient one, when its next blow is due.</summary>
-    private double _arrival;
+    /// <summary>When it could have begun if it waited for no card.</summary>
+    private double _due;
 
     public override bool IsShared => true;
     public override bool IsDone => base.IsDone && IsItsTime && !WaitsForCard;
@@ -84,10 +79,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
-    /// <summary>Whoever used their cards in the last room is not punished for it in this one.</summary>
-    private bool WaitsForCard => !_isCalledByStorm && (!_hasBegun || _isPatient) && GameTime.Seconds < _arrival + CardsRecharge
-        && _partyService.LocalPlayerPartyValue is { } party
-        && !GreatBlows.CouldBeStopped(BaseAbility, party.Members, since: _isPatient ? GameTime.Seconds : _arrival);
+    private bool WaitsForCard => !_isCalledByStorm && _partyService.LocalPlayerPartyValue is { } party
+        && GameTime.Seconds < _due + CardsRecharge && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
@@ -97,8 +90,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        Arrive();
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Arrive()));
+        Timer.StartTimer(_firstAfter);
+        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(_firstAfter)));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
@@ -111,14 +104,19 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled) = (true, false);
         WasStoppedLate = Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
-        if (_isPatient) _arrival = GameTime.Seconds + _recastTime;
+    }
+
+    public override void Charge(float multiplier)
+    {
+        base.Charge(multiplier);
+        if (!base.IsDone || !IsItsTime) _due = GameTime.Seconds;
     }
 
     /// <summary>Then it waits for no card either.</summary>
     public override void FullyCharge()
     {
         base.FullyCharge();
-        _arrival = double.NegativeInfinity;
+        _due = double.NegativeInfinity;
     }
 
     /// <summary>Has it come next, before any other great blow of the fight.</summary>
@@ -137,12 +135,6 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         foreach (var hero in _partyService.LocalPlayerPartyValue?.Members ?? [])
             if (!hero.Stats.IsDead && hero.Stats.HealthShare < _heroBelowHealth) return true;
         return false;
-    }
-
-    private void Arrive()
-    {
-        Timer.StartTimer(_firstAfter);
-        _arrival = GameTime.Seconds;
     }
 
     /// <summary>Inside its storm a foe only reels: it stands open when that is over.</summary>

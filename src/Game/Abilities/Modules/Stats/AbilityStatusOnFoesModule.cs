@@ -24,7 +24,11 @@ public sealed class AbilityStatusOnFoesModule : AbilityModule
     public override void Activate(BaseStats[] targets) => After(_delay, () =>
     {
         foreach (var foe in _combatService.ActiveEnemies)
-            if (Reaches(foe)) foe.StatusEffects?.AddStatusEffect(_config, this);
+        {
+            if (!Reaches(foe)) continue;
+            if (Stuns && BaseAbility.Type.IsCard()) GreatBlows.BreakShield(foe);
+            foe.StatusEffects?.AddStatusEffect(_config, this);
+        }
     });
 
     public override float SecondsTo(BaseStats foe) => _delay;
