@@ -69,12 +69,15 @@ public sealed partial class CombatCharacterPanelLayout
         for (int slot = 0; slot < Math.Min(party.Members.Length, _spawnedViewModels.Count); slot++) _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
     }
 
-    /// <summary>Players see at all times who stops great blows. The sign is crossed out on a card that doesn't fool the foe.</summary>
+    /// <summary>Players see at all times who stops great blows. The sign is grey on a card that doesn't fool the foe.</summary>
     /// <param name="foe">Whose blow they are asked about. Between the blows all count, so that players can plan who stops the next one.</param>
     private void ShowStoppers(BaseStats? foe)
     {
         foreach (var panel in _spawnedViewModels)
-            panel.ShowStops(panel.Ability is { } card && GreatBlows.Stuns(card), panel.Ability is { } trick && IsSeenThrough(trick, foe));
+        {
+            bool stops = panel.Ability is { AbilitySource.Stats.IsDead: false } card && GreatBlows.Stuns(card);
+            panel.ShowStops(stops, stops && IsSeenThrough(panel.Ability!, foe));
+        }
     }
 
     private bool IsSeenThrough(Ability card, BaseStats? by)

@@ -49,7 +49,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen while foes beat the hero down.</summary>
     [Authored] private SceneObject? _needLayout;
 
-    /// <summary>The lasting sign of a card that stops great blows, and what crosses it out.</summary>
+    /// <summary>The lasting sign of a card that stops great blows, and the same in grey.</summary>
     [Authored] private SceneObject? _stopsLayout, _seenThroughLayout;
 
     /// <summary>Seen while the ability would set off a combo.</summary>
