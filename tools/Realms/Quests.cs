@@ -14,7 +14,7 @@ public static class Quests
     private const int StoryLevels = 5;
 
     /// <summary>The most runs that a later level may take.</summary>
-    private const int MostRuns = 4;
+    private const int MostRuns = 3;
 
     public static List<Level> Measure(WindowlessGame game, int players)
     {

@@ -72,8 +72,8 @@ public sealed class AnyRun
         Watch(potion);
 
         _player.Enter(realm);
-        if (!PlayUntilHome()) return CloseAndBootAgain(before, price);
-        return CheckEnd(realm, Gained(before, price));
+        if (!PlayUntilHome()) return CloseAndBootAgain(before);
+        return CheckEnd(realm, Gained(before));
     }
 
     /// <summary>One run in four is interrupted at any moment, and one in eight by closing the game while it shows its rewards.</summary>
@@ -99,7 +99,13 @@ public sealed class AnyRun
     {
         _game.Service<ChestService>().ObserveChestOpened.Subscribe(chest => _inChests.AddRange(chest!.Loot));
         _game.Service<ChestService>().ObserveDungeonResultAnimationModel().Subscribe(photo => _hasPaid |= photo is { Cleared: true });
-        _game.Service<DungeonService>().OnDungeonUpdated.Subscribe(update => _events.Add(update.Progress));
+        ItemCostModel? revive = null;
+        _game.Service<ChestService>().ObserveReviveModel().Subscribe(offer => revive = offer?.ReviveCost ?? revive);
+        _game.Service<DungeonService>().OnDungeonUpdated.Subscribe(update =>
+        {
+            _events.Add(update.Progress);
+            if (update.Progress == DungeonProgress.Revive) _spent.Add(revive!.ItemName, -revive.Required);
+        });
         _game.Service<RewardService>().ObserveRewardsModel().Subscribe(summary => _summary = summary ?? _summary);
         _game.Service<InventoryService>().ObserveItemQuantity(potion).Pairwise()
             .Subscribe(owned => _spent.Add(potion.ItemName, Math.Min(0, owned.Current - owned.Previous)));
@@ -120,16 +126,11 @@ public sealed class AnyRun
     }
 
     /// <summary>What the player owns more than before, if potions and revives had cost nothing.</summary>
-    private Belongings Gained(Belongings before, InventoryItemQuantity revivePrice)
-    {
-        var gained = Belongings.Owned(_game).Minus(before).Minus(_spent);
-        gained.Add(revivePrice.Item!.ItemName, revivePrice.Quantity * Revives);
-        return gained;
-    }
+    private Belongings Gained(Belongings before) => Belongings.Owned(_game).Minus(before).Minus(_spent);
 
-    private string CloseAndBootAgain(Belongings before, InventoryItemQuantity revivePrice)
+    private string CloseAndBootAgain(Belongings before)
     {
-        if (_hasPaid) CheckBag(Gained(before, revivePrice));
+        if (_hasPaid) CheckBag(Gained(before));
         var owned = Belongings.Owned(_game);
         _game.Restart();
         Check(_player.IsHome, "The game does not start in the courtyard.");

@@ -72,7 +72,7 @@ public class WholeRunTests
             play.For(0.5f);
             play.Ui.Click("offer/revive");
             Assert.All(heroes, static hero => Assert.False(hero.Stats.IsDead));
-            Assert.Equal(owned - 10 * defeats, inventory.GetItemQuantity(gems));
+            Assert.Equal(owned - (defeats == 1 ? 10 : 10 + 20), inventory.GetItemQuantity(gems));
             play.For(0.5f); // the offer fades out
             var eyes = play.Service<CameraSteps>();
             Assert.True(Vector3.Distance(eyes.Focus, heroes[0].Transform.Position) < 10, $"{eyes.Main?.Object} looks at {eyes.Focus}");

@@ -18,7 +18,7 @@ internal sealed class Coach(Hands hands, Player player, Shopper shopper, Departu
     private readonly Dictionary<string, CharacterUpgradeScreenModel> _heldBack = [];
 
     /// <summary>Gems that are kept for revives.</summary>
-    private int GemsKept => _isThrifty || player.HasEverLost ? 20 : 0;
+    private int GemsKept => _isThrifty || player.HasEverLost ? 40 : 0;
 
     private IEnumerable<SquadMemberSelectionPanelModel> Heroes =>
         hands.All(Cards).Select(Shown<SquadMemberSelectionPanelModel>).OfType<SquadMemberSelectionPanelModel>()

@@ -29,6 +29,13 @@ public sealed partial class ChestService
     /// <summary>Whom the run has beaten for the first time, if anybody.</summary>
     private EnemyConfig? _newlyBeaten;
 
+    /// <summary>
+    /// A revive has to be a choice. Gems pile up along the journey, so it costs more every second realm level, and each further one of a run as
+    /// much again.
+    /// </summary>
+    private int ReviveWorth => _dungeonService.CurrentDungeon is { } realm
+        ? (1 + _dungeonService.GetDungeonState(realm).EvolutionLevel / 2) * (1 + _timesRevived) : 1;
+
     public Observable<Unit> ObserveDungeonFinished => _dungeonFinished;
 
     public Observable<DungeonResultAnimationModel?> ObserveDungeonResultAnimationModel() => _dungeonResultAnimationModel;
@@ -38,12 +45,17 @@ public sealed partial class ChestService
         var price = _configService.ObserveConfig<CombatConfig>().Select(config => config.ReviveCost is { Item: { } item } cost
             ? _inventoryService.ObserveItemQuantity(item).Select(owned => (Cost: cost, Owned: owned))
             : Observable.Return((Cost: config.ReviveCost, Owned: 0))).Switch();
-        return _reviveScreenContext.CombineLatest(price, (context, now) => context == null ? null : new DungeonReviveScreenModel
+        return _reviveScreenContext.CombineLatest(price, (context, now) =>
         {
-            ReviveCost = new ItemCostModel(now.Cost.Item!, now.Cost.Quantity, now.Owned),
-            CurrentLoot = CreateLootEntries(),
-            OnRevive = () => Answer(context, now.Cost),
-            OnDismiss = () => Answer(context, price: null),
+            if (context == null) return null;
+            var cost = now.Cost with { Quantity = now.Cost.Quantity * ReviveWorth };
+            return new DungeonReviveScreenModel
+            {
+                ReviveCost = new ItemCostModel(cost.Item!, cost.Quantity, now.Owned),
+                CurrentLoot = CreateLootEntries(),
+                OnRevive = () => Answer(context, cost),
+                OnDismiss = () => Answer(context, price: null),
+            };
         });
     }
 

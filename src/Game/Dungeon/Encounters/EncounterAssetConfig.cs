@@ -19,13 +19,13 @@ public sealed class EncounterAssetConfig : Asset
     [Authored] private Colour _lockedColour;
 
     /// <summary>The look of each type of room on an open side path.</summary>
-    [Authored] private EncounterAssets _combat, _treasure, _boss, _miniboss, _healing, _narrative;
+    [Authored] private EncounterAssets _combat, _treasure, _guardedTreasure, _boss, _miniboss, _healing, _narrative;
 
-    public EncounterAssets GetEncounterAssets(EncounterType type, bool locked, bool isBranch)
+    public EncounterAssets GetEncounterAssets(EncounterType type, bool isPeaceful, bool locked, bool isBranch)
     {
         var assets = type switch
         {
-            EncounterType.Treasure => _treasure,
+            EncounterType.Treasure => isPeaceful ? _treasure : _guardedTreasure,
             EncounterType.Boss => _boss,
             EncounterType.MiniBoss => _miniboss,
             EncounterType.Healing => _healing,

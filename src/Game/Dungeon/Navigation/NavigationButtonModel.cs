@@ -56,7 +56,7 @@ public sealed class NavigationButtonModel
         PowerLevel = path.Select(static room => room.ThreatLevel).Append(0).Max();
         IsPeaceful = path.TrueForAll(static room => room.IsPeaceful);
         CurrentPowerLevel = partyPower;
-        Rooms = path.ConvertAll(static room => new Room(room.Type));
+        Rooms = path.ConvertAll(static room => new Room(room.Type, room.IsPeaceful));
 
         var theme = path.MaxBy(static room => Priority(room.Type))?.Theme;
         (ThemeName, ThemeImage, ThemeLockedImage) = (theme?.Name ?? "", theme?.Background, theme?.LockedBackground);
@@ -86,5 +86,5 @@ public sealed class NavigationButtonModel
 
     public readonly record struct Loot(Sprite? Icon, Sprite? Background);
 
-    public readonly record struct Room(EncounterType RoomType);
+    public readonly record struct Room(EncounterType RoomType, bool IsPeaceful);
 }

@@ -167,7 +167,7 @@ public sealed class NavigationService : IDisposable
 
     private NextEncounterWorldModel CreateMarker(EncounterConfig? room, int squadPower)
     {
-        var assets = room == null ? default : _encounterAssetConfig.GetEncounterAssets(room.Type, room.Locked, room.IsBranch);
+        var assets = room == null ? default : _encounterAssetConfig.GetEncounterAssets(room.Type, room.IsPeaceful, room.Locked, room.IsBranch);
         int? power = room is { IsPeaceful: true } ? null : room?.ThreatLevel ?? 0;
         return new NextEncounterWorldModel(assets.Icon, assets.Colour, power, squadPower, room?.Locked ?? false);
     }

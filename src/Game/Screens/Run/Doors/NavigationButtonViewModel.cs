@@ -34,6 +34,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// <summary>Said of a healing room in place of its name, the second one while a hero lies on the floor.</summary>
     [Authored] private string _healsText = "", _raisesFallenText = "";
 
+    /// <summary>Said of a treasure room with foes, where nobody should expect a mere chest.</summary>
+    [Authored] private string _guardedText = "";
+
     /// <summary>
     /// Says where the path leads. A side path comes back to the room behind the other door, which is {0}, or leads around it and perhaps
     /// around the quest, too.
@@ -74,6 +77,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _roomText.Text = path.Rooms switch
         {
             [{ RoomType: EncounterType.Healing }] => path.HasFallen ? _raisesFallenText : _healsText,
+            [{ RoomType: EncounterType.Treasure, IsPeaceful: false }] => _guardedText,
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",
         };
@@ -101,7 +105,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         {
             slot.Root.Active = i < path.Rooms.Count;
             if (!slot.Root.Active) continue;
-            var assets = _encounterAssetConfig.GetEncounterAssets(path.Rooms[i].RoomType, path.Locked, path.IsBranch);
+            var assets = _encounterAssetConfig.GetEncounterAssets(path.Rooms[i].RoomType, path.Rooms[i].IsPeaceful, path.Locked, path.IsBranch);
             (slot.Icon.Sprite, slot.Background.Sprite, slot.Background.Colour) = (assets.Icon, assets.Marker, assets.Colour);
         }
     }

@@ -46,7 +46,7 @@ public sealed class EncounterMapNode : AbstractViewModel<EncounterMapNodeModel>
 
     private void ShowRoom(EncounterMapNodeModel cell, EncounterConfig? room)
     {
-        var assets = room == null ? default : _encounterAssetConfig.GetEncounterAssets(room.Type, room.Locked, room.IsBranch);
+        var assets = room == null ? default : _encounterAssetConfig.GetEncounterAssets(room.Type, room.IsPeaceful, room.Locked, room.IsBranch);
         bool showsContents = !cell.Occupied && cell.State is not (EncounterMapElementState.Revealed or EncounterMapElementState.Hidden);
         _nodeIcon.Object.Active = cell.State is not (EncounterMapElementState.Path or EncounterMapElementState.Hidden);
         _nodeIcon.Colour = cell.State switch
