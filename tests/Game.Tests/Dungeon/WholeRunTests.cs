@@ -301,14 +301,14 @@ public class WholeRunTests
         using var quick = play.WinAtOnce();
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("reason-beside") != null);
-        Assert.Equal("Won from The Landlord: Rook, Mascot Bear", play.Ui.Read("reason-beside"));
+        Assert.Equal("The Landlord is beaten! New: Rook, Mascot Bear", play.Ui.Read("reason-beside"));
         play.For(1.5f);
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
 
         player.Until(() => player.IsHome);
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("shelf") != null);
-        Assert.DoesNotContain("Won from", string.Join(' ', play.Ui.Texts()));
+        Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
     }
 
     [Fact]
