@@ -152,6 +152,7 @@ public class RoomWalkTests
     [InlineData("wild-desert/entrance-dig", "desert-arrival", "bus")]
     [InlineData("crypt/throne", "crypt-afterword", "register")]
     [InlineData("frozen-mountain/throne", "mountain-scarves", "audience")]
+    [InlineData("haunted-house/throne", "house-afterword", "hour-hand")]
     public void A_talk_shows_what_it_is_about_with_nothing_in_front(string room, string talk, string thing)
     {
         using var play = EnterRoomWithChest(room);
