@@ -10,13 +10,15 @@ namespace Talvik.UI;
 public sealed class UIService(TweenParameters fadeToBlackTween)
 {
     private readonly CurrentValue<HudElement> _hudVisbility = new(HudElement.All);
+    private readonly CurrentValue<bool> _isHudAway = new(false);
     private readonly CurrentValue<float> _fadeToBlackProgress = new(0);
     private readonly CurrentValue<bool> _inputBlocked = new(false);
     private readonly Event<Unit> _hudCovered = new();
     private readonly HashSet<object> _inputBlockSources = new(ReferenceEqualityComparer.Instance);
     private CancellationTokenSource? _fadeOutCancelToken;
 
-    public Observable<HudElement> ObserveHudVisible() => _hudVisbility;
+    public Observable<HudElement> ObserveHudVisible() =>
+        _hudVisbility.CombineLatest(_isHudAway, static (visible, isAway) => isAway ? HudElement.None : visible).DistinctUntilChanged();
 
     /// <summary>Fires whenever the player's controls are hidden or covered, which closes the map, the bag, the quest folder and the chart.</summary>
     public Observable<Unit> ObservePlayerHudHidden() =>
@@ -26,6 +28,9 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
     public void CoverPlayerHud() => _hudCovered.Publish(Unit.Default);
 
     public void SetHudVisibility(HudElement visible) => _hudVisbility.Value = visible;
+
+    /// <summary>Clears the picture of all parts of the HUD for a while, whatever else shows or hides them.</summary>
+    public void TakeHudAway(bool isAway) => _isHudAway.Value = isAway;
 
     /// <summary>From 0, clear, to 1, black.</summary>
     public Observable<float> ObserveFadeToBlackProgress() => _fadeToBlackProgress;

@@ -10,8 +10,10 @@ using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Navigation;
+using Talvik.Presentation.Cameras;
 using Talvik.Roster;
 using Talvik.Squad;
+using Talvik.UI;
 
 namespace Game.Tests.Dungeon;
 
@@ -143,6 +145,34 @@ public class RoomWalkTests
         play.For(2.5f);
         Assert.All(play.Party().Members, static hero => Assert.True(hero.Object.ActiveInScene));
         Assert.Equal(PartyNodeType.WaitForItemsNode, play.Service<NavigationService>().ActivePartyNode!.NodeType);
+    }
+
+    [Theory]
+    [InlineData("wild-desert/entrance", "desert-arrival", "bus")]
+    [InlineData("wild-desert/entrance-dig", "desert-arrival", "bus")]
+    [InlineData("crypt/throne", "crypt-afterword", "register")]
+    [InlineData("frozen-mountain/throne", "mountain-scarves", "audience")]
+    [InlineData("haunted-house/throne", "house-afterword", "hour-hand")]
+    public void A_talk_shows_what_it_is_about_with_nothing_in_front(string room, string talk, string thing)
+    {
+        using var play = EnterRoomWithChest(room);
+        play.For(2);
+        var hud = play.Service<UIService>().ObserveHudVisible();
+        Assert.Equal(HudElement.All, hud.Now());
+        play.Service<DialogueService>().SetDialogue(play.Asset<DialogueGraph>($"dialogues/{talk}"));
+        play.For(4);
+        Assert.Equal(HudElement.None, hud.Now());
+        var place = play.Loop.Scenes.FindAll<TalkedAbout>().Single(it => it.Object.Name == thing).Transform.Position;
+        var view = play.Service<CameraService>().MainCamera!.View;
+        var seen = view.ToScreen(place);
+        Assert.InRange((seen.X - view.Viewport.Left) / view.Viewport.Width, 0.3f, 0.7f);
+        Assert.InRange((seen.Y - view.Viewport.Bottom) / view.Viewport.Height, 0.3f, 0.9f); // above the words
+
+        play.Service<DialogueService>().SetDialogue(null);
+        play.For(3);
+        Assert.Equal(HudElement.All, hud.Now());
+        var hero = play.Service<CameraService>().MainCamera!.View.ToScreen(play.Party().Members[0].Transform.Position);
+        Assert.InRange((hero.Y - view.Viewport.Bottom) / view.Viewport.Height, 0.25f, 0.8f);
     }
 
     [Fact]

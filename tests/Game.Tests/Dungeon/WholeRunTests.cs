@@ -304,21 +304,23 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void The_rewards_tell_what_was_won_from_a_boss_who_was_never_beaten_before()
+    public void Photo_and_rewards_tell_what_was_won_from_a_boss_who_was_never_beaten_before()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         using var quick = play.WinAtOnce();
         player.Enter(realm);
+        player.Until(() => play.Ui.TryFind("page/victory") != null);
+        Assert.Equal("Found out: he has our clock's hour hand.", play.Ui.Read("album/caption"));
         player.Until(() => play.Ui.TryFind("reason-beside") != null);
-        Assert.Equal("Won from The Landlord: Rook, Mascot Bear", play.Ui.Read("reason-beside"));
+        Assert.Equal("The Landlord is beaten! New: Rook, Mascot Bear", play.Ui.Read("reason-beside"));
         play.For(1.5f);
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
 
         player.Until(() => player.IsHome);
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("shelf") != null);
-        Assert.DoesNotContain("Won from", string.Join(' ', play.Ui.Texts()));
+        Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
     }
 
     [Fact]

@@ -18,6 +18,9 @@ public sealed class EnemyConfig : EntityConfig
     /// <summary>What a great boss says as it falls. Of several lines one is said, and they take turns.</summary>
     public string LastWords = "";
 
+    /// <summary>What the squad has found out when it beats a great boss for the first time.</summary>
+    public string Clue = "";
+
     /// <summary>Metres that others keep away from its middle. Left out, it needs as much room as any foe.</summary>
     public float? WalkerRadius;
     [Authored] private EntityDeathEffectConfig _deathEffectConfig = EntityDeathEffectConfig.DefaultWithFade;

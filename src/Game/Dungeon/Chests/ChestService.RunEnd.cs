@@ -130,7 +130,7 @@ public sealed partial class ChestService
             .. awarded.SummonsUnlocked.Select(static summon => summon.SummonModule?.SummonName),
             .. awarded.RecipesUnlocked.Select(static recipe => recipe.Name),
         ];
-        return _newlyBeaten == null || prizes.Count == 0 ? "" : $"Won from {_newlyBeaten.Name}: {string.Join(", ", prizes)}";
+        return _newlyBeaten == null || prizes.Count == 0 ? "" : $"{_newlyBeaten.Name} is beaten! New: {string.Join(", ", prizes)}";
     }
 
     private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()
@@ -140,6 +140,7 @@ public sealed partial class ChestService
         CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
             .OfType<Template>()],
         Quests = quest == null ? [] : [quest],
+        Clue = _newlyBeaten?.Clue ?? "",
         OnFinished = done,
     };
 

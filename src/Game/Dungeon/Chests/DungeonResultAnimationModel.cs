@@ -11,6 +11,9 @@ public sealed class DungeonResultAnimationModel
     /// <summary>Where to look for somebody who should be in the photo. Empty if there is no trace of anybody.</summary>
     public string Missing = "";
 
+    /// <summary>What the squad has found out about the story, which matters more. Mostly empty.</summary>
+    public string Clue = "";
+
     /// <summary>The bodies of the party's members, in party order.</summary>
     public List<Template> CharacterTemplates = [];
 

@@ -77,7 +77,7 @@ public sealed class FightMoments : Behaviour
     {
         if (_timeLeft <= 0) return;
         _timeLeft -= GameTime.RealDelta;
-        if (_timeLeft <= 0) _rig.MomentShare = 0;
+        if (_timeLeft <= 0 && !_rig.IsMomentAlone) _rig.MomentShare = 0; // unless a talk looks at something by now
     }
 
     private void SetMusicBack(bool isFighting) =>

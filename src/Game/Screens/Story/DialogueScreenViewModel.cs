@@ -55,6 +55,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
+    [Inject] private readonly UIService _uiService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private CancellationTokenSource? _line;
@@ -76,12 +77,17 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh && model.SparesTop == _sparesTop ? model : null));
     }
 
-    protected override void OnDestroyed() => ThreadingUtils.Stop(ref _line);
+    protected override void OnDestroyed()
+    {
+        ThreadingUtils.Stop(ref _line);
+        ClearPicture(isSpoken: false);
+    }
 
     protected override void OnModelChanged()
     {
         if (Model == null && _isLeftToBeRead) return;
         var token = ThreadingUtils.Restart(ref _line);
+        ClearPicture(isSpoken: Model != null);
         _audioSource.Stop();
         float unread = (float)(_readAt - GameTime.RealSeconds);
         _isLeftToBeRead = Model == null && unread > 0;
@@ -105,6 +111,12 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         _countdownText.Object.Active = delay > 0;
         if (delay > 0) CountDown(delay, token).Detach();
         if (_autoPlayEnabled) ContinueNextFrame(token).Detach();
+    }
+
+    /// <summary>Nobody can press anything during a talk, but its lines speak of what stands in the room.</summary>
+    private void ClearPicture(bool isSpoken)
+    {
+        if (!_isHigh) _uiService.TakeHudAway(isSpoken);
     }
 
     private void GoOn(DialogueScreenModel model)

@@ -46,6 +46,9 @@ public sealed class DialogueService : IDisposable
         _currentDialogue.Value = dialogue;
     }
 
+    /// <summary>None while no dialogue runs.</summary>
+    public Observable<DialogueGraph?> ObserveDialogue => _currentDialogue;
+
     /// <summary>Whether a dialogue runs. Equal values can follow each other.</summary>
     public Observable<bool> ObserveDialogueActive() => _currentDialogue.Select(static dialogue => dialogue != null);
 

@@ -117,7 +117,8 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         _root.Active = true;
         await FigureLoading.UntilBuilt([_root]);
         token.ThrowIfCancellationRequested();
-        if (result.Missing.Length > 0) _caption.Text = $"Who's missing? {result.Missing}";
+        if (result.Clue.Length > 0) _caption.Text = result.Clue;
+        else if (result.Missing.Length > 0) _caption.Text = $"Who's missing? {result.Missing}";
         foreach (var character in _currentCharacters) Trigger(character, result.Cleared ? "Victory" : "Fail");
         await _uiService.FadeToBlackOrBeReplaced(on: false);
 
