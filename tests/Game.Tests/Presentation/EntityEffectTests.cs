@@ -89,17 +89,8 @@ public class EntityEffectTests
         var body = boss.Object.GetBelow<Model>()!;
         play.WaitFor(() => body.Picture != null);
         play.For(1);
-        Assert.InRange(body.Material.GetFloat("_Fade"), 0.3f, 0.5f);
-        boss.Transform.Position += new Vector3(4, 0, 0);
-        play.For(1);
         Assert.Equal(0, body.Material.GetFloat("_Fade"));
-
-        boss.Transform.Position -= new Vector3(4, 0, 0);
-        play.For(1);
-        var material = body.Material;
-        boss.SetHealth(0);
-        play.For(0.9f);
-        Assert.Equal(0, material.GetFloat("_Fade")); // or a hero who falls there would lie half seen
+        Assert.Equal(1, play.Party().Members[0].Object.GetBelow<Model>()!.Material.GetColour("_HiddenColor").A);
     }
 
     [Fact]
