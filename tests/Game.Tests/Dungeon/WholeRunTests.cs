@@ -51,14 +51,17 @@ public class WholeRunTests
         play.Problems.Clear();
     }
 
-    [Fact]
-    public void Two_revives_are_paid_for_and_the_third_defeat_ends_the_run()
+    [Theory]
+    [InlineData(0, 10, 20)]
+    [InlineData(6, 40, 80)]
+    public void Two_revives_are_paid_for_and_the_third_defeat_ends_the_run(int realmLevel, int price, int nextPrice)
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
+        for (int i = 0; i < realmLevel; i++) play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         var gems = play.Asset<InventoryItemDefinition>("items/gem");
         var inventory = play.Service<InventoryService>();
-        inventory.AddItem(new InventoryItemQuantity(gems, 100), updateSave: false);
+        inventory.AddItem(new InventoryItemQuantity(gems, 200), updateSave: false);
         int owned = inventory.GetItemQuantity(gems);
         player.Enter(realm);
         var heroes = play.Party().Members;
@@ -72,7 +75,7 @@ public class WholeRunTests
             play.For(0.5f);
             play.Ui.Click("offer/revive");
             Assert.All(heroes, static hero => Assert.False(hero.Stats.IsDead));
-            Assert.Equal(owned - (defeats == 1 ? 10 : 10 + 20), inventory.GetItemQuantity(gems));
+            Assert.Equal(owned - (defeats == 1 ? price : price + nextPrice), inventory.GetItemQuantity(gems));
             play.For(0.5f); // the offer fades out
             var eyes = play.Service<CameraSteps>();
             Assert.True(Vector3.Distance(eyes.Focus, heroes[0].Transform.Position) < 10, $"{eyes.Main?.Object} looks at {eyes.Focus}");

@@ -9,7 +9,7 @@ internal static class Reference
     public const int LastRun = 60;
 
     /// <summary>After which the story ends.</summary>
-    private const int EndingRun = 50;
+    private const int EndingRun = 44;
 
     private const int FewestJudged = 5;
 
@@ -22,15 +22,15 @@ internal static class Reference
     private static readonly Standing[] AutoPlay =
     [
         new(1, 6, 2, 530, 4, 1, 747, 14), new(5, 25, 5, 968, 5, 5, 4548, 93), new(10, 59, 10, 1255, 7, 10, 10867, 211),
-        new(20, 105, 14, 1813, 9, 19, 27963, 428), new(30, 149, 15, 1955, 11, 23, 39351, 590),
-        new(45, 227, 18, 2358, 12, 27, 58749, 767), new(LastRun, 294, 19, 2808, 12, 31, 82057, 937),
+        new(20, 97, 14, 1965, 9, 19, 28097, 428), new(30, 142, 15, 2405, 11, 23, 39767, 590),
+        new(45, 199, 18, 3100, 12, 28, 63286, 776), new(LastRun, 247, 20, 4070, 12, 32, 88642, 951),
     ];
 
     private static readonly Standing[] GoodPlay =
     [
         new(1, 8, 2, 540, 4, 1, 810, 14), new(5, 33, 5, 1035, 5, 5, 5178, 105), new(10, 73, 10, 1318, 7, 9, 11412, 219),
-        new(20, 133, 14, 1865, 9, 18, 28823, 463), new(30, 185, 15, 2083, 11, 23, 41770, 629),
-        new(45, 268, 18, 2460, 12, 28, 66585, 836), new(LastRun, 343, 20, 2925, 12, 32, 93034, 1019),
+        new(20, 125, 13, 2085, 9, 18, 28000, 463), new(30, 187, 15, 2800, 11, 23, 41000, 629),
+        new(45, 264, 18, 3665, 12, 29, 66585, 836), new(LastRun, 339, 20, 4470, 12, 32, 98435, 1019),
     ];
 
     /// <summary>Each with how far a journey may be from a planned value. Minutes depend on the fights, so they have no margin.</summary>
