@@ -6,7 +6,7 @@ namespace Playthrough;
 /// </summary>
 internal static class Reference
 {
-    public const int LastRun = 60;
+    public const int LastRun = 54;
 
     /// <summary>After which the story ends.</summary>
     private const int EndingRun = 44;
@@ -21,16 +21,16 @@ internal static class Reference
 
     private static readonly Standing[] AutoPlay =
     [
-        new(1, 6, 2, 530, 4, 1, 747, 14), new(5, 25, 5, 968, 5, 5, 4548, 93), new(10, 59, 10, 1255, 7, 10, 10867, 211),
-        new(20, 97, 14, 1965, 9, 19, 28097, 428), new(30, 142, 15, 2405, 11, 23, 39767, 590),
-        new(45, 199, 18, 3100, 12, 28, 63286, 776), new(LastRun, 247, 20, 4070, 12, 32, 88642, 951),
+        new(1, 6, 2, 530, 4, 1, 750, 12), new(5, 26, 5, 985, 5, 5, 4729, 93), new(10, 56, 10, 1255, 7, 10, 11053, 211),
+        new(20, 106, 14, 2290, 8, 20, 30232, 429), new(30, 147, 15, 2880, 11, 23, 40430, 590),
+        new(45, 209, 18, 3575, 12, 28, 65008, 774),
     ];
 
     private static readonly Standing[] GoodPlay =
     [
-        new(1, 8, 2, 540, 4, 1, 810, 14), new(5, 33, 5, 1035, 5, 5, 5178, 105), new(10, 73, 10, 1318, 7, 9, 11412, 219),
-        new(20, 125, 13, 2085, 9, 18, 28000, 463), new(30, 187, 15, 2800, 11, 23, 41000, 629),
-        new(45, 264, 18, 3665, 12, 29, 66585, 836), new(LastRun, 339, 20, 4470, 12, 32, 98435, 1019),
+        new(1, 7, 2, 530, 4, 1, 768, 13), new(5, 30, 5, 1035, 5, 5, 5192, 105), new(10, 68, 10, 1320, 7, 10, 11747, 227),
+        new(20, 128, 14, 2300, 8, 18, 28117, 444), new(30, 174, 15, 2730, 11, 23, 43492, 634),
+        new(45, 246, 18, 3865, 12, 29, 70237, 839),
     ];
 
     /// <summary>Each with how far a journey may be from a planned value. Minutes depend on the fights, so they have no margin.</summary>
