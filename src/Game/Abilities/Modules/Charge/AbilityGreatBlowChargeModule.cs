@@ -82,7 +82,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
-    private bool WaitsForCard => !_isCalledByStorm && _partyService.LocalPlayerPartyValue is { } party
+    /// <summary>Not while its owner's storm rages: waiting would only hurt longer.</summary>
+    private bool WaitsForCard => !_isCalledByStorm && Storm.Of(Caster) is not { IsOver: false }
+        && _partyService.LocalPlayerPartyValue is { } party
         && GameTime.Seconds < _due + CardsRecharge && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
