@@ -158,7 +158,8 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
         Keep(_stats.ObservableStatValue(Stat.MoveSpeed)
             .CombineLatest(_stats.ObservableStatValue(Stat.TimeScale), static (speed, pace) => (speed, pace)).Subscribe(now =>
         {
-            _navMeshAgent.Speed = _usualSpeed = now.speed * now.pace;
+            _usualSpeed = now.speed * now.pace;
+            _navMeshAgent.Speed = _navMeshAgent.MindsNobody ? RushSpeed : _usualSpeed;
             _navMeshAgent.TurnSpeed = _agentTurnSpeed * now.pace;
             if (now.pace == 0) CancelNavigation();
         }));

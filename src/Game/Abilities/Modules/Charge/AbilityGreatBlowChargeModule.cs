@@ -84,8 +84,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     /// <summary>Not while its owner's storm rages: waiting would only hurt longer.</summary>
     private bool WaitsForCard => !_isCalledByStorm && Storm.Of(Caster) is not { IsOver: false }
-        && _partyService.LocalPlayerPartyValue is { } party
-        && GameTime.Seconds < _due + CardsRecharge && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
+        && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
+        && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
