@@ -509,10 +509,11 @@ public class GreatBlowSignTests
         {
             blow.StartChannelling(fight.Bruna.Stats);
             told.Add(Told());
+            Assert.Equal(told[^1]!.Split(' ')[2], fight.Read("signs/stop/tag")!.Split(' ')[0]); // what its sign says too
             fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
             blow.Cancel();
         }
-        Assert.Equal(["Coin storm Heal! Stop! Hit!", "Coin storm Stop! Hit!", "Coin storm Hit!"], told);
+        Assert.Equal(["Coin storm Stop! Stop! Hit!", "Coin storm Stop! Hit!", "Coin storm Hit!"], told);
         Assert.Equal("Coin storm It's over!", Told());
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);
