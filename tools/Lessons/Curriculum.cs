@@ -73,7 +73,7 @@ public static class Curriculum
             "answer-call" => () => Wound("count-attendance"),
             "dig-call" => () => Wound("madame-avalanche"),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
-            "quiet-cards" => MasterRings,
+            "quiet-cards" => () => Count(TrackerKeyConstants.AnswerBlowStop, 8),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
@@ -157,12 +157,6 @@ public static class Curriculum
             var blow = Storm.BlowsOf(maker).Concat(GreatBlows.Of(maker)).First(blow => GreatBlows.AnswerTo(blow) == wanted);
             blow.StartChannelling(party.Members[0].Stats);
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
-        }
-
-        void MasterRings()
-        {
-            Count(TrackerKeyConstants.AnswerBlowStop, 8);
-            Face("creaky-chair", BlowAnswer.Stop);
         }
 
         // Great bosses begin their second act.

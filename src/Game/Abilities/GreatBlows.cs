@@ -159,7 +159,7 @@ public static partial class GreatBlows
         || answer.OnHitModules.Exists(module => module.WouldStun(foe));
 
     /// <summary>Whether it keeps the maker of the blow from going on, wherever they stand: it makes them dizzy, or strikes them if that is enough.</summary>
-    private static bool Interrupts(Ability answer, Ability blow) => AnswerTo(blow) != BlowAnswer.Wait && blow.AbilitySource.Stats is { IsDead: false } foe
+    public static bool Interrupts(Ability answer, Ability blow) => AnswerTo(blow) != BlowAnswer.Wait && blow.AbilitySource.Stats is { IsDead: false } foe
         && (IsStoppedByStrikes(blow) ? answer.Type.IsCard() && (Strikes(answer) || Stuns(answer)) : CanStop(answer, foe));
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>

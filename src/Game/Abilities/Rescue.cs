@@ -10,8 +10,10 @@ public static class Rescue
     private const float Works = 2;
 
     /// <summary>Whether this card would heal a hero who needs help, or shield one who has no shield.</summary>
-    public static bool Helps(Ability card) => Heals(card, static hero => hero.NeedsHelp)
+    public static bool Helps(Ability card) => HealsWhoeverNeedsIt(card)
         || (Saves(card) && Array.Exists(card.FindTargets(), static hero => hero is { NeedsHelp: true, Shield: <= 0 }));
+
+    public static bool HealsWhoeverNeedsIt(Ability card) => Heals(card, static hero => hero.NeedsHelp);
 
     /// <summary>Whether somebody of this set has just done what they can.</summary>
     public static bool IsUnderway(AbstractAbilitySet helpers) => helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && (Heals(card) || Saves(card)));

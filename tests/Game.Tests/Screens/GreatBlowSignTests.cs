@@ -7,6 +7,7 @@ using Talvik.Entities;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.Tutorials;
 
 namespace Game.Tests.Screens;
 
@@ -44,7 +45,7 @@ public class GreatBlowSignTests
         fight.Play.Frame();
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         landlord.ModifyShield(30);
-        Assert.Equal(("", "Hit!", "Hit! 2"), Signs());
+        Assert.Equal(("", "Break it!", "Break it! 2"), Signs());
         landlord.ModifyShield(-30);
         fight.Play.For(6); // broken, it leaves him open for a while
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
@@ -96,7 +97,7 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void Cards_leave_the_choice_to_whoever_has_learned_it_until_a_blow_comes_down_that_one_could_have_stopped()
+    public void Cards_leave_red_rings_to_whoever_has_learned_and_been_told_it_until_a_blow_comes_down_that_one_could_have_stopped()
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
@@ -104,13 +105,20 @@ public class GreatBlowSignTests
         var chair = fight.Foe("creaky-chair");
         chair.IgnoreDamage = true;
         var blow = GreatBlows.Of(chair).First();
-        for (int stopped = 0; stopped < 7; stopped++) Assert.Equal(("Stop!", "Stop! 2", "Big hit! 1"), Meet(isAnswered: true));
-        Assert.Equal(("Stop!", "Stop! 2", "Big hit!"), Meet(isAnswered: true));
-        Assert.Equal(("", "Stop!", "Big hit!"), Meet(isAnswered: true));
+        for (int stopped = 0; stopped < 9; stopped++) Assert.Equal(("Stop!", "Stop! 2", "Hit hard! 1"), Meet(isAnswered: true));
+        fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/quiet-cards"));
+        Assert.Equal(("", "Stop!", "Hit hard!"), Meet(isAnswered: true));
         Assert.True(fight.BrunasPanel.Find("stops")!.ActiveInScene);
         Assert.Equal(("", "Stop!", ""), Meet(isAnswered: false));
         for (int stopped = 0; stopped < 2; stopped++) Assert.Equal("Stop! 2", Meet(isAnswered: true).Foe);
         Assert.Equal("Stop!", Meet(isAnswered: true).Foe);
+        chair.IgnoreDamage = false;
+        chair.Fell(by: fight.Bruna.Stats);
+        foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
+        fight.Party.ModifyMana(100);
+        GreatBlows.Of(fight.Foe("skullball")).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.3f);
+        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag")); // any card does it, and no hand tells that
 
         (string Card, string? Foe, string Opening) Meet(bool isAnswered)
         {
@@ -159,7 +167,7 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void A_great_blow_that_only_heals_foes_looks_like_healing_and_names_the_cards_first_that_stop_no_other()
+    public void A_great_blow_that_only_heals_foes_looks_like_healing()
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/bruna/door-slam");
@@ -168,13 +176,13 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Hit! 2 1", fight.Read("signs/stop/tag"));
+        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
-        Assert.Equal("Hit!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
+        Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
     }
 
     [Fact]
-    public void A_card_that_stops_one_of_a_bunch_is_not_asked_for_while_another_stops_more()
+    public void Every_card_that_stops_one_of_a_bunch_is_asked_for()
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
@@ -187,13 +195,12 @@ public class GreatBlowSignTests
             GreatBlows.Of(ball).First().StartChannelling(fight.Bruna.Stats);
         }
         fight.Play.For(0.2f);
-        Assert.Equal("Hit! 1", fight.Read("signs/stop/tag"));
-        Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
+        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag"));
+        Assert.True(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 
-    /// <summary>Any card breaks it, and only some stop the next blow.</summary>
     [Fact]
-    public void A_shield_is_left_to_a_card_that_stops_nothing_else_and_falls_to_it_at_once()
+    public void Every_card_is_asked_to_break_a_shield_which_falls_to_it_at_once()
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
@@ -204,8 +211,9 @@ public class GreatBlowSignTests
         var blow = GreatBlows.Of(landlord).First();
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.Equal("Hit! 1", fight.Read("signs/stop/tag"));
-        Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
+        Assert.Equal("Break it! 1 2", fight.Read("signs/stop/tag"));
+        Assert.Equal("Break it!", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop")!));
+        Assert.False(fight.BrunasPanel.Find("stops/known")!.ActiveInScene);
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);
@@ -513,7 +521,7 @@ public class GreatBlowSignTests
             fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
             blow.Cancel();
         }
-        Assert.Equal(["Coin storm Stop! Stop! Hit!", "Coin storm Stop! Hit!", "Coin storm Hit!"], told);
+        Assert.Equal(["Coin storm Stop! Stop! Break it!", "Coin storm Stop! Break it!", "Coin storm Break it!"], told);
         Assert.Equal("Coin storm It's over!", Told());
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);

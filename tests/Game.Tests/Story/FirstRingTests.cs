@@ -40,7 +40,7 @@ public class FirstRingTests
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
-        foreach (var (line, word) in new[] { ("See the red ring", "Stop!"), ("says \"Big hit!\"", "Big hit!") })
+        foreach (var (line, word) in new[] { ("See the red ring", "Stop!"), ("says \"Hit hard!\"", "Hit hard!") })
         {
             pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal)));
             play.For(0.5f);
@@ -69,7 +69,7 @@ public class FirstRingTests
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
         bool IsRead(string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
-        foreach (var (line, hero) in new[] { ("Tea first", 3), ("See the red ring", 1), ("says \"Big hit!\"", 2) })
+        foreach (var (line, hero) in new[] { ("Tea first", 3), ("See the red ring", 1), ("says \"Hit hard!\"", 2) })
         {
             pupil.PlayUntil(() => IsRead(line));
             int casts = 0;

@@ -101,7 +101,7 @@ public class RunStepTests
     }
 
     [Theory]
-    [InlineData("hit-call", "\"Hit!\"")]
+    [InlineData("hit-call", "\"Break it!\"")]
     [InlineData("heal-call", "\"Heal!\"")]
     [InlineData("storm-call", "A storm!")]
     [InlineData("answer-call", "\"Answer!\"")]

@@ -33,6 +33,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     /// <summary>Show who spoke last on that side, while the other side speaks.</summary>
     [Authored] private Image? _partyListenerImage, _enemyListenerImage;
+
+    /// <summary>Stands between the speakers.</summary>
+    [Authored] private Image? _picture;
     [Authored(Required = true)] private AudioSource _audioSource = null!;
 
     /// <summary>Ticks while a line is written.</summary>
@@ -104,6 +107,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         var model = Model;
         _readAt = model.LetsGoOn ? GameTime.RealSeconds + ReadingTime.Of(model.SpeakerDialogue) : 0;
         ShowSpeaker(model);
+        ShowPicture(_picture, model.Picture);
         ShowMore(model.MoreDialogue);
         _speakerDialogueText.SetText(model.SpeakerDialogue);
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
@@ -140,19 +144,19 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         OnModelChanged();
     }
 
-    private static void ShowPortrait(Image? portrait, Sprite? sprite)
+    private static void ShowPicture(Image? picture, Sprite? sprite)
     {
-        if (portrait == null) return;
-        portrait.Sprite = sprite;
-        portrait.Object.Active = sprite != null;
+        if (picture == null) return;
+        picture.Sprite = sprite;
+        picture.Object.Active = sprite != null;
     }
 
     private void ShowSpeaker(DialogueScreenModel model)
     {
-        ShowPortrait(_partySpeakerImage, model.PartyDialogue ? model.SpeakerSprite : null);
-        ShowPortrait(_enemySpeakerImage, model.PartyDialogue ? null : model.SpeakerSprite);
-        ShowPortrait(_partyListenerImage, model.PartyDialogue ? null : _lastOfParty);
-        ShowPortrait(_enemyListenerImage, model.PartyDialogue ? _lastOfOthers : null);
+        ShowPicture(_partySpeakerImage, model.PartyDialogue ? model.SpeakerSprite : null);
+        ShowPicture(_enemySpeakerImage, model.PartyDialogue ? null : model.SpeakerSprite);
+        ShowPicture(_partyListenerImage, model.PartyDialogue ? null : _lastOfParty);
+        ShowPicture(_enemyListenerImage, model.PartyDialogue ? _lastOfOthers : null);
         if (model.PartyDialogue) _lastOfParty = model.SpeakerSprite;
         else _lastOfOthers = model.SpeakerSprite;
         _speakerNameText.Text = model.SpeakerName ?? "";

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Ui;
 using Talvik.Audio;
 using Talvik.Common.Data;
 using Talvik.Entities;
@@ -33,6 +34,9 @@ public sealed class DialogueNode
 
     /// <summary>The nodes that follow. At a fork the first is for yes, the second for no.</summary>
     public List<SerializableGuid> ConnectingIDs = [];
+
+    /// <summary>What the line speaks of, shown between the speakers.</summary>
+    public Sprite? Picture;
 
     /// <summary>Any member of the party may say the line.</summary>
     public bool AnyPartySpeaker;

@@ -18,6 +18,7 @@ public sealed class DialogueScreenModel
         SpeakerSprite = speaker?.Icon;
         SpeakerDialogue = node.Text;
         SpeakerAudio = node.Audio;
+        Picture = node.Picture;
         FirstDialogue = firstDialogue;
         MoreDialogue = node.ConnectingIDs.Count > 0;
         AutoSkip = autoSkip;
@@ -29,6 +30,7 @@ public sealed class DialogueScreenModel
     public string SpeakerDialogue = "";
     public Sprite? SpeakerSprite;
     public AudioDefinition? SpeakerAudio;
+    public Sprite? Picture;
 
     /// <summary>The first line of a dialogue, which stays a little longer.</summary>
     public bool FirstDialogue;

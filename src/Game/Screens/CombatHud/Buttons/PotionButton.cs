@@ -18,8 +18,11 @@ public sealed class PotionButton : PlayerAbilityButton
     /// <summary>Seen while the potion heals whom a great blow is aimed at, or who is about to fall.</summary>
     [Authored] private SceneObject? _healing;
 
+    /// <summary>What it does then.</summary>
+    [Authored] private Label? _healingWord;
+
     private readonly SerialDisposable _potionChargesDisposables = new();
-    private bool _rescues;
+    private string? _rescue;
 
     /// <summary>Shows the slot's charges; without a slot the number is hidden.</summary>
     public void SetPotionSlot(PotionSlotTracker? slot) =>
@@ -31,15 +34,20 @@ public sealed class PotionButton : PlayerAbilityButton
             _usedUp?.Active = isUsedUp;
         });
 
-    /// <param name="isShown">Whether it answers a great blow.</param>
-    public void ShowHealing(bool isShown) => _healing?.Active = isShown || _rescues;
-
-    /// <summary>It heals somebody who is about to fall, and no card does.</summary>
-    public void ShowRescue(bool isShown)
+    /// <param name="word">None if it does not answer a great blow.</param>
+    public void ShowHealing(string? word)
     {
-        if (isShown == _rescues) return;
-        _rescues = isShown;
-        ShowHealing(isShown);
+        word ??= _rescue;
+        _healing?.Active = word != null;
+        if (word != null) _healingWord?.Text = word;
+    }
+
+    /// <param name="word">What it does for somebody who is about to fall, if no card does that.</param>
+    public void ShowRescue(string? word)
+    {
+        if (word == _rescue) return;
+        _rescue = word;
+        ShowHealing(word);
     }
 
     protected override void OnDestroyed()

@@ -33,8 +33,6 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>When each blow was last seen to be as good as stopped.</summary>
     private readonly Dictionary<Ability, double> _answered = [];
 
-    /// <summary>What cards said "Stop!" about at the last look.</summary>
-    private Ability? _toBeStopped;
     private float _nextLook;
     private bool _answersAreShown;
 
@@ -50,7 +48,7 @@ public sealed partial class CombatCharacterPanelLayout
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
         var asks = isAsked || _answersAreShown ? ShowAnswers() : null;
-        ShowStoppers(asks?.AbilitySource.Stats);
+        ShowStoppers(asks);
         if (!isAsked) _answered.Clear();
         _answersAreShown = isAsked;
     }
@@ -59,7 +57,7 @@ public sealed partial class CombatCharacterPanelLayout
     internal static string WordFor(BlowAnswer answer) => answer switch
     {
         BlowAnswer.Heal => "Heal!",
-        BlowAnswer.Strike => "Hit!",
+        BlowAnswer.Strike => "Break it!",
         BlowAnswer.Wait => "Wait!",
         _ => "Stop!",
     };
@@ -70,14 +68,14 @@ public sealed partial class CombatCharacterPanelLayout
         for (int slot = 0; slot < Math.Min(party.Members.Length, _spawnedViewModels.Count); slot++) _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
     }
 
-    /// <summary>Players see at all times who stops great blows. The sign is grey on a card that doesn't fool the foe.</summary>
-    /// <param name="foe">Whose blow they are asked about. Between the blows all count, so that players can plan who stops the next one.</param>
-    private void ShowStoppers(BaseStats? foe)
+    /// <summary>Players see at all times who stops great blows. The sign is grey on a card that would not stop the present one.</summary>
+    /// <param name="blow">What they are asked about. Between the blows all foes count, so that players can plan who stops the next one.</param>
+    private void ShowStoppers(Ability? blow)
     {
         foreach (var panel in _spawnedViewModels)
         {
             bool stops = panel.Ability is { AbilitySource.Stats.IsDead: false } card && GreatBlows.Stuns(card);
-            panel.ShowStops(stops, stops && IsSeenThrough(panel.Ability!, foe));
+            panel.ShowStops(stops, stops && (blow == null ? IsSeenThrough(panel.Ability!, by: null) : !GreatBlows.Interrupts(panel.Ability!, blow)));
         }
     }
 
@@ -92,32 +90,28 @@ public sealed partial class CombatCharacterPanelLayout
     private Ability? ShowAnswers()
     {
         Danger[] dangers = [.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge).Select(Describe)];
-        LeaveBunchToTheBest(dangers);
         var urgent = FindMostUrgent(dangers);
-        BlowAnswer? asked = null;
-        List<string> keys = [], stunningKeys = [];
+        var answers = FindAnswers(dangers, urgent);
+        // Where healing helps, too, the foe asks for that.
+        var asked = answers.Contains(BlowAnswer.Heal) ? BlowAnswer.Heal : Array.Find(answers, static answer => answer != null);
+        List<string> keys = [];
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             // Whatever else a card would do, first of all it must not set off a trap.
             bool waits = Array.Exists(dangers, danger => danger.Answers[i] == BlowAnswer.Wait);
-            var answer = waits ? null : urgent?.Answers[i];
-            panel.Say(CardTopic.Trap, waits ? new(WordFor(BlowAnswer.Wait), CardLook.Wait, IsKept: _practiceService.HasLearned(BlowAnswer.Wait)) : null);
+            var answer = waits ? null : answers[i];
+            panel.Say(CardTopic.Trap, waits ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
             panel.Say(CardTopic.Blow, answer is { } does ? WordAbout(urgent!.Blow, does, panel.Ability!) : null);
             panel.Say(CardTopic.Note, answer == null && !waits && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
-            if (answer == null) continue;
-            asked = answer;
-            (GreatBlows.Stuns(panel.Ability!) ? stunningKeys : keys).AddRange(KeyOf(i));
+            if (answer != null && answer == asked) keys.AddRange(KeyOf(i));
         }
-        _toBeStopped = asked == BlowAnswer.Stop ? urgent!.Blow : null;
-        // Cards that make foes dizzy are named last: where another one will do they are better kept.
-        keys.AddRange(stunningKeys);
         // A potion heals too. It is asked for only where no card helps, since there are few.
         bool doCardsHelp = asked != null;
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
             bool heals = urgent != null && !doCardsHelp && CanDrink(_spawnedPotionButtons[i], urgent.Blow);
-            _spawnedPotionButtons[i].ShowHealing(heals);
+            _spawnedPotionButtons[i].ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
             if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, [ControlPaths.NameOf(_potionKeyBindings[i])]);
         }
         ShowSigns(dangers, urgent, asked, keys);
@@ -137,15 +131,14 @@ public sealed partial class CombatCharacterPanelLayout
             var blow = dangers[i].Blow;
             bool isQuiet = dangers[i] != urgent;
             var call = isQuiet ? GreatBlows.CallOf(blow) : asked ?? GreatBlows.CallOf(blow);
-            var said = NameFor(call, blow);
             // A clock without a word comes down on the squad, whatever the player does.
-            bool isHopeless = asked == null && said == BlowAnswer.Stop && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
-            if (!isQuiet && !isHopeless) _stormStrip?.Ask(blow, said);
+            bool isHopeless = asked == null && call == BlowAnswer.Stop && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
+            if (!isQuiet && !isHopeless) _stormStrip?.Ask(blow, call);
             // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
             bool canPay = dangers[i].Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
             float lastPart = canPay ? GreatBlows.LastPart : 0;
-            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet || isHopeless ? null : WordFor(said),
-                isQuiet || _practiceService.HasLearned(said) ? null : keys, LookOf(call, blow), isQuiet, lastPart);
+            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet || isHopeless ? null : WordFor(call),
+                isQuiet || IsKnown(call, blow) ? null : keys, LookOf(call, blow), isQuiet, lastPart);
         }
         foreach (var danger in dangers)
             foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent;
@@ -169,9 +162,16 @@ public sealed partial class CombatCharacterPanelLayout
     {
         bool isOpen = IsOpen(blow);
         var answers = _spawnedViewModels.Select(panel => isOpen ? FindAnswer(panel, blow) : null).ToArray();
-        LeaveToHealers(answers, blow);
-        LeaveShieldsToOthers(answers);
         return new Danger(blow, isOpen, answers);
+    }
+
+    /// <summary>What each card does about the most urgent blow. Of a bunch that strikes together it may stop another one instead.</summary>
+    private BlowAnswer?[] FindAnswers(Danger[] dangers, Danger? urgent)
+    {
+        if (urgent == null) return new BlowAnswer?[_spawnedViewModels.Count];
+        if (GreatBlows.AnswerTo(urgent.Blow) != BlowAnswer.Strike) return urgent.Answers;
+        var bunch = Array.FindAll(dangers, static danger => GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Strike);
+        return [.. urgent.Answers.Select((answer, card) => answer ?? Array.Find(bunch, danger => danger.Answers[card] != null)?.Answers[card])];
     }
 
     /// <summary>What the card does about the blow, if its player has time to read that.</summary>
@@ -182,7 +182,7 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop != null ? Comes
-        : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.HasLearned(BlowAnswer.Stop)
+        : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.KnowsRings
             && IsSeenThrough(card, blow.AbilitySource.Stats) ? SeenThrough : null;
 
     private static bool CanDrink(PotionButton button, Ability blow) =>
@@ -191,16 +191,13 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>None if it has none.</summary>
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
-    private CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card)
-    {
-        var said = NameFor(answer, blow);
-        return new(WordFor(said), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm,
-            IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow), IsKept: _practiceService.HasLearned(said));
-    }
+    private CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card) =>
+        new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm,
+            IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow), IsKept: IsKnown(answer, blow));
 
-    /// <summary>Some blows are stopped by whatever strikes.</summary>
-    private static BlowAnswer NameFor(BlowAnswer answer, Ability blow) =>
-        answer == BlowAnswer.Stop && GreatBlows.AnswerTo(blow) == BlowAnswer.Strike ? BlowAnswer.Strike : answer;
+    /// <summary>Whether the player needs no help. The red hands show who does it, unless others do it as well.</summary>
+    private bool IsKnown(BlowAnswer answer, Ability blow) =>
+        answer == BlowAnswer.Stop && GreatBlows.AnswerTo(blow) != BlowAnswer.Strike && _practiceService.KnowsRings;
 
     /// <summary>What only heals foes looks like healing, and not like an alarm.</summary>
     private static BlowAnswer LookOf(BlowAnswer answer, Ability blow) => GreatBlows.OnlyHeals(blow) ? BlowAnswer.Heal : answer;

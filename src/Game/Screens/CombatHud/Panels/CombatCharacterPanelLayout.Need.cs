@@ -5,6 +5,8 @@ namespace Talvik.Screens.CombatHud;
 // Whoever needs help is marked on their card, and what heals them asks to be pressed: a card if there is one, else a potion.
 public sealed partial class CombatCharacterPanelLayout
 {
+    private const string Shields = "Shield!";
+
     private void ShowNeed()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
@@ -13,12 +15,15 @@ public sealed partial class CombatCharacterPanelLayout
         bool cardHelps = false;
         foreach (var panel in _spawnedViewModels)
         {
-            bool helps = asks && panel.ReadyAbility is { } card && Rescue.Helps(card);
+            string? help = asks ? HelpOf(panel.ReadyAbility) : null;
             panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
-            panel.Say(CardTopic.Need, helps ? new(WordFor(BlowAnswer.Heal), CardLook.Heal) : null);
-            cardHelps |= helps;
+            panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
+            cardHelps |= help != null;
         }
         foreach (var button in _spawnedPotionButtons)
-            button.ShowRescue(asks && !cardHelps && button.Ability is { } potion && potion.CanCast(target: null) && Rescue.Helps(potion));
+            button.ShowRescue(asks && !cardHelps && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null);
     }
+
+    /// <summary>What it would do for whoever needs help, in a word.</summary>
+    private static string? HelpOf(Ability? card) => card == null || !Rescue.Helps(card) ? null : Rescue.HealsWhoeverNeedsIt(card) ? WordFor(BlowAnswer.Heal) : Shields;
 }

@@ -14,7 +14,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const float Cheer = 1.4f;
 
     /// <summary>Over a foe that was stopped, and on the cards that make use of it. Its edge is yellow if it was stopped late: then they hit twice as hard.</summary>
-    private const string Uses = "Big hit!";
+    private const string Uses = "Hit hard!";
 
     [Authored] private StopSign? _openSign;
 
@@ -47,15 +47,10 @@ public sealed partial class CombatCharacterPanelLayout
         }
         List<string> keys = [];
         bool isWide = GreatBlows.WeaknessOf(foe) > 1;
-        bool isLearned = _practiceService.HasLearned(BlowAnswer.Stop); // with each stop comes an opening
-        var ready = _spawnedViewModels.ConvertAll(static panel => panel.ReadyAbility);
-        int stoppers = 0;
-        foreach (var card in ready)
-            if (card != null && GreatBlows.CanStop(card, foe)) stoppers++;
+        bool isLearned = _practiceService.KnowsRings; // with each stop comes an opening
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            // The last card that stops the next great blow is better kept.
-            bool strikes = ready[i] is { } ability && (stoppers > 1 || !GreatBlows.CanStop(ability, foe))
+            bool strikes = _spawnedViewModels[i].ReadyAbility is { } ability
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].Has(CardTopic.Opening) ? 0 : Readable);
             _spawnedViewModels[i].Say(CardTopic.Opening, strikes ? new(Uses, CardLook.Chance, isWide, isLearned) : null);
             if (strikes) keys.AddRange(KeyOf(i));
