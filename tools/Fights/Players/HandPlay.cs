@@ -146,10 +146,9 @@ public sealed class HandPlay : IPlayer
     /// <summary>What sticks to several foes.</summary>
     private bool Burst() => PressAny((hero, card) => !IsKept(hero, card) && _combat.FindCombos(card).Count > 1);
 
-    /// <summary>What says "Hit hard!": all that strikes a foe that stands open, but for the last card that stops its next great blow.</summary>
+    /// <summary>What says "Hit hard!": all that strikes a foe that stands open.</summary>
     private bool StrikeOpenFoe() => _combat.ActiveEnemies.FirstOrDefault(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null) is { } open
-        && PressAny((hero, ability) => GreatBlows.UsesOpening(ability, open, _combat) && (!GreatBlows.CanStop(ability, open) || _heroes.Any(other =>
-            other != hero && Choices(other).Any(another => another.CanCast(target: null) && GreatBlows.CanStop(another, open)))));
+        && PressAny((_, ability) => GreatBlows.UsesOpening(ability, open, _combat));
 
     private bool Heal() => PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && IsWorthHealing(hero, ability));
 
