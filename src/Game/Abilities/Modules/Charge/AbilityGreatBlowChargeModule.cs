@@ -133,6 +133,13 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
 
+    /// <summary>Its owner is out of breath, as open as if this had been stopped late, and does nothing great until that is over.</summary>
+    internal void Tire()
+    {
+        WasStoppedLate = true;
+        OpenUp();
+    }
+
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroHurt()
     {
@@ -146,7 +153,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     {
         if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
-        if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
+        if (Storm.Of(Caster)?.EndsWith(BaseAbility) != false) OpenUp();
+    }
+
+    private void OpenUp()
+    {
         StandOpen();
         foreach (var blow in GreatBlows.Of(Caster))
             if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(Recovers);
