@@ -135,6 +135,14 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
 
+    /// <summary>Its owner is out of breath, as open as if this had been stopped late, and does nothing great until that is over.</summary>
+    internal void Tire()
+    {
+        WasStoppedLate = true;
+        StandOpen();
+        Recover();
+    }
+
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroHurt()
     {
@@ -150,6 +158,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
         if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen();
+        Recover();
+    }
+
+    private void Recover()
+    {
         foreach (var blow in GreatBlows.Of(Caster))
             if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(Recovers);
     }
