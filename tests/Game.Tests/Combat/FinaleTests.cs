@@ -75,6 +75,7 @@ public sealed class FinaleTests : ArenaTests
                 if (Storm.Of(foe) == null && blow.RemainingCharge < 0.5f * blow.CastTime) blow.Cancel();
             return Storm.Of(foe) != null;
         }, 12);
+        Assert.Null(GreatBlows.FindOpening(foe)); // the cards had just said to strike
     }
 
     /// <summary>It costs whoever waits, but brings nobody down, protects its maker, and ends for whoever has answered each blow once.</summary>

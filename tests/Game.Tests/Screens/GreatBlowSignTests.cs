@@ -270,7 +270,7 @@ public class GreatBlowSignTests
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Bruna.Stats);
         var place = blow.TargetModule.TargetPosition;
-        foreach (var (aside, sign) in new[] { (0, "Stop! 2"), (20, ""), (0, "Stop! 2") })
+        foreach (var (aside, sign) in new[] { (0, "Stop! 2"), (20, null), (0, "Stop! 2") })
         {
             blow.TargetModule.SetLockedTargetPosition(place + new Vector3(aside, 0, 0));
             fight.Play.For(0.2f);
@@ -291,7 +291,7 @@ public class GreatBlowSignTests
         foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
         var blow = GreatBlows.Of(foe).First(blow => name == "creaky-chair" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(1);
+        fight.Play.For(name == "creaky-chair" ? 1 : 1.3f); // nobody can have noticed a trap before
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
         else if (told == "Stopped") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);

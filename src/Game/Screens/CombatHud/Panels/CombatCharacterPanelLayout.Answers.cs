@@ -16,7 +16,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const float BetweenLooks = 0.1f;
 
     /// <summary>Seconds for which a word has to stay true when it appears: nobody reads it and presses sooner.</summary>
-    private const float Readable = 1;
+    private const float Readable = 1.2f;
 
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
@@ -123,7 +123,8 @@ public sealed partial class CombatCharacterPanelLayout
     {
         for (int i = 0; i < _stopSigns.Length; i++)
         {
-            if (i >= dangers.Length)
+            // What is as good as stopped, or will hit nobody, has no clock: it would only ask for something.
+            if (i >= dangers.Length || !dangers[i].IsOpen)
             {
                 _stopSigns[i].Show(who: null);
                 continue;
