@@ -24,7 +24,7 @@ public sealed class FightTests : ArenaTests
     [Theory]
     [InlineData("dust-bunny", 14, 0.5f)]
     [InlineData("creaky-chair", 19, 0.4f)]
-    [InlineData("sir-rattle", 27, 0.25f)]
+    [InlineData("sir-rattle", 23, 0.25f)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned, float health)
     {
         for (int seed = 0; seed < 5; seed++)

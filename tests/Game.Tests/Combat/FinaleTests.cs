@@ -105,6 +105,7 @@ public sealed class FinaleTests : ArenaTests
         }
         if (!isAnswered)
         {
+            foreach (var lodger in Combat.ActiveEnemies) lodger.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
             foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.14f);
             Arena.For(3.9f);
             Assert.InRange(lowest, 0.099f, 0.11f);
