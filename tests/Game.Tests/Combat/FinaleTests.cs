@@ -67,7 +67,8 @@ public sealed class FinaleTests : ArenaTests
         var fight = Meet(["bruna", "odell"], boss);
         var foe = fight.Foes[0];
         foreach (var stats in fight.Heroes.Select(static hero => hero.Stats).Append(foe)) stats.IgnoreDamage = true;
-        Arena.For(12);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Arena.For(15); // for what comes once
         foe.SetHealth(foe.GetMaxHealth() * 0.44f);
         Arena.Until(() =>
         {

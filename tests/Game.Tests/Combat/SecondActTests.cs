@@ -99,6 +99,26 @@ public sealed class SecondActTests : ArenaTests
         bool Has(string status) => bruna.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>($"statuses/{status}"));
     }
 
+    /// <summary>Their cards would say so and the opposite.</summary>
+    [Fact]
+    public void The_count_asks_for_no_patience_while_he_calls_heroes_to_play_their_cards()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "count-attendance");
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Arena.Until(IsAnyCalled, seconds: 20);
+        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        Arena.Until(() =>
+        {
+            bool isTrapSet = GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+            Assert.False(isTrapSet && IsAnyCalled());
+            return isTrapSet;
+        }, seconds: 20);
+
+        bool IsAnyCalled() => Array.Exists(fight.Heroes, hero => hero.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>("statuses/called")));
+    }
+
     /// <summary>A call that cannot be answered would only be a blow.</summary>
     [Fact]
     public void The_count_waits_until_somebody_can_answer_him()

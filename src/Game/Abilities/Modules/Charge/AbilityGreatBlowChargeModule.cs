@@ -89,10 +89,14 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
 
     /// <summary>
-    /// Players were just told to strike whoever stands open. No friend sets a trap for them meanwhile, and no storm comes to protect that foe.
+    /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile, and no storm
+    /// comes to protect whoever stands open.
     /// </summary>
-    private bool WouldBreakWord => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait ? GreatBlows.IsAnyOpen(_combatService)
+    private bool WouldBreakWord => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait ? GreatBlows.IsAnyOpen(_combatService) || CallsHeroes
         : IsOfStorm && GreatBlows.FindOpening(Caster) != null;
+
+    private bool CallsHeroes => Caster.ComponentCache.GetCachedComponent<AbilitySet>()?.Has(static ability =>
+        ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true })) == true;
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);

@@ -35,6 +35,10 @@ public sealed class AbilityRollCallModule : AbilityModule
 
     /// <summary>When he shuts his register, even if there was not always somebody to call.</summary>
     private double _end;
+    private double _lastAnswer;
+
+    /// <summary>Whether somebody is called, or may still be.</summary>
+    public bool IsOpen => GameTime.Seconds < Math.Max(_end, _lastAnswer);
 
     public override void Setup(Ability ability)
     {
@@ -59,6 +63,7 @@ public sealed class AbilityRollCallModule : AbilityModule
             return;
         }
         _heard.Add(hero);
+        _lastAnswer = GameTime.Seconds + _called.Duration;
         hero.Stats.StatusEffects?.AddStatusEffect(_called, this);
         bool isPresent = false;
         var answer = hero.AbilitySet.AbilityCastSuccess.Where(static card => card.Type.IsCard()).Take(1).Subscribe(_ =>
