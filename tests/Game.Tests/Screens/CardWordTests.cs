@@ -40,6 +40,32 @@ public class CardWordTests
         Assert.Null(fight.Read("signs/hero/tag"));
     }
 
+    [Theory]
+    [InlineData("odell/tea-time", "Heal!")]
+    [InlineData("tavi/bubble-wrap", "Shield!")]
+    public void A_card_says_in_which_way_it_helps_whoever_is_about_to_fall(string card, string says)
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>($"abilities/{card}")]);
+        fight.GetReady();
+        fight.Foe("creaky-chair", ahead: 8);
+        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
+        Assert.Equal(says, WordsOf(fight));
+    }
+
+    [Theory]
+    [InlineData("creaky-chair", BlowAnswer.Stop, false)]
+    [InlineData("cactus-kid", BlowAnswer.Wait, true)]
+    public void A_red_hand_is_grey_while_its_card_would_not_stop_the_blow(string foe, BlowAnswer asked, bool isGrey)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        GreatBlows.Of(fight.Foe(foe)).First(blow => GreatBlows.AnswerTo(blow) == asked).StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal(isGrey, fight.BrunasPanel.Find("stops/known")!.ActiveInScene);
+    }
+
     private static void Give(QuietFight fight, string status, float seconds) => fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
         new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, seconds), source: null);
 

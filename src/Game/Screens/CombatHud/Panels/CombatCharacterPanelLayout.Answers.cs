@@ -91,19 +91,19 @@ public sealed partial class CombatCharacterPanelLayout
     {
         Danger[] dangers = [.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge).Select(Describe)];
         var urgent = FindMostUrgent(dangers);
-        var answers = FindAnswers(dangers, urgent);
+        // Whatever else a card would do, first of all it must not set off a trap.
+        bool[] areTraps = [.. _spawnedViewModels.Select((_, card) => Array.Exists(dangers, danger => danger.Answers[card] == BlowAnswer.Wait))];
+        BlowAnswer?[] answers = [.. FindAnswers(dangers, urgent).Select((answer, card) => areTraps[card] ? null : answer)];
         // Where healing helps, too, the foe asks for that.
         var asked = answers.Contains(BlowAnswer.Heal) ? BlowAnswer.Heal : Array.Find(answers, static answer => answer != null);
         List<string> keys = [];
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
-            // Whatever else a card would do, first of all it must not set off a trap.
-            bool waits = Array.Exists(dangers, danger => danger.Answers[i] == BlowAnswer.Wait);
-            var answer = waits ? null : answers[i];
-            panel.Say(CardTopic.Trap, waits ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
+            var answer = answers[i];
+            panel.Say(CardTopic.Trap, areTraps[i] ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
             panel.Say(CardTopic.Blow, answer is { } does ? WordAbout(urgent!.Blow, does, panel.Ability!) : null);
-            panel.Say(CardTopic.Note, answer == null && !waits && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
+            panel.Say(CardTopic.Note, answer == null && !areTraps[i] && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
             if (answer != null && answer == asked) keys.AddRange(KeyOf(i));
         }
         // A potion heals too. It is asked for only where no card helps, since there are few.
