@@ -10,13 +10,13 @@ namespace Fights;
 public static class Training
 {
     /// <summary>
-    /// The lowest rank that allows the level, and all its skill points spent: the supercharge first, the others by chance.
+    /// The rank that players mostly have by that level, and all its skill points spent: the supercharge first, the others by chance.
     /// </summary>
     public static void Train(this WindowlessGame game, CharacterConfig hero, int level, Random random)
     {
         var (roster, skills) = (game.Service<CharacterService>(), game.Service<SkillTreeService>());
         if (!roster.State(hero).Unlocked) roster.FreeUnlockCharacter(hero);
-        roster.DebugModifyCharacterRank(hero, -roster.State(hero).Rank);
+        roster.DebugModifyCharacterRank(hero, Math.Max(0, (level - 7) / 4) - roster.State(hero).Rank);
         roster.DebugModifyCharacterLevel(hero, level - roster.State(hero).Level);
         skills.ResetSkillTree(hero);
 

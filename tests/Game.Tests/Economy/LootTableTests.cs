@@ -35,17 +35,17 @@ public sealed class LootTableTests
     public void Tokens_go_only_to_heroes_who_can_use_them_and_each_row_has_its_own_element()
     {
         using var game = _play = Play.Scene("hub");
-        var pim = _play.Asset<CharacterConfig>("characters/pim"); // the only rare nerd, who needs 170 for all ranks
+        var pim = _play.Asset<CharacterConfig>("characters/pim"); // the only rare nerd, who needs 150 for all ranks
         var nerds = Always(LootItemType.RandomCharacterToken, 10) with { ElementalType = pim.StatsConfig!.Type };
         var athletes = nerds with { ElementalType = _play.Asset<ElementalType>("elements/athletes") };
         Assert.Equal("10 Pim, 10 Bruna", Drop(Table(nerds, athletes)));
 
-        _play.Service<CharacterService>().AddTokens(pim, 160, updateSave: false);
+        _play.Service<CharacterService>().AddTokens(pim, 140, updateSave: false);
         Assert.Equal("4 Pim, 150 Coins", Drop(Table(nerds), new ItemQuantity(pim, 6)));
 
         // The two rare rebels are not found yet, so each needs the 10 that unlock them too.
-        var rebels = Always(LootItemType.RandomCharacterToken, 361) with { ElementalType = _play.Asset<ElementalType>("elements/rebels") };
-        Assert.Equal([180, 180, 25], Table(rebels).DropLoot().Select(loot => loot.Quantity));
+        var rebels = Always(LootItemType.RandomCharacterToken, 321) with { ElementalType = _play.Asset<ElementalType>("elements/rebels") };
+        Assert.Equal([160, 160, 25], Table(rebels).DropLoot().Select(loot => loot.Quantity));
     }
 
     [Fact]

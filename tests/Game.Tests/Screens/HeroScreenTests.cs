@@ -36,7 +36,7 @@ public class HeroScreenTests
         foreach (string item in (string[])["coin", "level-notes", "level-textbook"]) play.Give(item, 5000);
         play.Ui.DoubleClick("hero/stage/page/level-up"); // two quick clicks are two levels
         Assert.Equal(3, State(play, bruna).Level);
-        for (int level = 4; level <= 10; level++)
+        for (int level = 4; level <= 12; level++)
         {
             int price = int.Parse(play.Ui.Read("level-up/cost").Split(' ')[0]), coins = play.Held("coin");
             string promise = play.Ui.Read("level-up/gain");
@@ -48,8 +48,8 @@ public class HeroScreenTests
         Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
         play.Ui.Click("hero/stage/page/level-up");
         Assert.Equal("Increase Rank to break Level Cap", play.Ui.Read("hero/stage/page/level-up"));
-        Assert.Equal("Level 11/11", play.Ui.Read("hero/stage/page/level"));
-        Assert.Equal($"{bruna.StatsConfig!.GetStatValue(Stat.MaxHealth, 0, 10)}", play.Ui.Read("hero/stage/page/stats/health/value"));
+        Assert.Equal("Level 13/13", play.Ui.Read("hero/stage/page/level"));
+        Assert.Equal($"{bruna.StatsConfig!.GetStatValue(Stat.MaxHealth, 0, 12)}", play.Ui.Read("hero/stage/page/stats/health/value"));
 
         string shown = play.Ui.Read("hero/stage/page/stats/health/value");
         play.Visit("hero/back");
@@ -124,11 +124,11 @@ public class HeroScreenTests
 
         play.Give("diploma-rare", 6);
         play.Ui.DoubleClick("rank-up/stage/confirm");
-        Assert.Equal("11", play.Ui.Read("certificate/stats/cap/value"));
+        Assert.Equal("13", play.Ui.Read("certificate/stats/cap/value"));
         play.For(1.3f);
-        Assert.Equal("Max Level 15 +4", play.Ui.Read("certificate/stats/cap"));
+        Assert.Equal("Max Level 18 +5", play.Ui.Read("certificate/stats/cap"));
         play.Visit("graduation/stage/continue");
-        Assert.Equal("Level 1/15", play.Ui.Read("hero/stage/page/level"));
+        Assert.Equal("Level 1/18", play.Ui.Read("hero/stage/page/level"));
 
         play.Restart();
         bruna = play.Student("bruna");
