@@ -131,12 +131,13 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Answer(door, stops: true);
         Answer(cleanSheet, stops: true);
         Answer(door, stops: true);
+        Arena.For(0.3f);
         fight.Heroes[1].Stats.SetHealth(0);
-        Answer(door, stops: true);
+        Answer(door, stops: true, opens: false);
         fight.Foes[0].ModifyShield(fight.Foes[0].GetMaxHealth() * 0.1f);
         Answer(cleanSheet, stops: true);
 
-        void Answer(Ability ability, bool stops)
+        void Answer(Ability ability, bool stops, bool? opens = null)
         {
             Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
             var blow = AwaitBlow(40);
@@ -149,6 +150,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
             Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
             AwaitEnd(blow);
             Assert.Equal(stops, blow.WasCalledOff);
+            Assert.Equal(opens ?? stops, GreatBlows.FindOpening(fight.Foes[0]) != null);
         }
     }
 

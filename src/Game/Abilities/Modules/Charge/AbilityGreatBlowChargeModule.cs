@@ -12,7 +12,7 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Recharges a great blow. Foes take turns with them, and the first one comes when heroes have had time to get ready, so that each can be
-/// answered. Whoever stops one finds its owner open for some seconds; whoever makes them dizzy without need only makes them angry.
+/// answered. Whoever stops one finds its owner open for some seconds, unless it knew the trick; whoever makes them dizzy without need only makes them angry.
 /// </summary>
 public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 {
@@ -149,7 +149,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
-        StandOpen();
+        if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen();
         foreach (var blow in GreatBlows.Of(Caster))
             if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(Recovers);
     }

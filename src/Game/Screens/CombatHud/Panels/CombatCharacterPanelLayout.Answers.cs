@@ -102,7 +102,7 @@ public sealed partial class CombatCharacterPanelLayout
             bool waits = Array.Exists(dangers, danger => danger.Answers[i] == BlowAnswer.Wait);
             var answer = waits ? null : urgent?.Answers[i];
             panel.Say(CardTopic.Trap, waits ? new(WordFor(BlowAnswer.Wait), CardLook.Wait, IsKept: _practiceService.HasLearned(BlowAnswer.Wait)) : null);
-            panel.Say(CardTopic.Blow, answer is { } does ? WordAbout(urgent!.Blow, does) : null);
+            panel.Say(CardTopic.Blow, answer is { } does ? WordAbout(urgent!.Blow, does, panel.Ability!) : null);
             panel.Say(CardTopic.Note, answer == null && !waits && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
             if (answer == null) continue;
             asked = answer;
@@ -139,8 +139,9 @@ public sealed partial class CombatCharacterPanelLayout
             var said = NameFor(call, blow);
             // A clock without a word comes down on the squad, whatever the player does.
             bool isHopeless = asked == null && said == BlowAnswer.Stop && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
-            // Each clock turns yellow that a card can stop, also while the player is asked about another.
-            float lastPart = dangers[i].Answers.Contains(BlowAnswer.Stop) ? GreatBlows.LastPart : 0;
+            // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
+            bool canPay = dangers[i].Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
+            float lastPart = canPay ? GreatBlows.LastPart : 0;
             _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet || isHopeless ? null : WordFor(said),
                 isQuiet || _practiceService.HasLearned(said) ? null : keys, LookOf(call, blow), isQuiet, lastPart);
         }
@@ -188,11 +189,11 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>None if it has none.</summary>
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
-    private CardWord WordAbout(Ability blow, BlowAnswer answer)
+    private CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card)
     {
         var said = NameFor(answer, blow);
         return new(WordFor(said), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm,
-            IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow), IsKept: _practiceService.HasLearned(said));
+            IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow), IsKept: _practiceService.HasLearned(said));
     }
 
     /// <summary>Some blows are stopped by whatever strikes.</summary>
