@@ -291,6 +291,32 @@ public class GreatBlowSignTests
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon") + fight.Read("signs/fizzled"));
     }
 
+    [Fact]
+    public void To_stop_a_boss_late_is_perfect_but_not_by_a_trick_that_it_knows()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var foe = fight.Foe("landlord");
+        foe.IgnoreDamage = true;
+        var blow = GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
+        Assert.Equal("Perfect!", Stop());
+        fight.Play.For(3);
+        fight.Odell.Stats.Fell();
+        Assert.Equal("Barely stopped", Stop());
+
+        string Stop()
+        {
+            fight.Bruna.AbilitySet.Card!.Recharge();
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.Until(() => GreatBlows.IsLate(blow), 4);
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+            fight.Play.For(0.3f);
+            return fight.Read("signs/stopped") + fight.Read("signs/fizzled");
+        }
+    }
+
     /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>
     [Theory]
     [InlineData("landlord", "Eviction Notice")]

@@ -17,7 +17,7 @@ namespace Talvik.Parties;
 public sealed class Party : Behaviour
 {
     /// <summary>The share of their health from which on heroes are well.</summary>
-    private const float Well = 0.9f;
+    private const float Well = 0.75f;
 
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
@@ -65,7 +65,7 @@ public sealed class Party : Behaviour
     /// <summary>Somebody lies on the floor.</summary>
     public bool HasFallen => Array.Exists(Members, static member => member.Stats.IsDead);
 
-    /// <summary>Rest would heal hardly anybody.</summary>
+    /// <summary>Nobody needs rest, although a scratch may be left.</summary>
     public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);
 
     /// <summary>Fewer stand than lie: too few for another fight.</summary>
