@@ -1,3 +1,4 @@
+using Game.Tests.Economy;
 using R3;
 using Talvik.Generation;
 using Talvik.Roster;
@@ -31,10 +32,27 @@ public class SquadSelectionTests
         selection.ShowEditSquadScreen(null);
         Card("Bruna").OnClicked!();
         Card("Bruna").OnClicked!(); // joins again, behind the others
+        Assert.Equal(Card("Bruna").Character.Icon, screen.ActiveSquadPanels[0].CharacterMiniModel.Icon); // in a fight hers is the first card
         screen.OnConfirmClicked!();
         Assert.Equal([before[1], before[2], before[0]], squad.CurrentSquadCharacters);
 
         SquadMemberSelectionPanelModel Card(string name) => screen!.SquadPanels.Single(card => card.Character.Name == name);
+    }
+
+    [Fact]
+    public void Of_heroes_on_one_level_the_one_who_is_strong_here_calls_for_an_upgrade()
+    {
+        using var play = Spending.Services();
+        play.Hold(("coin", 5000), ("level-notes", 50));
+        var heroes = play.Service<CharacterService>();
+        var squad = ((string[])["bruna", "odell", "pim"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
+        var cliques = ((string[])["athletes", "musicians", "nerds", "rebels"]).Select(name => play.Asset<ElementalType>($"elements/{name}"));
+        foreach (var hero in squad) heroes.FreeUnlockCharacter(hero);
+        foreach (var member in squad)
+        {
+            var prey = cliques.First(clique => member.StatsConfig!.Type!.GetModifierAgainst([clique]) > 1);
+            Assert.Equal([member], heroes.FindUpgrades(squad, new FoeCliques([prey], prey)));
+        }
     }
 
     [Theory]

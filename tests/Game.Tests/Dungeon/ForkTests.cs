@@ -30,7 +30,7 @@ public class ForkTests
         play.For(0.5f);
 
         Assert.Equal(parties.PlayerPowerLevel, choice!.NavigationButtons[0].CurrentPowerLevel); // the same that the fight's top line tells
-        Assert.Equal("Healing in 3 rooms", play.Ui.Read("doors/rest"));
+        Assert.Equal("Main path: healing in 3 rooms", play.Ui.Read("doors/rest"));
         Assert.Contains("Skips the main treasure", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());

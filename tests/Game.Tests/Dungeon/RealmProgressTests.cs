@@ -96,11 +96,20 @@ public class RealmProgressTests
         play.Ui.Click("reward-summary/stage/continue");
         play.For(1);
         Assert.Contains("Realm level up!", play.Ui.Texts());
-        play.For(3);
+        play.For(4);
+        Assert.Contains("New realm!", play.Ui.Texts());
         Assert.Contains("Realm Level: 2", play.Ui.Read("pages/haunted-house"));
-        play.Ui.Click("pages/crypt/card");
+        Assert.DoesNotContain("New!", play.Ui.Read("pages/haunted-house"));
+        Assert.Contains("New!", play.Ui.Read("pages/crypt"));
+        play.Ui.Click("open/enter");
         play.For(1);
         Assert.Equal("Crypt", play.Ui.Read("preview/title"));
+        play.Ui.Click("preview/back");
+        play.For(5);
+        Assert.DoesNotContain("New realm!", play.Ui.Texts());
+        play.Service<DungeonService>().DungeonStarted(play.Asset<DungeonInstanceDefinition>("realms/crypt"));
+        play.For(0.1f);
+        Assert.DoesNotContain("New!", play.Ui.Read("pages/crypt"));
 
         play.Restart();
         Assert.Equal("crypt", play.Service<DungeonService>().CurrentWorld!.ID);
@@ -135,13 +144,14 @@ public class RealmProgressTests
     }
 
     [Fact]
-    public void A_gift_that_falls_due_during_a_run_waits_until_the_quest_is_handed_in()
+    public void A_gift_that_falls_due_during_a_run_waits_for_the_quest_and_the_next_realm_for_the_gift()
     {
         using var play = Play.Boot();
         play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Dungeons);
         var player = new RunPlayer(play);
         player.Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
         play.Service<FtueService>().DebugCompleteAlltutorials();
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(4);
         play.Service<DungeonService>().DebugSetQuestProgress(House(play), 8);
         play.Service<SceneLoaderService>().ChangeGameEnvironmentScene("scenes/hub", persistState: false);
         play.Until(() => player.IsHome, seconds: 20);
@@ -153,6 +163,8 @@ public class RealmProgressTests
         play.Ui.Click("reward-summary/stage/continue");
         play.For(0.5f);
         Assert.NotNull(play.Ui.TryFind("daily-gift/panel"));
+        play.For(4.5f);
+        Assert.Contains("Unlocks at player level", play.Ui.Read("pages/crypt")); // it would open behind the gift
     }
 
     [Fact]

@@ -33,9 +33,14 @@ public sealed partial class CharacterService
         if (updateSave) _saveService.Save();
     }
 
-    /// <returns>Who of a squad should call for an upgrade: all who can rank up, or else the one who lacks a level most.</returns>
-    public List<CharacterConfig> FindUpgrades(List<CharacterConfig> squad) => squad.FindAll(CanRankUpCharacter) is [_, ..] ranks ? ranks
-        : [.. squad.FindAll(CanLevelUpCharacter).OrderBy(hero => State(hero).Level).Take(1)];
+    /// <returns>
+    /// Who of a squad should call for an upgrade: all who can rank up, or else the one who lacks a level most, and of several the one who
+    /// fares best against the foes.
+    /// </returns>
+    public List<CharacterConfig> FindUpgrades(List<CharacterConfig> squad, FoeCliques foes) =>
+        squad.FindAll(CanRankUpCharacter) is [_, ..] ranks ? ranks
+        : [.. squad.FindAll(CanLevelUpCharacter).OrderBy(hero => State(hero).Level)
+            .ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).Take(1)];
 
     public bool CanLevelUpCharacter(CharacterConfig character)
     {

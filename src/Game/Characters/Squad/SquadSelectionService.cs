@@ -4,6 +4,7 @@ using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
+using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.SkillTree;
@@ -15,7 +16,7 @@ namespace Talvik.Squad;
 public sealed class SquadSelectionService(
     CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService,
     InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
-    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService)
+    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService, FormationPriorityConfig formationPriorityConfig)
 {
     private readonly CurrentValue<List<CharacterConfig>> _pendingSquadCharacters = new([]);
     private readonly CurrentValue<bool> _editSquadVisible = new(false);
@@ -54,10 +55,11 @@ public sealed class SquadSelectionService(
     private EditSquadScreenModel CreateModel(int maxPartySize, DungeonInstanceDefinition? dungeon)
     {
         var foes = dungeon?.DungeonData.Cliques ?? FoeCliques.None;
-        int power = SquadService.GetSquadPowerLevel(Squad.Select(member => (member, characterService.State(member))));
+        var members = formationPriorityConfig.SortSquad(Squad.ConvertAll(member => (member, characterService.State(member)))); // as in fights
+        int power = SquadService.GetSquadPowerLevel(members);
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
-        var upgrades = characterService.FindUpgrades(Squad);
-        var slots = Squad.ConvertAll(member => CreateSlot(member, foes, upgrades.Contains(member)));
+        var upgrades = characterService.FindUpgrades(Squad, foes);
+        var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, upgrades.Contains(member.Character)));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         return new EditSquadScreenModel
         {

@@ -19,6 +19,7 @@ public sealed class NavigationService : IDisposable
 {
     private readonly DungeonThemeService _dungeonThemeService;
     private readonly EncounterService _encounterService;
+    private readonly DungeonService _dungeonService;
     private readonly EncounterAssetConfig _encounterAssetConfig;
     private readonly RewardIconAssets _rewardIconAssets;
     private readonly UIService _uiService;
@@ -37,7 +38,8 @@ public sealed class NavigationService : IDisposable
         EncounterAssetConfig encounterAssetConfig, RewardIconAssets rewardIconAssets, UIService uiService, IPartyService partyService,
         IConfigService configService, SettingsService settingsService)
     {
-        (_dungeonThemeService, _encounterService, _encounterAssetConfig) = (dungeonThemeService, encounterService, encounterAssetConfig);
+        (_dungeonThemeService, _encounterService, _dungeonService) = (dungeonThemeService, encounterService, dungeonService);
+        _encounterAssetConfig = encounterAssetConfig;
         (_rewardIconAssets, _uiService, _partyService) = (rewardIconAssets, uiService, partyService);
         _disposables.Add(dungeonService.OnDungeonUpdated.Subscribe(update =>
         {
@@ -157,7 +159,8 @@ public sealed class NavigationService : IDisposable
         if (!card.IsBranch || main == null) return card;
         card.MainRoom = main.Type;
         card.SkipsMainRoom = !path[^1].Transitions.Contains(main);
-        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && !card.HasQuest;
+        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && !card.HasQuest
+            && _dungeonService.ActiveRealmQuestProgress is ({ } quest, var progress) && progress < quest.TargetValue;
         return card;
     }
 

@@ -11,6 +11,10 @@ public sealed class WorldSelectPanelModel(
 {
     /// <summary>Locked, and not the next to open.</summary>
     public bool Hidden = locked && world != nextWorld;
+
+    /// <summary>It has opened to a risen player, who has not begun a run there yet.</summary>
+    public bool New = !locked && world.PlayerLevelRequired > 0
+        && dungeonState is { EvolutionLevel: 0, AttemptsThisEvolution: 0, TimesCompleted: 0 };
     public string WorldName = world.Name;
     public Colour NameGradientTop = world.NameGradientTop;
     public Colour NameGradientBottom = world.NameGradientBottom;

@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.DailyRewards;
 using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Player;
@@ -15,7 +16,7 @@ namespace Talvik.Worlds;
 public sealed class WorldSelectionService(
     FrontendNavigationService frontendNavigationService, WorldService worldService, IPlayerService playerService,
     DungeonService dungeonService, FtueService ftueService, QuestService questService, RewardService rewardService,
-    LevelEntryService levelEntryService)
+    LevelEntryService levelEntryService, DailyRewardService dailyRewardService)
 {
     private readonly Event<WorldDefinition> _focusedWorld = new();
 
@@ -31,7 +32,7 @@ public sealed class WorldSelectionService(
     /// <summary>None on the other screens. Watching it opens the quest screen while a quest waits to be claimed.</summary>
     public Observable<WorldSelectionScreenModel?> ObserveWorldSelectionScreenModel() => frontendNavigationService.ObserveActiveScreen()
         .CombineLatest(worldService.ObserveWorldStates(), worldService.ObserveNextWorld(), playerService.ObservePlayerLevel(),
-            dungeonService.ObserveDungeonStates(), ObserveUndisturbed(), (screen, worlds, next, playerLevel, _, mayUnlock) =>
+            dungeonService.ObserveDungeonStates(), ObserveMayUnlock(), (screen, worlds, next, playerLevel, _, mayUnlock) =>
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
 
     /// <summary>
@@ -47,6 +48,11 @@ public sealed class WorldSelectionService(
         if (FindClaimable() is { } realm) dungeonService.ClaimRealmQuest(realm, () => ClaimQuests(claimed));
         else claimed();
     }
+
+    /// <summary>The daily gift would hide the new world, too.</summary>
+    private Observable<bool> ObserveMayUnlock() => ObserveUndisturbed()
+        .CombineLatest(dailyRewardService.ObserveDailyRewardScreenModel(), static (isFree, gift) => isFree && gift == null)
+        .DistinctUntilChanged();
 
     private void OpenLastWorld()
     {
@@ -69,7 +75,7 @@ public sealed class WorldSelectionService(
         {
             WorldStates = worlds.ToDictionary(static entry => entry.Key, entry => CreatePage(entry.Key, entry.Value.Locked)),
             CanUnlock = mayUnlock && claimable == null,
-            OnUnlockWorld = world => worldService.UnlockWorld(world, updateSave: true),
+            OnUnlockWorld = Unlock,
         };
 
         WorldSelectPanelModel CreatePage(WorldDefinition world, bool locked) =>
@@ -77,6 +83,12 @@ public sealed class WorldSelectionService(
             {
                 OnClicked = () => Open(world),
             };
+    }
+
+    /// <summary>The new realm is also the one to enter next: nobody shall have to look for it.</summary>
+    private void Unlock(WorldDefinition world)
+    {
+        if (worldService.UnlockWorld(world, updateSave: true) && world.DungeonDefinition is { } realm) dungeonService.SetCurrentLevel(realm, world);
     }
 
     private void Open(WorldDefinition world)

@@ -141,7 +141,7 @@ public sealed partial class LevelEntryService
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
         model.BossThreat = EncounterConfig.ThreatOfGreatBoss(model.SquadRating.FoesPowerLevel);
-        var upgrades = characterService.FindUpgrades(squad);
+        var upgrades = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
         model.SquadPanels = SortedSquad().ConvertAll(member =>
             CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, upgrades.Contains(member.Character)));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;

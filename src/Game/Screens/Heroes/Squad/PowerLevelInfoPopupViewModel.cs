@@ -28,6 +28,6 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
         base.OnModelChanged();
         if (Model is not PowerLevelInfoPopupModel info) return;
         _squadRating.Model = info.Rating;
-        _limit.Text = $"Foes here stop growing at {info.Rating.RecommendedPowerLevel}. You don't.";
+        _limit.Text = $"All foes but bosses stop growing at {info.Rating.RecommendedPowerLevel}. You don't.";
     }
 }

@@ -54,7 +54,7 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         _alternativeTokenContainer.Active = held > 0;
         _alternativeTokenText.Text = NumberTexts.Of(held);
         int missing = Math.Min(held, Math.Max(0, Model.NextRankCost - Model.Tokens));
-        _alternativeTokenCost.Text = missing == 0 ? "You own" : $"+ {missing} of your";
+        _alternativeTokenCost.Text = missing == 0 ? "You own" : $"+ {missing} of the shared";
         _alternativeTokenImage.Sprite = Model.TokenAlternatives?.Icon;
         _alternativeTokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens + held, Model.NextRankCost);
         _rankUpButton.Interactable = Model.CanRankUp;

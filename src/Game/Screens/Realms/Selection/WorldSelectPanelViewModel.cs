@@ -25,6 +25,9 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
 
     /// <summary>Shown until the player has seen the realm's new level in the preview.</summary>
     [Authored(Required = true)] private SceneObject _readyToLevelUp = null!;
+
+    /// <summary>Shown until the first run in a realm that has opened.</summary>
+    [Authored(Required = true)] private SceneObject _new = null!;
     [Authored] private CtaViewModel? _cta;
 
     /// <summary>Lie over the picture while the world is locked, and while it is open.</summary>
@@ -74,6 +77,7 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
         _lockedLevelLabel.Text = NumberTexts.Of(model.PlayerLevelRequired + 1);
         _evolutionText.Text = $"Realm Level: {model.EvolutionLevel + 1}";
         _readyToLevelUp.Active = model.LastSeenEvolutionLevel < model.EvolutionLevel;
+        _new.Active = model.New;
         _cta?.Model = model.QuestCta;
         _questText.Text = model.Quest.HasQuest ? model.Quest.Objective : "All quests handed in";
         _questValue.Text = model.Quest.HasQuest ? model.Quest.ProgressText : "Done!";

@@ -30,11 +30,17 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
     /// <summary>An unlock waits for this popup, which would hide it.</summary>
     [Authored] private WorldLevelUpSequence? _levelUpSequence;
 
+    /// <summary>Greets the player in a world that has just opened, and goes by itself.</summary>
+    [Authored(Required = true)] private SceneObject _greeting = null!;
+
+    /// <summary>Seconds for which it is there.</summary>
+    [Authored] private float _greetingTime = 4.8f;
+
     [Inject] private readonly WorldSelectionService _worldSelectionService = null!;
     [Inject] private readonly DungeonService _dungeonService = null!;
     [Inject] private readonly UIService _uiService = null!;
 
-    private Routine? _unlockRoutine;
+    private Routine? _unlockRoutine, _greetingRoutine;
     private bool _positionInitialised;
 
     /// <returns>The running scroll, if there is one.</returns>
@@ -54,7 +60,11 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
         }));
     }
 
-    protected override void OnDisabled() => StopUnlocking();
+    protected override void OnDisabled()
+    {
+        StopUnlocking();
+        EndGreeting();
+    }
 
     protected override void OnModelChanged()
     {
@@ -79,6 +89,21 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
         yield return ScrollToWorld(world, instant: false, _selectOffset, _unlockTween);
         _uiService.BlockInput(this, false); // before the unlock, whose new model may begin the next one
         Model?.OnUnlockWorld?.Invoke(world);
+        EndGreeting();
+        _greetingRoutine = Run(Greet());
+    }
+
+    private IEnumerator Greet()
+    {
+        _greeting.Active = true;
+        yield return new Pause(_greetingTime);
+        _greeting.Active = false;
+    }
+
+    private void EndGreeting()
+    {
+        _greetingRoutine?.Stop();
+        _greeting.Active = false;
     }
 
     private void StopUnlocking()
