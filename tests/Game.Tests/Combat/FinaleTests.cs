@@ -106,11 +106,11 @@ public sealed class FinaleTests : ArenaTests
         }
         if (!isAnswered)
         {
-            foreach (var lodger in Combat.ActiveEnemies) lodger.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
-            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.14f);
-            Arena.For(3.9f);
+            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.12f);
+            Arena.For(2.1f); // a gust, and nothing else that hurts
             Assert.InRange(lowest, 0.099f, 0.11f);
             Assert.InRange(Strike() / harm, 0.2f, 0.6f);
+            Recover();
             Arena.Until(() => FindOfRow() != null, 10);
             FindOfRow()!.Cancel();
         }
