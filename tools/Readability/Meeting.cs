@@ -19,6 +19,9 @@ internal sealed record Meeting(string Room, string Fight)
 
     private static readonly string[] Friends = ["bruna", "pim", "odell"];
 
+    /// <summary>Three of them stand around whoever they fight.</summary>
+    private static readonly string[] HandToHand = ["bruna", "rook", "pim", "kez", "odell"];
+
     private static readonly string[] RoomsWithFights = ["entrance", "fight", "lair", "parlour", "stop", "throne", "trial", "boss", "vault"];
 
     public static IEnumerable<Meeting> CrowdsAndBosses => Realms.SelectMany(static of => (Meeting[])
@@ -29,7 +32,10 @@ internal sealed record Meeting(string Room, string Fight)
     [
         new("haunted-house/last-lair", "opening-run/sir-rattle") { Heroes = Friends, Level = 0, Power = 120 },
         new("haunted-house/throne", "haunted-house/landlord") { Heroes = Friends, Level = 1, Power = 160 },
-        new("crypt/throne", "crypt/count-attendance") { Heroes = ["bruna", "rook", "pim", "kez", "odell"] },
+        new("crypt/throne", "crypt/count-attendance") { Heroes = HandToHand },
+        new("frozen-mountain/throne", "frozen-mountain/madame-avalanche") { Heroes = HandToHand },
+        new("wild-desert/lair", "wild-desert/substitute-sphinx") { Heroes = HandToHand },
+        new("wild-desert/throne", "wild-desert/sandmaster") { Heroes = HandToHand },
         .. from realm in Realms
            from place in ((string Room, string Boss)[])
                [("lair", realm.MiniBoss), (realm.OtherLair, realm.MiniBoss), ("throne", realm.Boss)]

@@ -25,6 +25,9 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>The share of a hero within a boss's outline from which on the two are hard to tell apart, even if one is seen through.</summary>
     private const double Heaped = 0.3;
 
+    /// <summary>How far apart two heroes are who don't look like one, in the room that both take side by side, or one above the other.</summary>
+    private const float Apart = 0.8f;
+
     /// <summary>Bodies fill this share of the box around them.</summary>
     private const float Girth = 0.8f;
 
@@ -42,7 +45,9 @@ internal sealed class StandMeasure(FightGame game)
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
         tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && !IsInSnow(body.Who, bodies) && body.ShareBehind(bodies) > 0.5));
         var bossBody = Array.Find(bodies, body => body.Who == boss)!;
-        tally.HeroesAtOneWithBoss.Add(Array.Exists(heroes, hero => hero.ShareWithin(bossBody) > Heaped));
+        tally.HeroesAtOneWithBoss.Add(Array.Exists(heroes, hero => !IsInSnow(hero.Who, bodies) && hero.ShareWithin(bossBody) > Heaped));
+        foreach (var hero in heroes.Where(hero => !IsInSnow(hero.Who, bodies)))
+            tally.HeroesCrowded.Add(Array.Exists(heroes, other => other != hero && hero.Crowds(other)));
         tally.InProps.Add(StandsInProps(boss));
         var view = _camera.Viewport;
         Vector2[] blows = [.. AnnouncedBlows.In(game).SelectMany(static ring => ring)];
@@ -118,6 +123,9 @@ internal sealed class StandMeasure(FightGame game)
     private sealed record Body(BaseStats Who, Vector2 Middle, Vector2 Radius, float HalfWidth, float Distance, bool IsSeenThrough)
     {
         public bool Hides(Body other, Vector2 point) => !IsSeenThrough && Distance < other.Distance && Covers(point);
+
+        /// <summary>Whether the two are less than a step apart in the picture.</summary>
+        public bool Crowds(Body other) => ((other.Middle - Middle) / new Vector2(HalfWidth + other.HalfWidth, Radius.Y + other.Radius.Y)).Length() < Apart;
 
         public bool Covers(Vector2 point) => ((point - Middle) / Radius).LengthSquared() <= 1;
 

@@ -23,8 +23,11 @@ internal sealed class Tally
     public readonly List<bool> Hidden = [], AskingHidden = [], SummonsHidden = [];
 
     /// <summary>For each look at a boss's fight.</summary>
-    public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [], InProps = [], Aside = [],
-        AboveOrBelow = [];
+    public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
+        InProps = [], Aside = [], AboveOrBelow = [];
+
+    /// <summary>For each hero of each look at it: whether another is less than a step away in the picture.</summary>
+    public readonly List<bool> HeroesCrowded = [];
 
     /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
     public readonly List<double> HeroHeights = [];
@@ -57,6 +60,7 @@ internal sealed class Tally
             & Row("covered face of a boss who winds up", BossFacesCovered, 10)
             & Row("a hero or helper more than half hidden", SomebodyBehind, 3)
             & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 5)
+            & Row("heroes less than a step behind each other", HeroesCrowded, 6)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
             & Row("most of them on one side of it", Lopsided, 10)

@@ -51,7 +51,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
 
     /// <summary>
     /// Looks at the whole fight, twice in a second. Great blows begin at set times, so the looks of each seed come at other moments: all of
-    /// them would catch the camera just as it sets out for a ring.
+    /// them would catch the camera just as it sets out for a ring. Every second fight is played by hand.
     /// </summary>
     public void Follow(Meeting meeting, int seed, Tally tally)
     {
@@ -59,9 +59,12 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         var (stands, signs) = (new StandMeasure(game), new SignMeasure(game));
         var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
         var boss = game.Service<CombatService>().ActiveEnemies.MaxBy(static foe => foe.GetMaxHealth())!;
+        var hand = seed % 2 == 0 ? new ByHand(game, seed) : null;
+        game.Service<SettingsService>().SetAutoPlayActive(hand == null);
         game.For(BetweenLooks * (seed % 10) / 10f);
         for (float time = 0; time < Longest && !IsOver(); time += BetweenLooks)
         {
+            hand?.Press();
             game.For(BetweenLooks);
             WaitForSummon();
             if (IsOver()) break;

@@ -64,7 +64,8 @@ public static class Layouts
             if (room.Transitions.DistinctBy(next => next.Type).Count() < room.Transitions.Count) yield return "both sides of a fork are of one kind";
             if (room.Type == EncounterType.Healing && room.Transitions.Exists(next => next.Type == EncounterType.Healing))
                 yield return "two healing rooms follow each other";
-            if (!room.HasReward) yield return $"room {room.RoomID} has no chest";
+            if (room.HasReward == (room is { Type: EncounterType.Healing, IsBranch: true }))
+                yield return $"room {room.RoomID} has {(room.HasReward ? "a chest, although it is a way around one" : "no chest")}";
             if (room is { Type: EncounterType.Combat or EncounterType.MiniBoss or EncounterType.Boss, Event: null })
                 yield return $"room {room.RoomID} has no fight";
         }

@@ -48,7 +48,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         WaitForLight();
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
-        LookAt("healing", "signs/healing");
+        LookAt("healing", "signs/resting"); // nobody has been hurt
         LookAt("great-chest", "sign/icon/name");
         LookAt("victory", "page/victory");
         LookAt("victory-quest", "page/quest");

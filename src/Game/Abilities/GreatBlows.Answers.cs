@@ -9,7 +9,7 @@ namespace Talvik.Abilities;
 public static partial class GreatBlows
 {
     /// <summary>Seconds in which players still press what they had meant to before a foe began to wait for that.</summary>
-    private const float Surprise = 0.8f;
+    private const float Surprise = 1.2f;
 
     /// <summary>Metres by which fighters may still come closer to each other between a press and its strike.</summary>
     private const float Drift = 1;
@@ -43,7 +43,12 @@ public static partial class GreatBlows
 
     /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
     public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe)
-        && (Hits(ability, foe, Drift) || (ability.TargetModule is AbilityTargetGlobalModule && Strikes(ability) && IsJustOutOfReach(ability, foe)));
+        && (Hits(ability, foe, Drift) || TouchesAround(ability, foe)
+            || (ability.TargetModule is AbilityTargetGlobalModule && Strikes(ability) && IsJustOutOfReach(ability, foe)));
+
+    /// <summary>Whether it does something to all foes around its hero, this one too, although it is for friends.</summary>
+    private static bool TouchesAround(Ability ability, BaseStats foe) => ability.OnCastModules.Exists(static module => module is AbilityStatusOnFoesModule)
+        && DistanceTo(foe, ability) <= ReachOf(ability) + Drift;
 
     /// <summary>Whether this ability would provoke a foe that nobody can have noticed yet.</summary>
     public static bool WouldBeSurprised(Ability ability, CombatService combat)

@@ -24,7 +24,13 @@ public static partial class GreatBlows
 
     /// <summary>Whether players who have yet to learn it can stop this blow late: the last part is to come, and the card stops it until the end.</summary>
     public static bool InvitesToWait(Ability blow, Ability answer) => AnswerTo(blow) == BlowAnswer.Stop && !IsLate(blow)
-        && LastPart * blow.CastTime >= LongEnough && FindUse(answer, blow) == BlowAnswer.Stop;
+        && LastPart * blow.CastTime >= LongEnough && FindUse(answer, blow) == BlowAnswer.Stop && !OnlyJustStops(answer, blow);
+
+    /// <summary>Whether the maker of the blow knows this trick, and only lets it pass because nobody has another. To wait with it gains nothing.</summary>
+    public static bool OnlyJustStops(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe)?.HasSeenBefore(answer) == true;
+
+    /// <summary>Whether that has just happened: the squad is saved, and nothing more.</summary>
+    public static bool WasOnlyJustStopped(Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe)?.IsFooledAgain == true;
 
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
@@ -38,9 +44,9 @@ public static partial class GreatBlows
     }
 
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>
-    private static void NoteLate(Ability blow)
+    private static void NoteLate(Ability answer, Ability blow)
     {
-        if (IsLate(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
+        if (IsLate(blow) && !OnlyJustStops(answer, blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
     }
 
     /// <summary>By how much abilities strike this foe harder than usual.</summary>

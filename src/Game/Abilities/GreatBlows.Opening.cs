@@ -9,6 +9,14 @@ public static partial class GreatBlows
     /// <summary>Strikes of a supercharge that must still find somebody to hit: it takes most of a fight to fill.</summary>
     private const float LeastStrikes = 2;
 
+    /// <summary>Whether somebody stands open. It is asked in every frame and uses no memory.</summary>
+    internal static bool IsAnyOpen(CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (!foe.IsDead && FindOpening(foe) != null) return true;
+        return false;
+    }
+
     /// <summary>Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => Strikes(ability, atLeast: 1)

@@ -38,7 +38,7 @@ public static partial class GreatBlows
         foreach (var other in FindWoundUp(combat))
         {
             if (other != blow && !IsStoppedWith(blow, other, answer)) continue;
-            NoteLate(other);
+            NoteLate(answer, other);
             other.HoldBack(seconds);
         }
     }

@@ -13,18 +13,13 @@ public static partial class GreatBlows
     /// <summary>Seconds between two plain blows of a hero.</summary>
     private const float BetweenPlainBlows = 1.4f;
 
-    /// <summary>The share of its owner's health from which on a shield is a wall, which takes more than one card.</summary>
-    private const float Wall = 0.15f;
-
     /// <summary>Whether nothing stops the great blow that this foe winds up until its shield is broken. Then everybody had better strike it.</summary>
     internal static bool IsBarricaded(BaseStats foe) => foe.Shield > 0 && WarinessOf(foe) != null && WindsUp(foe);
 
-    /// <summary>
-    /// Any card that strikes such a shield breaks it, and takes half of a wall: plain blows alone take too long, and no card that was asked for is in vain.
-    /// </summary>
+    /// <summary>Any card that strikes such a shield breaks it, however thick it is: no card that was asked for is in vain.</summary>
     internal static void BreakShield(BaseStats foe)
     {
-        if (IsBarricaded(foe)) foe.ModifyShield(foe.Shield > Wall * foe.GetMaxHealth() ? -foe.Shield / 2 : -foe.Shield);
+        if (IsBarricaded(foe)) foe.ModifyShield(-foe.Shield);
     }
 
     /// <summary>Whether the shield of its maker withstands plain blows long enough for the player to read that cards break it, and to press one.</summary>

@@ -68,7 +68,7 @@ public static partial class GreatBlows
         foreach (var blow in FindWoundUp(combat))
         {
             if (!IsOnItsWay(answer, blow)) continue;
-            if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(blow);
+            if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(answer, blow);
             blow.HoldBack(SecondsToReach(answer, blow.AbilitySource.Stats!));
         }
     }

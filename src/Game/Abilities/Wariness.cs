@@ -12,7 +12,8 @@ namespace Talvik.Abilities;
 /// <summary>
 /// Great foes are not fooled twice in a row: the ability that stopped the last great blow cannot make its maker dizzy until the next one is over.
 /// What the squad has nothing to exchange for is only learnt if the next blow asks for something else. If nobody else is left who could stop that
-/// one, it works again: no great blow comes that nobody can do anything about. And behind a shield nothing makes them dizzy; whoever breaks it while
+/// one, it works again: no great blow comes that nobody can do anything about. But it only saves the squad, and its maker does not stand open after
+/// it. And behind a shield nothing makes them dizzy; whoever breaks it while
 /// they wind up a great blow stops that blow.
 /// </summary>
 public sealed class Wariness : Behaviour
@@ -25,6 +26,9 @@ public sealed class Wariness : Behaviour
     private BaseStats _owner = null!;
     private Ability? _known;
 
+    /// <summary>What it lets pass once more, although it knows it.</summary>
+    private Ability? _repeated;
+
     /// <summary>Whether it has shown that it knows.</summary>
     private bool _isTold;
     private double _nextLook;
@@ -32,7 +36,7 @@ public sealed class Wariness : Behaviour
     /// <summary>Each time that something has stopped a blow of its owner, which knows it from then on. Not if nobody else could stop the next one.</summary>
     public Observable<Unit> ObserveFooled => _fooled;
 
-    /// <summary>Each time that it lets the same thing stop it again, because there is nothing else.</summary>
+    /// <summary>Each time that it lets the same thing stop it again, at a price, because there is nothing else.</summary>
     public Observable<Unit> ObserveForgets => _forgets;
 
     public bool IsShielded => _owner.Shield > 0;
@@ -45,6 +49,12 @@ public sealed class Wariness : Behaviour
 
     public bool HasSeenThrough(Ability ability) => _known?.Guid == ability.Guid;
 
+    /// <summary>Whether this ability stops its next great blow, but only just.</summary>
+    public bool HasSeenBefore(Ability ability) => _repeated?.Guid == ability.Guid;
+
+    /// <summary>Whether that is what has just made it dizzy.</summary>
+    internal bool IsFooledAgain => FindTrick() is { } trick && HasSeenBefore(trick);
+
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
     protected override void OnStarted()
@@ -55,7 +65,7 @@ public sealed class Wariness : Behaviour
         {
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ =>
             {
-                _known = null;
+                _known = _repeated = null;
                 if (GreatBlows.PutsUpShield(blow)) _owner.ModifyShield(-_owner.Shield); // or nothing would stop the next one
             }));
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Subscribe(_ => Learn()));
@@ -71,24 +81,23 @@ public sealed class Wariness : Behaviour
         if (_known == null || _partyService.LocalPlayerPartyValue is not { } party) return;
         if (GameTime.Seconds < _nextLook) return;
         _nextLook = GameTime.Seconds + BetweenLooks;
-        if (GreatBlows.IsLeftTo(_known, GreatBlows.FindNext(_owner), party.Members))
+        var next = GreatBlows.FindNext(_owner);
+        if (!_isTold && GreatBlows.AnswerTo(next) == BlowAnswer.Stop && GreatBlows.IsOnlyStopper(_known, party.Members)) _known = _repeated = null;
+        else if (GreatBlows.IsLeftTo(_known, next, party.Members))
         {
+            _repeated = Storm.Has(next) ? null : _known; // whoever ends a storm finds its maker open, as they were told
             _known = null;
-            if (_isTold) _forgets.Publish(Unit.Default);
+            if (_repeated != null) _forgets.Publish(Unit.Default);
         }
         else if (!_isTold)
         {
-            _isTold = true;
+            (_isTold, _repeated) = (true, null);
             _fooled.Publish(Unit.Default);
         }
     }
 
-    private void Learn()
-    {
-        var stun = _owner.StatusEffects?.ActiveEffectInstancesValue.LastOrDefault(static effect => effect.StatusEffect.EffectingStat == Stat.Stun);
-        _known = (stun?.Source as AbilityModule)?.BaseAbility;
-        if (_known != null && GreatBlows.AnswerTo(GreatBlows.FindNext(_owner)) == BlowAnswer.Stop
-            && GreatBlows.IsOnlyStopper(_known, _partyService.LocalPlayerPartyValue?.Members ?? [])) _known = null;
-        (_isTold, _nextLook) = (false, 0);
-    }
+    private void Learn() => (_known, _isTold, _nextLook) = (FindTrick(), false, 0);
+
+    private Ability? FindTrick() => (_owner.StatusEffects?.ActiveEffectInstancesValue
+        .LastOrDefault(static effect => effect.StatusEffect.EffectingStat == Stat.Stun)?.Source as AbilityModule)?.BaseAbility;
 }

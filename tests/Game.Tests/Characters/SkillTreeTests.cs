@@ -95,5 +95,27 @@ public sealed class SkillTreeTests : IDisposable
         Assert.Equal(2, Trees.GetSkillPoints(_hero));
     }
 
+    [Fact]
+    public void From_the_second_point_on_every_hero_has_a_choice()
+    {
+        using var play = Play.Boot();
+        Assert.All(play.Service<CharacterService>().AllCharacters, static hero =>
+        {
+            var tree = hero.SkillTree!;
+            Explore([tree.BaseSkill, .. tree.Branches, tree.SuperchargeModifier], learnt: [0, 0, 0, 0], []);
+        });
+
+        // Follows every order in which skills can be learnt.
+        static void Explore(SkillTreeBranch[] skills, int[] learnt, HashSet<string> seen)
+        {
+            if (!seen.Add(string.Join(' ', learnt))) return;
+            int spent = skills.Zip(learnt).Sum(static skill => skill.First.SkillTreeNodes.Take(skill.Second).Sum(static node => node.Cost));
+            var unfinished = Enumerable.Range(0, skills.Length).Where(i => learnt[i] < skills[i].SkillTreeNodes.Count).ToList();
+            var open = unfinished.FindAll(i => skills[i].SkillTreeNodes[learnt[i]].SpentSkillPointsRequired <= spent);
+            Assert.InRange(open.Count, spent == 0 ? 1 : Math.Min(2, unfinished.Count), skills.Length);
+            foreach (int skill in open) Explore(skills, [.. learnt.Select((levels, i) => i == skill ? levels + 1 : levels)], seen);
+        }
+    }
+
     private static SkillTreeNode Node(int cost) => new() { Cost = cost, Ability = new Ability() };
 }

@@ -8,7 +8,7 @@ using Talvik.UI;
 
 namespace Game.Tests.Combat;
 
-/// <summary>What happens when a great boss has no health left.</summary>
+/// <summary>What happens when a boss has no health left, or hardly any.</summary>
 public sealed class BossFallTests : ArenaTests
 {
     [Fact]
@@ -33,12 +33,36 @@ public sealed class BossFallTests : ArenaTests
 
     [Theory]
     [InlineData("landlord", true)]
-    [InlineData("sir-rattle", false)]
-    public void Only_a_great_boss_ends_its_fight(string foe, bool isEnd)
+    [InlineData("sir-rattle", true)]
+    [InlineData("great-aunt", true)]
+    [InlineData("mop-ghost", false)]
+    public void Only_a_boss_ends_its_fight(string foe, bool isEnd)
     {
         var fight = Meet(["bruna"], foe, "skullball");
         fight.Foes[0].Fell();
         Assert.Equal(isEnd, fight.Foes[1].IsDead);
+    }
+
+    /// <summary>Its last moments would be a mere wait.</summary>
+    [Theory]
+    [InlineData("keepers/family-trunk/level-1", true)]
+    [InlineData("great-aunt", true)]
+    [InlineData("hall-monitor", true)]
+    [InlineData("landlord", false)]
+    public void A_mini_boss_stands_wide_open_once_when_it_is_as_good_as_beaten(string name, bool isOpen)
+    {
+        var foe = Meet(["odell"], name).Foes[0];
+        Arena.For(0.5f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.2f);
+        Arena.Frame();
+        Assert.Null(GreatBlows.FindOpening(foe));
+        foe.SetHealth(foe.GetMaxHealth() * 0.14f);
+        Arena.Frame();
+        Assert.Equal(isOpen ? 2 : 1, GreatBlows.WeaknessOf(foe));
+        Arena.For(6);
+        foe.SetHealth(foe.GetMaxHealth() * 0.1f);
+        Arena.Frame();
+        Assert.Null(GreatBlows.FindOpening(foe));
     }
 
     /// <summary>Whoever has seen it before need not wait, nor whoever lets the game play by itself.</summary>

@@ -75,6 +75,7 @@ public sealed class FinaleTests : ArenaTests
                 if (Storm.Of(foe) == null && blow.RemainingCharge < 0.5f * blow.CastTime) blow.Cancel();
             return Storm.Of(foe) != null;
         }, 12);
+        Assert.Null(GreatBlows.FindOpening(foe)); // the cards had just said to strike
     }
 
     /// <summary>It costs whoever waits, but brings nobody down, protects its maker, and ends for whoever has answered each blow once.</summary>
@@ -104,7 +105,7 @@ public sealed class FinaleTests : ArenaTests
         }
         if (!isAnswered)
         {
-            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.2f);
+            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.14f);
             Arena.For(3.9f);
             Assert.InRange(lowest, 0.099f, 0.11f);
             Assert.InRange(Strike() / harm, 0.2f, 0.6f);
@@ -134,7 +135,9 @@ public sealed class FinaleTests : ArenaTests
     [InlineData("count-attendance")]
     [InlineData("madame-avalanche")]
     [InlineData("sandmaster")]
-    public void A_storm_of_the_later_realms_takes_most_from_whoever_came_unhurt(string boss)
+    [InlineData("landlord")]
+    [InlineData("landlord/with-bats")]
+    public void A_storm_takes_most_from_whoever_came_unhurt(string boss)
     {
         var fight = Meet(["bruna", "pim"], boss);
         var (strong, hurt, foe) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats, fight.Foes[0]);

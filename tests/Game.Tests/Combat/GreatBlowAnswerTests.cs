@@ -14,6 +14,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [InlineData(BlowAnswer.Heal, "staring-portrait", "marlo", false)]
     [InlineData(BlowAnswer.Strike, "skullball", "marlo", true)]
     [InlineData(BlowAnswer.Strike, "skullball", "odell", false)]
+    [InlineData(BlowAnswer.Strike, "candlewick", "marlo", true)]
     [InlineData(BlowAnswer.Wait, "cactus-kid", "odell", true)]
     [InlineData(BlowAnswer.Wait, "cactus-kid", "marlo", false)]
     [InlineData(BlowAnswer.Wait, "cactus-kid", "bruna", false)]
@@ -22,7 +23,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         var fight = Meet(["bruna", "odell", "marlo"], name, name);
         foreach (var member in fight.Heroes) member.Stats.SetHealth(member.Stats.GetMaxHealth() * 0.7f); // nobody asks to heal those who look well
         AwaitBlow(40, wanted);
-        Arena.For(1);
+        Arena.For(1.3f);
         var blows = GreatBlows.FindWoundUp(Combat).ToArray();
         var hero = Array.Find(fight.Heroes, hero => hero.ID == answers)!;
         hero.Own().Recharge();
@@ -68,8 +69,8 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     /// <summary>Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.</summary>
     /// <param name="after">Seconds from the trap's beginning to the press.</param>
     [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 1)]
+    [InlineData(false, 1.3f)]
+    [InlineData(true, 1.3f)]
     [InlineData(false, 2.9f)]
     public void A_card_sets_off_a_trap_if_it_says_wait_and_no_other_does(bool isCharged, float after)
     {
@@ -92,6 +93,62 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         }
         Assert.Empty(liars);
         Assert.InRange(setOff, 10, 36); // or it was no trap
+    }
+
+    /// <summary>"No cards at me!" also means those that are for friends and make foes dizzy by the way.</summary>
+    [Fact]
+    public void A_card_for_friends_sets_off_a_trap_if_it_also_touches_its_maker()
+    {
+        var fight = Meet(new Lineup(["bruna", "odell"], ["coffin-mimic"], ["creaky-chair"], Power: 200, Charged: true));
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        var maker = trap.AbilitySource.Stats!;
+        fight.Heroes[0].Movement.WarpTo(maker.Transform.Position - new Vector3(0, 0, 2));
+        Arena.For(1.3f);
+        Assert.Equal(BlowAnswer.Wait, GreatBlows.FindUse(fight.Heroes[0].AbilitySet.Supercharge!, trap));
+        PressFirstCard();
+        AwaitEnd(trap);
+        Assert.False(trap.WasCalledOff);
+    }
+
+    /// <summary>All candles say so, and players don't tell them apart.</summary>
+    [Theory]
+    [InlineData("candlewick")]
+    [InlineData("candlewick/level-1")]
+    [InlineData("candlewick/night-light")]
+    public void A_flask_that_flew_before_a_candles_ring_began_puts_it_out_when_it_lands(string name)
+    {
+        var fight = Begin(["pim", "odell"], [name]);
+        var (pim, candle) = (fight.Heroes[0], fight.Foes[0]);
+        candle.AddStatModifier(Stat.MaxHealth, 10, isMultiplier: true, modifyBase: true);
+        candle.SetHealth(candle.GetMaxHealth());
+        Arena.For(2);
+        Assert.True(pim.AbilitySet.ChannelAbility(pim.Own(), candle));
+        Arena.For(0.2f);
+        var ring = GreatBlows.Of(candle).First();
+        ring.StartChannelling(pim.Stats);
+        AwaitEnd(ring);
+        Assert.True(ring.WasCalledOff);
+    }
+
+    /// <summary>Whoever follows the word that was there a moment ago would set it off.</summary>
+    [Fact]
+    public void Nobody_sets_a_trap_while_a_friend_stands_open()
+    {
+        var fight = Meet(["bruna", "odell"], "cactus-kid", "creaky-chair");
+        var (kid, chair) = (fight.Foes[0], fight.Foes[1]);
+        var trap = GreatBlows.Of(kid).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        Arena.For(2);
+        GreatBlows.Of(chair).First().StartChannelling(fight.Heroes[0].Stats);
+        Arena.For(0.5f);
+        GreatBlows.Of(chair).First().Cancel();
+        Arena.Frame();
+        Assert.NotNull(GreatBlows.FindOpening(chair));
+        trap.Recharge();
+        Arena.Until(() =>
+        {
+            if (GreatBlows.FindOpening(chair) != null) Assert.NotEqual(AbilityPhase.Casting, trap.Phase);
+            return trap.Phase == AbilityPhase.Casting;
+        }, 20);
     }
 
     [Fact]
@@ -131,12 +188,13 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Answer(door, stops: true);
         Answer(cleanSheet, stops: true);
         Answer(door, stops: true);
+        Arena.For(0.3f);
         fight.Heroes[1].Stats.SetHealth(0);
-        Answer(door, stops: true);
+        Answer(door, stops: true, opens: false);
         fight.Foes[0].ModifyShield(fight.Foes[0].GetMaxHealth() * 0.1f);
         Answer(cleanSheet, stops: true);
 
-        void Answer(Ability ability, bool stops)
+        void Answer(Ability ability, bool stops, bool? opens = null)
         {
             Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
             var blow = AwaitBlow(40);
@@ -149,6 +207,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
             Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
             AwaitEnd(blow);
             Assert.Equal(stops, blow.WasCalledOff);
+            Assert.Equal(opens ?? stops, GreatBlows.FindOpening(fight.Foes[0]) != null);
         }
     }
 

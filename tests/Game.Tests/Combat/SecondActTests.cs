@@ -1,4 +1,5 @@
 using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -25,6 +26,29 @@ public sealed class SecondActTests : ArenaTests
         Assert.Equal(isBroken, castle.WasCalledOff);
     }
 
+    /// <summary>Players are asked about a hand's ring first. They must not think that the castle is gone, nor need a second card for it.</summary>
+    [Fact]
+    public void The_sandmasters_walls_stand_until_one_card_breaks_them()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 340);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Arena.Until(() => foe.Shield > 0, seconds: 20);
+        var castle = GreatBlows.FindWoundUp(Combat).Single(blow => blow.AbilitySource.Stats == foe);
+        var walls = Arena.Loop.Scenes.FindAll<AbilityCasterSign>().Single(sign => sign.Ability == castle).Object.Find("mark/castle")!;
+        foreach (var module in castle.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = true;
+        Arena.For(1);
+        Assert.True(walls.ActiveInScene);
+        fight.Party.ModifyMana(100);
+        fight.Heroes[0].AbilitySet.UsualCard!.Recharge();
+        PressFirstCard();
+        AwaitEnd(castle);
+        Assert.True(castle.WasCalledOff);
+        Arena.For(0.5f);
+        Assert.True(walls.IsDestroyed);
+    }
+
     /// <summary>Two are snowed in, and the player's press says who is dug out first. Nobody has to wait for ever.</summary>
     [Fact]
     public void Madame_avalanches_snow_holds_two_heroes_until_their_heap_is_cleared_or_has_melted()
@@ -37,12 +61,15 @@ public sealed class SecondActTests : ArenaTests
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         Assert.Equal("bruna odell", Held());
         PressFirstCard();
-        Arena.For(1);
+        Arena.For(0.5f);
+        Arena.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(2); // who is pressed next sends nobody away from the first
+        Arena.For(0.5f);
         var chosen = Combat.FindMarkedOrNearestEnemy(default, Arena.Asset<EntityTag>("tags/focus"))!;
         Assert.InRange(Vector3.Distance(chosen.Transform.Position, fight.Heroes[0].Stats.Transform.Position), 0, 1);
         chosen.SetHealth(0);
         Arena.For(0.2f);
         Assert.Equal("odell", Held());
+        Assert.True(fight.Heroes[2].Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>("statuses/dug-for")));
         Arena.Until(() => Held() == "", seconds: 15);
         Assert.Single(Combat.AliveEnemies);
 

@@ -63,6 +63,27 @@ public sealed class StagePlaceTests : ArenaTests
         Assert.True(place.Z < 0 || MathF.Abs(place.X) > 1, $"She stands at {place}.");
     }
 
+    /// <summary>The player counts as looking along z.</summary>
+    [Theory]
+    [InlineData("sandmaster")]
+    [InlineData("substitute-sphinx")]
+    public void Heroes_who_fight_a_great_foe_hand_to_hand_stand_before_and_beside_it_and_not_behind_each_other(string name)
+    {
+        var fight = Meet(["bruna", "rook", "kez"], name);
+        Arena.For(5);
+        int looks = 0, hidden = 0;
+        for (; looks < 40; looks++)
+        {
+            Arena.For(0.5f);
+            Vector3[] places = [.. fight.Heroes.Select(static hero => hero.Transform.Position)];
+            if (places.Any(place => places.Any(other => IsBehind(place, other, Body / 2)) || IsBehind(place, fight.Foes[0].Transform.Position, Body))) hidden++;
+        }
+        Assert.True(hidden < 4, $"Somebody was hidden at {hidden} of {looks} looks.");
+
+        static bool IsBehind(Vector3 place, Vector3 other, float width) =>
+            place.Z - other.Z is > 0 and < 1.5f * Body && MathF.Abs(place.X - other.X) < width;
+    }
+
     [Fact]
     public void A_great_foe_comes_out_of_the_props_before_it_goes_on_striking()
     {

@@ -33,10 +33,12 @@ public class ForkTests
         Assert.Equal("Healing in 3 rooms", play.Ui.Read("doors/rest"));
         Assert.Contains("Skips the main treasure", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
         foreach (bool skips in (bool[])[true, false]) // the longest words that a card can hold
         {
             var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
             (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest) = (EncounterType.MiniBoss, skips, skips);
+            (card.Model.IsWell, card.Model.HasSummon) = (true, skips);
             card.Model = card.Model;
             play.For(0.1f);
             Assert.Empty(play.Ui.ProofreadAtAllSizes());

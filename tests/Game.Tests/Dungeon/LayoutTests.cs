@@ -1,4 +1,3 @@
-using Fights.Balance;
 using Realms;
 using Talvik.Encounters;
 using Talvik.Generation;
@@ -100,7 +99,7 @@ public class LayoutTests
             Assert.True(runs[0][^1].Event != lastBoss, $"The boss of {realm} does the same again at level {level + 1}");
             lastBoss = runs[0][^1].Event;
             var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss).Event!.Leader!).Distinct();
-            Assert.All(miniBosses, static foe => Assert.True(WholeRun.IsMiniBoss(foe), $"{foe} is announced as the mini-boss"));
+            Assert.All(miniBosses, static foe => Assert.True(foe.IsMiniBoss, $"{foe} is announced as the mini-boss"));
             foreach (var foe in miniBosses)
             {
                 string attacks = string.Join(", ", foe.Attacks.Select(static attack => attack.Name));
@@ -121,7 +120,7 @@ public class LayoutTests
         for (int run = 0; run < 200; run++)
         {
             var leaders = Generate(play, layout, level: run % layout.EvolutionLevels.Count).Select(static room => room.Event).OfType<EncounterEvent>()
-                .Select(static fight => fight.AllEnemies().FirstOrDefault(WholeRun.IsMiniBoss)
+                .Select(static fight => fight.AllEnemies().FirstOrDefault(static foe => foe.IsMiniBoss)
                     ?? fight.FrontRowObjects.GroupBy(static foe => foe).MaxBy(static foes => foes.Count())!.Key).ToList();
             Assert.DoesNotContain(leaders.Zip(leaders.Skip(1)), static pair => pair.First == pair.Second);
         }
@@ -161,7 +160,7 @@ public class LayoutTests
             var last = Fights(lastRun: null);
             var next = Fights(new GeneratedDungeonData { Fights = last });
             Assert.DoesNotContain(next[1], last); // the mini-boss
-            Assert.Equal(2, next.Except(last).Count(static fight => !fight.AllEnemies().Any(WholeRun.IsMiniBoss))); // of five, three were met
+            Assert.Equal(2, next.Except(last).Count(static fight => !fight.AllEnemies().Any(static foe => foe.IsMiniBoss))); // of five, three were met
         }
 
         List<EncounterEvent> Fights(GeneratedDungeonData? lastRun) => [.. Generate(play, layout, level: 1, lastRun).Select(static room => room.Event).OfType<EncounterEvent>()];

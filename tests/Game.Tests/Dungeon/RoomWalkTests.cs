@@ -13,6 +13,7 @@ using Talvik.Navigation;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
 using Talvik.Squad;
+using Talvik.Summons;
 using Talvik.UI;
 
 namespace Game.Tests.Dungeon;
@@ -96,6 +97,35 @@ public class RoomWalkTests
         play.For(clicked ? 0.4f : 3);
         Assert.NotEmpty(play.Loop.Scenes.FindAll<EncounterLoot>());
         Assert.DoesNotContain("Open now", play.Ui.Texts());
+    }
+
+    [Fact]
+    public void Who_rests_sees_what_was_in_the_chest_although_nobody_has_opened_it()
+    {
+        using var play = EnterRoomWithChest("crypt/shrine", "templates/chest-wooden");
+        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 12);
+        play.For(2);
+        Assert.Equal(8, play.Loop.Scenes.FindAll<EncounterLoot>().Count(loot => play.Ui.Texts().Contains(loot.Object.Find("sign/icon/name")!.Get<Label>()!.Text)));
+    }
+
+    [Theory]
+    [InlineData(1, "All Well!", 4)]
+    [InlineData(0.5f, "Healing", 2)]
+    public void Rest_is_worth_something_also_to_those_who_are_well(float health, string sign, int blocks)
+    {
+        using var play = EnterRoomWithChest("crypt/fight");
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
+        foreach (var hero in play.Party().Members) hero.Stats.SetHealth(health * hero.Stats.GetMaxHealth());
+        play.Service<EncounterService>().SetEncounter(new EncounterConfig
+        {
+            Scene = play.Asset<SceneTemplate>("scenes/rooms/crypt/shrine"),
+            Type = EncounterType.Healing,
+            EncounterEffect = play.Asset<Ability>("abilities/rooms/nurses-corner"),
+        }, startNewEncounter: false);
+        play.Until(() => play.Ui.Texts().Contains(sign), seconds: 5);
+        Assert.All(play.Party().Members, hero => Assert.Equal(blocks, hero.Stats.AttackBlocks));
+        Assert.Equal(health == 1, play.Party().PartySummonAbility!.CanCast(target: null));
     }
 
     [Fact]
@@ -183,7 +213,7 @@ public class RoomWalkTests
             Assert.Equal(new RecipeBuilder(book, 0.3f).Build(room).Info, new RecipeInfo(book).Of(room));
     }
 
-    private static Play EnterRoomWithChest(string room, string? afterword = null) =>
+    private static Play EnterRoomWithChest(string room, string chest = "templates/chest-golden", string? afterword = null) =>
         Play.Scene("dungeon", prepare: game =>
         {
             var assets = game.Service<ContentLibrary>();
@@ -194,7 +224,7 @@ public class RoomWalkTests
                 Afterword = afterword == null ? null : game.Asset<DialogueGraph>(afterword),
                 EncounterReward = new EncounterReward
                 {
-                    VisualChestPrefab = game.Asset<Template>("templates/chest-golden"),
+                    VisualChestPrefab = game.Asset<Template>(chest),
                     LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/boss"),
                     Loot = [.. assets.All<InventoryItemDefinition>().Take(5).Select(static item => new Item(item))
                         .Append(new Item(game.Asset<CharacterConfig>("characters/dom"))).Append(Item.PlayerXp())

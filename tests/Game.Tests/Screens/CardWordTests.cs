@@ -28,7 +28,10 @@ public class CardWordTests
         Give(fight, "snowed-in", seconds: 5);
         Assert.Equal("Dig!", WordsOf(fight));
         Give(fight, "dug-for", seconds: 2);
+        fight.Odell.Stats.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1), source: null);
         Assert.Equal("First!", WordsOf(fight));
+        Assert.Equal("Next", fight.Read(QuietFight.OdellsPanel + "/note"));
         Assert.True(fight.BrunasPanel.Find("button/buried")!.ActiveInScene);
         fight.Play.For(2);
         Assert.Equal("Dig!", WordsOf(fight));

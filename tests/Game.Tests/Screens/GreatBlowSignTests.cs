@@ -270,7 +270,7 @@ public class GreatBlowSignTests
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Bruna.Stats);
         var place = blow.TargetModule.TargetPosition;
-        foreach (var (aside, sign) in new[] { (0, "Stop! 2"), (20, ""), (0, "Stop! 2") })
+        foreach (var (aside, sign) in new[] { (0, "Stop! 2"), (20, null), (0, "Stop! 2") })
         {
             blow.TargetModule.SetLockedTargetPosition(place + new Vector3(aside, 0, 0));
             fight.Play.For(0.2f);
@@ -291,12 +291,38 @@ public class GreatBlowSignTests
         foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
         var blow = GreatBlows.Of(foe).First(blow => name == "creaky-chair" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(1);
+        fight.Play.For(name == "creaky-chair" ? 1 : 1.3f); // nobody can have noticed a trap before
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
         else if (told == "Stopped") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         fight.Play.For(0.3f);
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon") + fight.Read("signs/fizzled"));
+    }
+
+    [Fact]
+    public void To_stop_a_boss_late_is_perfect_but_not_by_a_trick_that_it_knows()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var foe = fight.Foe("landlord");
+        foe.IgnoreDamage = true;
+        var blow = GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
+        Assert.Equal("Perfect!", Stop());
+        fight.Play.For(3);
+        fight.Odell.Stats.Fell();
+        Assert.Equal("Barely stopped", Stop());
+
+        string Stop()
+        {
+            fight.Bruna.AbilitySet.Card!.Recharge();
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.Until(() => GreatBlows.IsLate(blow), 4);
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+            fight.Play.For(0.3f);
+            return fight.Read("signs/stopped") + fight.Read("signs/fizzled");
+        }
     }
 
     /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>
@@ -491,10 +517,11 @@ public class GreatBlowSignTests
         {
             blow.StartChannelling(fight.Bruna.Stats);
             told.Add(Told());
+            Assert.Equal(told[^1]!.Split(' ')[2], fight.Read("signs/stop/tag")!.Split(' ')[0]); // what its sign says too
             fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
             blow.Cancel();
         }
-        Assert.Equal(["Coin storm Heal! Stop! Break it!", "Coin storm Stop! Break it!", "Coin storm Break it!"], told);
+        Assert.Equal(["Coin storm Stop! Stop! Break it!", "Coin storm Stop! Break it!", "Coin storm Break it!"], told);
         Assert.Equal("Coin storm It's over!", Told());
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);

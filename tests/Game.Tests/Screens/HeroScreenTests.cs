@@ -154,7 +154,7 @@ public class HeroScreenTests
         var levels = play.Ui.Get<SkillTreeBranchViewModel>("stage/supercharge").NodeModels;
         Assert.Equal([(1, true), (0, false), (0, false)], levels.Select(sign => (sign.Model!.Level, sign.Model.IsUnlocked)));
         play.Visit("stage/supercharge");
-        Assert.Equal("Requires 3 skill points invested to unlock", play.Ui.Read("skill-purchase/panel/requires"));
+        Assert.Equal("Requires 2 skill points invested to unlock", play.Ui.Read("skill-purchase/panel/requires"));
         Assert.Equal("Costs 2 skill points.", play.Ui.Read("skill-purchase/panel/price"));
         Assert.Null(play.Ui.TryFind("skill-purchase/panel/hold"));
 

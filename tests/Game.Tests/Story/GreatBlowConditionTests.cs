@@ -12,7 +12,7 @@ public class GreatBlowConditionTests
 {
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // the card shows her supercharge, which strikes nobody
+    [InlineData(true)] // the card shows a supercharge that does nothing to foes
     public void The_lesson_about_waiting_comes_only_when_a_card_says_so(bool isCharged)
     {
         using var play = Play.Boot();
@@ -21,7 +21,7 @@ public class GreatBlowConditionTests
         play.Until(() => combat.ActiveEnemies.Length > 0, seconds: 60);
         var party = play.Party();
         var bruna = play.Hero("Bruna");
-        bruna.AbilitySet.SetActionList([.. bruna.Config.Attacks, play.Asset<Ability>("abilities/bruna/clean-sheet")]);
+        bruna.AbilitySet.SetActionList([.. bruna.Config.Attacks, play.Asset<Ability>("abilities/odell/lullaby")]);
         var maker = play.Foe("coffin-mimic", bruna.Transform.Position + new Vector3(1.5f, 0, 0));
         play.For(2);
         foreach (var hero in party.Members)

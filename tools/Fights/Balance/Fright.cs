@@ -36,7 +36,7 @@ internal sealed class Fright : ITask
                from hand in Hands
                from lead in Leads
                select Play(game, foes, seed, hand, lead)]).SelectMany(static scares => scares).ToArray();
-        Console.WriteLine("hand     lead  won seconds | third by third: seconds, weakest hero, somebody below 35 %, fallen, potions | frightened in the second half | seconds of the last 15 %");
+        Console.WriteLine("hand     lead  won seconds | third by third: seconds, weakest hero, somebody below 35 %, fallen, potions | frightened in the second half | seconds of the last 15 %, and until its friends were beaten, too");
         foreach (var boss in all.GroupBy(static scare => scare.Boss).OrderBy(static boss => boss.Key).Append(null))
         {
             Console.WriteLine(boss?.Key ?? "all");
@@ -50,7 +50,7 @@ internal sealed class Fright : ITask
         var thirds = Enumerable.Range(0, 3).Select(i => $"{scares.Average(scare => scare.Thirds[i].Seconds):f0} s {100 * scares.Average(scare => scare.Thirds[i].Lowest):f0} % "
             + $"{Share(scare => scare.Thirds[i].Lowest < Scare.InDanger)} % {Share(scare => scare.Thirds[i].Lowest <= 0)} % {scares.Average(scare => scare.Thirds[i].Potions):f1}");
         Console.WriteLine($"{(scares[0].Hand == Skill.Good ? "good" : "obedient"),-8} {100 * (scares[0].Lead - 1),2:f0} % {Share(static scare => scare.IsWon)} % {scares.Average(static scare => scare.Thirds.Sum(static third => third.Seconds)),3:f0} s | "
-            + $"{string.Join(" / ", thirds)} | {Share(static scare => scare.IsFrightening)} % | {scares.Average(static scare => scare.LastSeconds),2:f0} s");
+            + $"{string.Join(" / ", thirds)} | {Share(static scare => scare.IsFrightening)} % | {scares.Average(static scare => scare.LastSeconds),2:f0} and {scares.Average(static scare => scare.FriendsSeconds),2:f0} s");
 
         string Share(Func<Scare, bool> fits) => $"{100.0 * scares.Count(fits) / scares.Length,3:f0}";
     }
@@ -68,7 +68,7 @@ internal sealed class Fright : ITask
         return scare;
     }
 
-    private static EnemyConfig? FindBoss(EncounterEvent fight) => fight.AllEnemies().FirstOrDefault(static foe => foe.IsBoss || WholeRun.IsMiniBoss(foe));
+    private static EnemyConfig? FindBoss(EncounterEvent fight) => fight.AllEnemies().FirstOrDefault(static foe => foe.IsBoss || foe.IsMiniBoss);
 
     private sealed record Scare(string Boss, Skill Hand, float Lead)
     {
@@ -85,6 +85,9 @@ internal sealed class Fright : ITask
 
         public float LastSeconds { get; private set; }
 
+        /// <summary>For which foes went on fighting without it.</summary>
+        public float FriendsSeconds { get; private set; }
+
         public IDisposable Watch(Fight fight, BaseStats boss) => Disposable.Combine(
             fight.Party.PartyAbilitySet.AbilityCastSuccess.Where(static cast => cast.ChargeModule is PotionChargeModule).Subscribe(_ =>
             {
@@ -97,7 +100,8 @@ internal sealed class Fright : ITask
         {
             var third = Now(boss);
             third.Seconds += fight.Seconds - _last;
-            if (boss.HealthShare < AsGoodAsBeaten) LastSeconds += fight.Seconds - _last;
+            if (boss.IsDead) FriendsSeconds += fight.Seconds - _last;
+            else if (boss.HealthShare < AsGoodAsBeaten) LastSeconds += fight.Seconds - _last;
             _last = fight.Seconds;
             float lowest = fight.Heroes.Min(static hero => hero.Stats.HealthShare);
             third.Lowest = MathF.Min(third.Lowest, lowest);

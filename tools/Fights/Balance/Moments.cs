@@ -15,7 +15,7 @@ internal sealed class Moments : ITask
     public bool Run(int first, int count)
     {
         var all = ITask.PlayAll(first, count, static (game, seed) =>
-            RestedFight.PlayAll(game, seed, Odds, static foes => foes.AllEnemies().Any(WholeRun.IsMiniBoss)));
+            RestedFight.PlayAll(game, seed, Odds, static foes => foes.AllEnemies().Any(static foe => foe.IsMiniBoss)));
         foreach (var foe in all.SelectMany(static fights => fights).GroupBy(static fight => fight.Foe).OrderBy(static foe => foe.Key))
         {
             Console.WriteLine($"{foe.Key}, {foe.Average(static fight => fight.Seconds):f0} s");

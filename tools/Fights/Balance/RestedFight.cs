@@ -39,7 +39,7 @@ internal sealed record RestedFight(
         var fight = Prepare(game, foes, seed, odds);
         IPlayer player = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
         fight.Play(player, Longest);
-        string foe = (foes.AllEnemies().FirstOrDefault(WholeRun.IsMiniBoss) as Asset ?? foes).AssetName;
+        string foe = (foes.AllEnemies().FirstOrDefault(static foe => foe.IsMiniBoss) as Asset ?? foes).AssetName;
         return new RestedFight(foe, hand, fight.Seconds, fight.Lowest, fight.Health, fight.IsWon,
             fight.Ledger.RingsStopped, fight.Ledger.RingsStopped + fight.Ledger.RingsLanded,
             player is HandPlay byHand ? byHand.Waits(fight.Seconds).Max() : 0);

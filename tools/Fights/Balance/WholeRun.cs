@@ -1,6 +1,5 @@
 using Fights.Players;
 using Talvik.Encounters;
-using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Roster;
 using Talvik.Summons;
@@ -23,12 +22,6 @@ public sealed class WholeRun(FightGame game)
 
     private const int SquadSize = 5, HighestLevel = 30;
     private const float Longest = 600;
-
-    private static readonly string[] MiniBosses =
-    [
-        "foes/keepers/family-trunk/", "foes/great-aunt", "foes/sir-rattle", "foes/grandbunny", "foes/hall-monitor", "foes/snow-plough",
-        "foes/substitute-sphinx",
-    ];
 
     private enum RoomKind { Combat, MiniBoss, Boss }
 
@@ -64,14 +57,12 @@ public sealed class WholeRun(FightGame game)
             realm, [.. squad.Select(static hero => hero.Id)], level, fight!.IsWon, [.. rooms], fight.Seconds - fight.FirstFall ?? 0);
     }
 
-    public static bool IsMiniBoss(EnemyConfig foe) => MiniBosses.Any(foe.AssetName.StartsWith);
-
     /// <summary>The first levels of the first realm leave out what comes later.</summary>
     private static bool IsForNewPlayers(EncounterEvent fight) => fight.AssetName.EndsWith("/first-landlord") || fight.AssetName.EndsWith("/second-landlord");
 
     private static RoomKind KindOf(EncounterEvent fight) =>
         fight.AllEnemies().Any(static foe => foe.IsBoss) ? RoomKind.Boss
-        : fight.AllEnemies().Any(IsMiniBoss) ? RoomKind.MiniBoss : RoomKind.Combat;
+        : fight.AllEnemies().Any(static foe => foe.IsMiniBoss) ? RoomKind.MiniBoss : RoomKind.Combat;
 
     /// <summary>
     /// One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.

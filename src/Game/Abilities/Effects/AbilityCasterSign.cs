@@ -17,10 +17,13 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     [Authored(Required = true)] private Transform _link = null!;
 
     /// <summary>
-    /// The star behind the caster. It grows with the caster's radius, measured by the usual radius below, but less: behind a boss it would
+    /// All that stands around the caster. It grows with the caster's radius, measured by the usual radius below, but less: behind a boss it would
     /// otherwise hide whoever stands there.
     /// </summary>
     [Authored(Required = true)] private Transform _mark = null!;
+
+    /// <summary>The star behind the caster. Only it steps back for another sign: walls are there until they break.</summary>
+    [Authored(Required = true)] private SceneObject _star = null!;
 
     [Authored] private float _usualRadius = 0.7f;
 
@@ -46,7 +49,7 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     private protected override void Fill(float share)
     {
         if (AbilitySource is not { IsDestroyed: false } caster) return;
-        _mark.Object.Active = !IsQuiet;
+        _star.Active = !IsQuiet;
         _body?.SetRim(IsQuiet ? default : _rim);
         Transform.Position = caster.Transform.Position;
         var way = ((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0);

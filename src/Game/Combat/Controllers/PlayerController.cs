@@ -161,7 +161,7 @@ public sealed class PlayerController : Behaviour
     private bool CastAbility(int slot, bool reportFailure)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
-        if (GreatBlows.WouldBeSurprised(ability, _combatService))
+        if (member.RunsToStop == null && GreatBlows.WouldBeSurprised(ability, _combatService))
         {
             if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
             return false;

@@ -38,6 +38,9 @@ public sealed partial class StagePlace
     /// </summary>
     private const float ApartAside = 1.7f, ApartBehind = 3.1f;
 
+    /// <summary>How much it counts for a hero to stand before somebody great, who is seen over every head. Elsewhere they would hide each other.</summary>
+    private const float BeforeGreat = 0.4f;
+
     /// <summary>Metres from the feet of somebody who lies on the floor from which on nobody stands in them.</summary>
     private const float Lying = 1.4f;
 
@@ -77,7 +80,10 @@ public sealed partial class StagePlace
         {
             if (fault >= least) break;
             var way = other.Place - place;
-            fault += !IsHeap(way, other, ahead) ? ClosenessTo(way, other, ahead) : other.IsGreat || other.Asks ? Column : 1;
+            bool isHeap = IsHeap(way, other, ahead);
+            if (isHeap && !other.IsGreat && !other.Asks) fault++;
+            // In a heap with somebody great each step aside is already better: the way out may be long, and others stand there.
+            else fault += ClosenessTo(way, other, ahead) + (isHeap ? Column : 0);
         }
         return fault;
     }
@@ -111,7 +117,9 @@ public sealed partial class StagePlace
         if (IsGreat) return Crowded * Math.Clamp(1 - (way.Length() - room) / Gap, 0, 1);
         float behind = Vector2.Dot(way, ahead), aside = ahead.Y * way.X - ahead.X * way.Y;
         float near = 1 - new Vector2(aside / ApartAside, behind / ApartBehind).Length() / room;
-        return near <= 0 ? 0 : ((behind > 0 ? other.Asks : _isSummon) ? 2 : 1) * Column * near * near;
+        if (near <= 0) return 0;
+        float weight = behind <= 0 ? _isSummon ? 2 : 1 : _isHero && other.IsGreat ? BeforeGreat : other.Asks ? 2 : 1;
+        return weight * Column * near * near;
     }
 
     /// <summary>What it counts to stand in heroes who lie on the floor. Who keeps off them does not fall on them either.</summary>

@@ -35,6 +35,9 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
     private const float Beside = 0.95f;
 
+    /// <summary>Metres between it and its target that let it step along.</summary>
+    private const float Elbow = 0.2f;
+
     /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>
     private const float LongestShade = 2;
 
@@ -132,8 +135,8 @@ public sealed partial class StagePlace : Behaviour
         var ahead = LooksAhead;
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         var way = here - centre;
-        float distance = way.Length();
-        if (distance < OneStep) return null;
+        if (way.Length() < OneStep) return null;
+        float distance = MathF.Max(way.Length(), RoomBeside(target) + Elbow); // whoever was pushed against it gets off it
         var place = centre + VectorUtils.UnitVector2(MathF.Atan2(way.Y, way.X) + side * OneStep / distance) * distance;
         bool isGood = IsFree(place) && IsWayFree(here, place) && Fault(place, centre, ahead) < Fault(here, centre, ahead) + LeastGain && CanStand(place);
         return isGood ? OnFloor(place) : null;

@@ -10,6 +10,9 @@ public sealed class EnemyConfig : EntityConfig
 
     /// <summary>What stopped its last great blow does not stop the next one.</summary>
     public bool IsWary;
+
+    /// <summary>It leads its fight: it is out of breath when it is as good as beaten, and whoever helps it gives up when it falls.</summary>
+    public bool IsMiniBoss;
     public CombatBehaviourType BehaviourType;
 
     /// <summary>What is said of it before anybody has met it, and afterwards what it does in a fight and what helps.</summary>

@@ -15,8 +15,8 @@ using Talvik.UI;
 namespace Talvik.Fight;
 
 /// <summary>
-/// The fall of a great boss decides its fight: whoever helped it gives up in the same moment. Then the game holds its breath, with nothing else
-/// in sight, until the boss has said its last words and lies there.
+/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. For a great one the game then holds its breath, with nothing
+/// else in sight, until the boss has said its last words and lies there.
 /// </summary>
 public sealed class BossFallService : IDisposable
 {
@@ -37,7 +37,7 @@ public sealed class BossFallService : IDisposable
     private readonly SettingsService _settingsService;
     private readonly CurrentValue<BaseStats?> _falling = new(null);
     private readonly CancellationTokenSource _gameEnded = new();
-    private readonly IDisposable _subscription;
+    private readonly IDisposable _subscriptions;
     private bool _isSkipped;
 
     public BossFallService(CombatService combatService, EncounterService encounterService, IPartyService partyService, TimeService timeService,
@@ -45,9 +45,9 @@ public sealed class BossFallService : IDisposable
     {
         (_combatService, _encounterService, _partyService) = (combatService, encounterService, partyService);
         (_timeService, _uiService, _settingsService) = (timeService, uiService, settingsService);
-        _subscription = combatService.ObserveAllEnemies.Select(foes => Array.Find(foes, IsGreat)).DistinctUntilChanged()
-            .Select(static boss => boss?.ObserveIsDead().Where(static isDead => isDead).Select(_ => boss) ?? Observable.Empty<BaseStats>())
-            .Switch().Subscribe(boss => Fall(boss).Detach());
+        _subscriptions = Disposable.Combine(
+            ObserveFall(static foe => foe.IsBoss).Subscribe(boss => Fall(boss).Detach()),
+            ObserveFall(static foe => foe.IsMiniBoss).Subscribe(HaveHelpersGiveUp));
     }
 
     /// <summary>The boss for whom the game holds its breath.</summary>
@@ -58,15 +58,22 @@ public sealed class BossFallService : IDisposable
 
     public void Dispose()
     {
-        _subscription.Dispose();
+        _subscriptions.Dispose();
         ThreadingUtils.CancelAndDispose(_gameEnded);
     }
 
-    private static bool IsGreat(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true };
+    private Observable<BaseStats> ObserveFall(Func<EnemyConfig, bool> isBoss) => _combatService.ObserveAllEnemies
+        .Select(foes => Array.Find(foes, foe => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig config && isBoss(config))).DistinctUntilChanged()
+        .Select(static boss => boss?.ObserveIsDead().Where(static isDead => isDead).Select(_ => boss) ?? Observable.Empty<BaseStats>()).Switch();
+
+    private void HaveHelpersGiveUp(BaseStats boss)
+    {
+        foreach (var helper in _combatService.AliveEnemies.ToArray()) GiveUp(helper, boss);
+    }
 
     private async Task Fall(BaseStats boss)
     {
-        foreach (var helper in _combatService.AliveEnemies.ToArray()) GiveUp(helper, boss);
+        HaveHelpersGiveUp(boss);
         if (Array.TrueForAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats.IsDead)) return; // the run is lost all the same
         _combatService.ClearShowTime();
         _isSkipped = false;

@@ -22,6 +22,7 @@ internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
         foreach (var tag in enemyConfig.EntityTags) stats.AddEntityTag(tag);
         if (enemyConfig.IsBoss) stats.AddEntityTag(bossTag);
         if (enemyConfig.IsWary) stats.Object.Add<Wariness>();
+        if (enemyConfig.IsMiniBoss) stats.Object.Add<Tiredness>();
         stats.SetId(enemyConfig.Id);
         stats.SetPowerLevel(powerLevel);
         stats.Object.Get<SpeakerTracker>()?.SetEntity(enemyConfig);

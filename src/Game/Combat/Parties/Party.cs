@@ -16,6 +16,9 @@ namespace Talvik.Parties;
 /// <summary>A group of heroes in the scene, with all that they share: their mana, their potions and their summon.</summary>
 public sealed class Party : Behaviour
 {
+    /// <summary>The share of their health from which on heroes are well.</summary>
+    private const float Well = 0.75f;
+
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
     /// <summary>The party's potions and summon. Left out, it is the set on this object.</summary>
@@ -61,6 +64,9 @@ public sealed class Party : Behaviour
 
     /// <summary>Somebody lies on the floor.</summary>
     public bool HasFallen => Array.Exists(Members, static member => member.Stats.IsDead);
+
+    /// <summary>Nobody needs rest, although a scratch may be left.</summary>
+    public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);
 
     /// <summary>Fewer stand than lie: too few for another fight.</summary>
     public bool IsNearlyBeaten => Members.Count(static member => member.Stats.IsDead) * 2 > Members.Length;

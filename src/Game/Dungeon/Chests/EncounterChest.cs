@@ -47,8 +47,10 @@ public sealed class EncounterChest : Behaviour
     public bool IsOpen => _collected;
 
     /// <summary>A chest that was opened earlier in the run stands open and gives nothing.</summary>
-    public void SetConfig(ChestConfig? config)
+    /// <param name="showTime">Seconds for which its loot lies there at least.</param>
+    public void SetConfig(ChestConfig? config, float showTime = 0)
     {
+        _showTime = MathF.Max(_showTime, showTime);
         if (config == null) return;
         ChestConfig = config;
         if (!_chestService.IsOpened(config.ChestID)) return;

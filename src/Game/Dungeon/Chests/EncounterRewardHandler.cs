@@ -15,6 +15,9 @@ public sealed class EncounterRewardHandler : Behaviour
     /// </summary>
     [Authored] private PartyNavNode? _connectedNavNode;
 
+    /// <summary>Seconds for which the loot lies there with its name at least, where nobody is in a hurry.</summary>
+    [Authored] private float _showTime;
+
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private EncounterChest? _chest;
@@ -26,7 +29,7 @@ public sealed class EncounterRewardHandler : Behaviour
         if (!room.HasReward) return;
         _chest = room.EncounterReward.VisualChestPrefab!.Root.Copy(Object).Get<EncounterChest>()
             ?? throw new InvalidOperationException($"'{room.EncounterReward.VisualChestPrefab.AssetName}' is no chest.");
-        _chest.SetConfig(new ChestConfig(_encounterService.EncounterID, room.EncounterReward.Loot ?? []));
+        _chest.SetConfig(new ChestConfig(_encounterService.EncounterID, room.EncounterReward.Loot ?? []), _showTime);
     }
 
     /// <summary>From now on a click opens the chest. The party waits no longer than until somebody has, and not at all where there is none.</summary>

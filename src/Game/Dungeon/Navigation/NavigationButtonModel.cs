@@ -43,6 +43,10 @@ public sealed class NavigationButtonModel
     /// <summary>A hero lies on the floor, who will get up where the path heals.</summary>
     public bool HasFallen;
 
+    /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
+    public bool IsWell;
+    public bool HasSummon;
+
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;
     public OnNavigationButtonClicked? OnClicked;

@@ -145,10 +145,13 @@ public sealed class NavigationService : IDisposable
     private NavigationButtonModel CreateCard(Door door, bool isRightAligned, EncounterConfig? main, int power)
     {
         var path = PathContents(door.Encounter);
+        var party = _partyService.LocalPlayerPartyValue;
         var card = new NavigationButtonModel(path, power, _rewardIconAssets, _dungeonThemeService)
         {
             IsRightAligned = isRightAligned,
-            HasFallen = _partyService.LocalPlayerPartyValue?.HasFallen == true,
+            HasFallen = party?.HasFallen == true,
+            IsWell = party?.IsWell == true,
+            HasSummon = party?.PartySummonAbility != null,
             OnClicked = () => Take(door),
         };
         if (!card.IsBranch || main == null) return card;

@@ -34,7 +34,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (_answer == BlowAnswer.Heal) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
         if (_answer != BlowAnswer.Wait) Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
         else Keep(_partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()).Switch()
-            .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, Caster)).Subscribe(Provoke));
+            .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && !HasRun(card) && GreatBlows.Provokes(card, Caster))
+            .Subscribe(Provoke));
     }
 
     public override void Activate(BaseStats[] targets)
@@ -59,6 +60,9 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     private bool IsStruck(HealthChangedEvent change) => change.Target == Caster
         && change.Source.AbilityType?.IsCard() == true;
+
+    /// <summary>Whoever has come to stop somebody else was pressed before, or when they still stood too far away to touch this one.</summary>
+    private static bool HasRun(Ability card) => card.AbilitySource.Character?.RunsToStop != null;
 
     /// <summary>
     /// It comes with the strike, even if that misses: the card had said so. Nobody is punished for what heroes and their friends do by themselves,

@@ -12,7 +12,7 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Recharges a great blow. Foes take turns with them, and the first one comes when heroes have had time to get ready, so that each can be
-/// answered. Whoever stops one finds its owner open for some seconds; whoever makes them dizzy without need only makes them angry.
+/// answered. Whoever stops one finds its owner open for some seconds, unless it knew the trick; whoever makes them dizzy without need only makes them angry.
 /// </summary>
 public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 {
@@ -23,9 +23,10 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private const float Staggers = 2.2f;
 
     /// <summary>
-    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Only the blows of a storm wait for nobody.
+    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Only the blows of a storm wait for nobody: the
+    /// first one comes before, as soon as its owner stands open no more.
     /// </summary>
-    private const float Recovers = 5;
+    private const float Recovers = 5.5f;
 
     /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
     private const float CardsRecharge = 9;
@@ -76,7 +77,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private double _due;
 
     public override bool IsShared => true;
-    public override bool IsDone => base.IsDone && IsItsTime && !WaitsForCard;
+    public override bool IsDone => base.IsDone && IsItsTime && !WaitsForCard && !WouldBreakWord;
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
@@ -86,6 +87,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private bool WaitsForCard => !_isCalledByStorm && Storm.Of(Caster) is not { IsOver: false }
         && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
+
+    /// <summary>
+    /// Players were just told to strike whoever stands open. No friend sets a trap for them meanwhile, and no storm comes to protect that foe.
+    /// </summary>
+    private bool WouldBreakWord => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait ? GreatBlows.IsAnyOpen(_combatService)
+        : IsOfStorm && GreatBlows.FindOpening(Caster) != null;
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
@@ -135,6 +142,14 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
 
+    /// <summary>Its owner is out of breath, as open as if this had been stopped late, and does nothing great until that is over.</summary>
+    internal void Tire()
+    {
+        WasStoppedLate = true;
+        StandOpen();
+        Recover();
+    }
+
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroHurt()
     {
@@ -149,7 +164,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         if (Caster.IsDead) return;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
         if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
-        StandOpen();
+        if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen();
+        Recover();
+    }
+
+    private void Recover()
+    {
         foreach (var blow in GreatBlows.Of(Caster))
             if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(Recovers);
     }

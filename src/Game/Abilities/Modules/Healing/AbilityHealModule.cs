@@ -12,8 +12,15 @@ public sealed class AbilityHealModule : AbilityHealingModule
     /// <summary>Healing as a share of max health; 0.2 is a fifth.</summary>
     [Authored] private float _maxHealthPercentage = 0.2f;
 
+    /// <summary>The share of max health that everybody has afterwards, however hurt they were.</summary>
+    [Authored(Min = 0, Max = 1)] private float _leavesAtLeast;
+
     public bool UsePercentageBasedHeal => _usePercentageBasedHeal;
 
     public override void Activate(BaseStats[] targets) => ServeAfter(_healDelay, targets, target =>
-        Heal(target, _usePercentageBasedHeal ? target.GetStatValue(Stat.MaxHealth) * _maxHealthPercentage : _flatHealValue));
+    {
+        float full = target.GetStatValue(Stat.MaxHealth);
+        float amount = _usePercentageBasedHeal ? full * _maxHealthPercentage : _flatHealValue;
+        Heal(target, MathF.Max(amount, full * _leavesAtLeast - target.Health));
+    });
 }

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
 using R3;
-using Talvik.Common.Objects;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -12,11 +11,11 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses their card to
-/// have them dug out first.
+/// have them dug out first, and the others come next by themselves.
 /// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
-    /// <summary>What lies on each of them. They share the caster's power level.</summary>
+    /// <summary>What lies on each of them. They share half of the caster's power level: whoever is chosen should be out long before the snow melts.</summary>
     [Authored(Required = true)] private EnemyConfig _heap = null!;
 
     /// <summary>What those below suffer from, for as long as the heap lasts if nobody clears it away.</summary>
@@ -32,15 +31,15 @@ public sealed class AbilityBuryModule : AbilityModule
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("focustarget")] private readonly EntityTag _mark = null!;
 
+    private readonly List<(Character Hero, BaseStats Heap)> _buried = [];
     private BaseStats? _chosenHeap;
-    private Character? _chosenHero;
 
     public override void Activate(BaseStats[] targets) => Later(_delay, () =>
     {
         if (Caster.IsDead) return;
         Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
         var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
-        foreach (var hero in buried) Bury(hero, Caster.GetPowerLevel() / buried.Length);
+        foreach (var hero in buried) Bury(hero, Caster.GetPowerLevel() / 2 / buried.Length);
     });
 
     private void Bury(Character hero, int powerLevel)
@@ -48,6 +47,7 @@ public sealed class AbilityBuryModule : AbilityModule
         var heap = _combatService.CreateEnemy(
             _heap, powerLevel, hero.Stats.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent, isActive: true);
         hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
+        _buried.Add((hero, heap));
         Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1)
             .Subscribe(_ => Free(hero, heap)));
         Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
@@ -59,14 +59,14 @@ public sealed class AbilityBuryModule : AbilityModule
     {
         hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
         hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
+        _buried.Remove((hero, heap));
+        if (heap == _chosenHeap && _buried is [var next, ..]) Choose(next.Hero, next.Heap);
     }
 
     private void Choose(Character hero, BaseStats heap)
     {
-        if (heap == _chosenHeap) return;
-        if (_chosenHeap.Exists()) _chosenHeap.ComponentCache.GetCachedComponent<EntityTags>()?.RemoveTag(_mark);
-        _chosenHero?.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
-        (_chosenHero, _chosenHeap) = (hero, heap);
+        if (_chosenHeap is { IsDestroyed: false, IsDead: false }) return; // or those who dig would only run to and fro
+        _chosenHeap = heap;
         heap.AddEntityTag(_mark);
         hero.Stats.StatusEffects?.AddStatusEffect(_chosen, this);
     }

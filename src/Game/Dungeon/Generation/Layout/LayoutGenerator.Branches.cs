@@ -73,7 +73,7 @@ internal sealed partial class LayoutGenerator
 
     /// <summary>
     /// A special room is of another kind than the main room beside it: a fork is a choice. Rest has a price: a side path that heals comes back
-    /// to the main way one room later, and whoever takes it misses what the room beside it holds.
+    /// to the main way one room later, and whoever takes it misses what the room beside it holds. It has no chest: a fight always pays more.
     /// </summary>
     private void MakeSpecialRooms(List<Branch> branches)
     {
@@ -88,7 +88,9 @@ internal sealed partial class LayoutGenerator
             room.Type = _specialRooms?.IsValid() != true ? EncounterType.Combat
                 : behind == null ? _specialRooms.GetRandomValueOtherThan(beside.Type, EncounterType.Healing)
                 : _specialRooms.GetRandomValueOtherThan(beside.Type);
-            if (room.Type == EncounterType.Healing && behind != null) branch.BranchRooms[^1].CoreTransitions[0] = behind;
+            if (room.Type != EncounterType.Healing || behind == null) continue;
+            branch.BranchRooms[^1].CoreTransitions[0] = behind;
+            room.OverrideRewards = true;
         }
     }
 

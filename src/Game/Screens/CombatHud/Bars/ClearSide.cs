@@ -18,7 +18,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     private const float BarHeight = 24, LongBarRight = 50, LongBarLeft = 76;
 
     /// <summary>How much of a body's width its middle takes.</summary>
-    public const float Girth = 0.6f;
+    private const float Girth = 0.6f;
 
     /// <summary>Where the legs end, as a share of the height of the bar.</summary>
     private const float Legs = 0.3f;
@@ -31,9 +31,11 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
 
     private readonly List<Area> _watched = [];
     private BaseStats? _who;
-    private Model? _figure;
     private int _side;
     private Vector2 _offset;
+
+    /// <summary>Of the fighter.</summary>
+    public Model? Figure { get; private set; }
 
     /// <param name="overHead">The sign's place over the head, in pixels.</param>
     /// <param name="size">Of the sign, in units.</param>
@@ -44,8 +46,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         float scale = GameScreen.Scale;
         float head = view.ToScreen(who.HealthBarPosition.Position).X;
         bool isNew = _who != who;
-        if (isNew) (_who, _figure, _side) = (who, who.Object.GetBelow<Model>(withInactive: true), OverHead);
-        var figure = _figure is { Runs: true } ? UIUtils.GetScreenRect(_figure) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
+        if (isNew) (_who, Figure, _side) = (who, who.Object.GetBelow<Model>(withInactive: true), OverHead);
+        var figure = Figure is { Runs: true } ? UIUtils.GetScreenRect(Figure) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
         int best = _side;
         float least = Covers(_side) - LeastGain;
         foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left, UpperRight, UpperLeft])

@@ -23,8 +23,14 @@ public sealed class StopSign : Behaviour
     /// <summary>How large it is while the player is asked about another blow.</summary>
     private const float QuietSize = 0.7f;
 
-    /// <summary>Where its line meets the body below, as a share of the way from the feet to the bar.</summary>
-    private const float Shoulder = 0.7f;
+    /// <summary>
+    /// Where its line ends: at a share of the way from the feet to the eyes, wherever somebody who reels or leans has them, and of the body's width beside
+    /// that.
+    /// </summary>
+    private const float Shoulder = 0.85f, Girth = 0.25f;
+
+    /// <summary>Where the eyes are on the way to the bar, as long as the figure is unknown.</summary>
+    private const float Eyes = 0.8f;
 
     [Authored(Required = true)] private UiRect _root = null!;
     [Authored(Required = true)] private Image _ground = null!;
@@ -140,9 +146,9 @@ public sealed class StopSign : Behaviour
         float scale = GameScreen.Scale;
         var view = _cameraService.MainCamera!.View;
         var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
-        var shoulder = Vector3.Lerp(who.Transform.Position, who.HealthBarPosition.Position, Shoulder);
+        var shoulder = Vector3.Lerp(who.Transform.Position, FindEyes(who), Shoulder);
         var body = view.ToScreen(shoulder);
-        float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, ClearSide.Girth);
+        float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, Girth);
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
         _tie.Object.Active = MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
         if (!_tie.Object.Active) return;
@@ -150,6 +156,10 @@ public sealed class StopSign : Behaviour
         _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale };
         _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
     }
+
+    private Vector3 FindEyes(BaseStats who) => _side.Figure?.Picture is { } picture && picture.Figure.FindBone("eyes") is >= 0 and var eyes
+        ? Vector3.Transform(picture.Figure.Bones[eyes].Rest, picture.Bones[eyes])
+        : Vector3.Lerp(who.Transform.Position, who.HealthBarPosition.Position, Eyes);
 
     /// <summary>To the side of whom it belongs to, so that each sign stays with its own.</summary>
     private Vector2 MakeWay(Vector2 place, StopSign other)

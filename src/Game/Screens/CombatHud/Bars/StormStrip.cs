@@ -10,8 +10,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names what a great boss hurts everybody with, and how to end it: a word for each blow that has to be answered, the same that cards will say. Then
-/// it tells that it is over.
+/// Names what a great boss hurts everybody with, and how to end it: a word for each blow that has to be answered. While one is wound up, that is the
+/// word which its sign and the cards say. Then it tells that it is over.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -40,7 +40,11 @@ public sealed class StormStrip : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
 
     private Storm? _storm;
+    private (Ability Blow, BlowAnswer Answer)? _asked;
     private float _timeLeft;
+
+    /// <param name="answer">What the player is asked for. Some blows that want healing can be stopped as well, when nobody has any left.</param>
+    public void Ask(Ability blow, BlowAnswer answer) => _asked = (blow, answer);
 
     protected override void OnStarted() => Keep(Storm.Observe(_combatService).Subscribe(Show));
 
@@ -51,7 +55,14 @@ public sealed class StormStrip : Behaviour
         _root.Active = _timeLeft > 0;
         if (_storm == null) return;
         for (int i = 0; i < _steps.Length; i++)
-            _steps[i].Group.Alpha = _storm.Blows[i].Phase == AbilityPhase.Casting || _steps[i].Done.Active ? 1 : Later;
+        {
+            var (step, blow) = (_steps[i], _storm.Blows[i]);
+            bool isWoundUp = blow.Phase == AbilityPhase.Casting;
+            step.Group.Alpha = isWoundUp || step.Done.Active ? 1 : Later;
+            if (step.Done.Active) continue;
+            var answer = isWoundUp && _asked is { } asked && asked.Blow == blow ? asked.Answer : GreatBlows.KindOf(blow);
+            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), _grounds[(int)answer]);
+        }
     }
 
     private void Show(Storm? storm)
@@ -65,12 +76,10 @@ public sealed class StormStrip : Behaviour
         _over.Active = storm.IsOver;
         foreach (var (place, step) in _steps.Index())
         {
-            var blow = storm.Blows[place];
-            var answer = GreatBlows.KindOf(blow);
             step.Ground.Object.Active = !storm.IsOver;
-            bool isDone = storm.Answered.Contains(blow);
+            bool isDone = storm.Answered.Contains(storm.Blows[place]);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
-            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
+            if (isDone) step.Ground.Sprite = _doneGround;
         }
     }
 

@@ -26,6 +26,14 @@ public abstract class CastBanner : Behaviour
         UIUtils.FadeInOut(_canvasGroup, _fadeInTime, _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token, inGameTime).Detach();
     }
 
+    /// <summary>At once: something else has to be read.</summary>
+    protected void Hide()
+    {
+        ThreadingUtils.Restart(ref _cancellationTokenSource);
+        _canvasGroup.Alpha = 0;
+        Object.Active = false;
+    }
+
     /// <summary>A show that was asked for before the start stays visible.</summary>
     protected override void OnStarted()
     {

@@ -16,7 +16,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const float BetweenLooks = 0.1f;
 
     /// <summary>Seconds for which a word has to stay true when it appears: nobody reads it and presses sooner.</summary>
-    private const float Readable = 1;
+    private const float Readable = 1.2f;
 
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
@@ -25,6 +25,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const string Comes = "Coming!", SeenThrough = "Not twice";
 
     [Authored] private StopSign[] _stopSigns = [];
+    [Authored] private StormStrip? _stormStrip;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly PracticeService _practiceService = null!;
@@ -101,7 +102,7 @@ public sealed partial class CombatCharacterPanelLayout
             var panel = _spawnedViewModels[i];
             var answer = answers[i];
             panel.Say(CardTopic.Trap, areTraps[i] ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
-            panel.Say(CardTopic.Blow, answer is { } does ? WordAbout(urgent!.Blow, does) : null);
+            panel.Say(CardTopic.Blow, answer is { } does ? WordAbout(urgent!.Blow, does, panel.Ability!) : null);
             panel.Say(CardTopic.Note, answer == null && !areTraps[i] && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
             if (answer != null && answer == asked) keys.AddRange(KeyOf(i));
         }
@@ -122,7 +123,8 @@ public sealed partial class CombatCharacterPanelLayout
     {
         for (int i = 0; i < _stopSigns.Length; i++)
         {
-            if (i >= dangers.Length)
+            // What is as good as stopped, or will hit nobody, has no clock: it would only ask for something.
+            if (i >= dangers.Length || !dangers[i].IsOpen)
             {
                 _stopSigns[i].Show(who: null);
                 continue;
@@ -132,8 +134,10 @@ public sealed partial class CombatCharacterPanelLayout
             var call = isQuiet ? GreatBlows.CallOf(blow) : asked ?? GreatBlows.CallOf(blow);
             // A clock without a word comes down on the squad, whatever the player does.
             bool isHopeless = asked == null && call == BlowAnswer.Stop && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
-            // Each clock turns yellow that a card can stop, also while the player is asked about another.
-            float lastPart = dangers[i].Answers.Contains(BlowAnswer.Stop) ? GreatBlows.LastPart : 0;
+            if (!isQuiet && !isHopeless) _stormStrip?.Ask(blow, call);
+            // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
+            bool canPay = dangers[i].Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
+            float lastPart = canPay ? GreatBlows.LastPart : 0;
             _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet || isHopeless ? null : WordFor(call),
                 isQuiet || IsKnown(call, blow) ? null : keys, LookOf(call, blow), isQuiet, lastPart);
         }
@@ -188,8 +192,9 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>None if it has none.</summary>
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
-    private CardWord WordAbout(Ability blow, BlowAnswer answer) => new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm,
-        IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow), IsKept: IsKnown(answer, blow));
+    private CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card) =>
+        new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm,
+            IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow), IsKept: IsKnown(answer, blow));
 
     /// <summary>Whether the player needs no help. The red hands show who does it, unless others do it as well.</summary>
     private bool IsKnown(BlowAnswer answer, Ability blow) =>

@@ -14,9 +14,14 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>As many heroes wear a sign.</summary>
     [Authored] private StopSign[] _heroSigns = [];
 
+    /// <summary>On the card of whoever is helped by themselves after the one who was chosen. There is nothing to press.</summary>
+    private const string Next = "Next";
+
     private void ShowCalls()
     {
         int signs = 0;
+        bool isAnyRescued = false;
+        foreach (var panel in _spawnedViewModels) isAnyRescued |= FindCall(panel.Ability?.AbilitySource.Stats)?.Call.Look == CardLook.Rescued;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
@@ -24,6 +29,11 @@ public sealed partial class CombatCharacterPanelLayout
             if (FindCall(hero) is not var (call, status))
             {
                 panel.Say(CardTopic.Call, word: null);
+                continue;
+            }
+            if (isAnyRescued && call.Look == CardLook.Rescue)
+            {
+                panel.Say(CardTopic.Call, new(Next, CardLook.Note));
                 continue;
             }
             panel.Say(CardTopic.Call, new(call.Word, call.Look, TimeLeft: call.Asks ? status.PartLeft : null));

@@ -12,7 +12,9 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Calls a combo by its name, at the feet of the first who is struck, and tells how many there were at once.</summary>
+/// <summary>
+/// Calls a combo by its name, at the feet of the first who is struck, and tells how many there were at once. Where a sign asks for something, it is left out.
+/// </summary>
 public sealed class ComboBanner : CastBanner
 {
     /// <summary>Seconds within which combos belong to one blow.</summary>
@@ -28,6 +30,9 @@ public sealed class ComboBanner : CastBanner
 
     /// <summary>Other words, which may come at the same time over somebody near. This one makes way for them.</summary>
     [Authored] private Label[] _louder = [];
+
+    /// <summary>What the player has to read first.</summary>
+    [Authored] private UiRect[] _signs = [];
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CameraService _cameraService = null!;

@@ -19,7 +19,7 @@ public abstract class HeadBanner : CastBanner
     private protected bool TryPlace(BaseStats who, float halfWidth)
     {
         if (_cameraService.MainCamera is not { } camera || ScreenAnchor.FindOverHead(camera.View, who, _topMargin, halfWidth) is not { } place) return false;
-        ((UiRect)Transform).ScreenPosition = place;
+        ((UiRect)Transform).ScreenPosition = ScreenAnchor.Clear(place, bottomMargin: 0, halfWidth);
         return true;
     }
 }

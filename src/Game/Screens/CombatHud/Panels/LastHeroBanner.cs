@@ -1,32 +1,52 @@
 using Engine.Injection;
 using R3;
+using Talvik.Abilities;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Says over the last hero who stands that there is one more chance, and moves along with them.</summary>
+/// <summary>
+/// Says over the last hero who stands that there is one more chance, and moves along with them. While a great blow asks for an answer it waits: nobody
+/// reads two things at once.
+/// </summary>
 public sealed class LastHeroBanner : HeadBanner
 {
     private const float HalfWidth = 120;
 
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly LastHeroService _lastHeroService = null!;
 
     private Character? _hero;
+    private bool _isToldOf;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         // One blow may fell the last two, one after the other.
-        Keep(_lastHeroService.ObserveLast.DelayFrame(1).Where(static hero => hero is { IsDestroyed: false, Stats.IsDead: false }).Subscribe(hero =>
+        Keep(_lastHeroService.ObserveLast.DelayFrame(1).Subscribe(hero =>
         {
-            _hero = hero;
-            if (TryPlace(hero!.Stats, HalfWidth)) Show(inGameTime: true);
+            (_hero, _isToldOf) = (hero, false);
+            Tell();
         }));
+        Keep(GreatBlows.ObservePhases(_combatService, GreatBlows.Of).Subscribe(_ => Tell()));
     }
 
     protected override void OnFrame()
     {
         if (_hero is { IsDestroyed: false }) TryPlace(_hero.Stats, HalfWidth);
+    }
+
+    private void Tell()
+    {
+        if (GreatBlows.IsAnyWoundUp(_combatService))
+        {
+            if (Object.Active) Hide();
+            return;
+        }
+        if (_isToldOf || _hero is not { IsDestroyed: false, Stats.IsDead: false } || !TryPlace(_hero.Stats, HalfWidth)) return;
+        _isToldOf = true;
+        Show(inGameTime: true);
     }
 }

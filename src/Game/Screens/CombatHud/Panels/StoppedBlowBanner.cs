@@ -28,7 +28,7 @@ public sealed class StoppedBlowBanner : HeadBanner
         /// <summary>Its maker had better been left alone, or a card came too late for it.</summary>
         Provoked,
 
-        /// <summary>It came to nothing without the player: nobody needs to wonder where it went.</summary>
+        /// <summary>It came to nothing without the player, or by a trick that its maker knew: nobody needs to wonder where it went.</summary>
         Fizzled,
     }
 
@@ -38,11 +38,12 @@ public sealed class StoppedBlowBanner : HeadBanner
         var stopped = GreatBlows.ObserveStopped(_combatService);
         Keep(_end switch
         {
-            End.Answered => stopped.Where(IsEarned).Subscribe(blow => Show(blow, PraiseFor(blow))),
+            End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Subscribe(blow => Show(blow, PraiseFor(blow))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
                 .Merge(ObserveLatePresses().Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!")))
                 .Subscribe(end => Show(end.Item1, end.Item2)),
-            _ => stopped.Where(blow => !IsEarned(blow)).Select(static blow => (blow, "Stopped"))
+            _ => stopped.Where(static blow => GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, "Barely stopped"))
+                .Merge(stopped.Where(blow => !IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, "Stopped")))
                 .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsWasted).Select(static blow => (blow, "Missed")))
                 .Subscribe(end => Show(end.Item1, end.Item2)),
         });

@@ -16,13 +16,16 @@ namespace Talvik.Screens.Run;
 /// <summary>The card of one path: its rooms, how hard it is and what it holds.</summary>
 public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButtonModel>
 {
-    private const string MainPath = "Main Path";
+    private const string MainPath = "Main Path", SomeLoot = "Loot", NoLoot = "No loot";
 
     [Authored(Required = true)] private Label _title = null!, _powerLevelText = null!, _lockedText = null!;
     [Authored(Required = true)] private Image _thumbnail = null!, _lockedThumbnail = null!;
 
     /// <summary>Both take the colour of the path's difficulty.</summary>
     [Authored(Required = true)] private Image _difficultyBar = null!, _difficultyArrow = null!;
+
+    /// <summary>Stands before the loot, or says that there is none.</summary>
+    [Authored(Required = true)] private Label _lootText = null!;
 
     /// <summary>Slots for the path's loot and rooms. What finds no slot is not shown.</summary>
     [Authored] private Slot[] _loot = [], _rooms = [];
@@ -31,8 +34,10 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
     [Authored(Required = true)] private Dictionary<EncounterType, string> _roomNames = [];
 
-    /// <summary>Said of a healing room in place of its name, the second one while a hero lies on the floor.</summary>
-    [Authored] private string _healsText = "", _raisesFallenText = "";
+    /// <summary>
+    /// Said of a healing room in place of its name: usually, while a hero lies on the floor, and if nobody needs healing, with a summon and without.
+    /// </summary>
+    [Authored] private string _healsText = "", _raisesFallenText = "", _readiesSummonText = "", _guardsText = "";
 
     /// <summary>Said of a treasure room with foes, where nobody should expect a mere chest.</summary>
     [Authored] private string _guardedText = "";
@@ -76,7 +81,12 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _difficultyBar.Object.Active = !path.IsPeaceful;
         _roomText.Text = path.Rooms switch
         {
-            [{ RoomType: EncounterType.Healing }] => path.HasFallen ? _raisesFallenText : _healsText,
+            [{ RoomType: EncounterType.Healing }] => path switch
+            {
+                { HasFallen: true } => _raisesFallenText,
+                { IsWell: true } => path.HasSummon ? _readiesSummonText : _guardsText,
+                _ => _healsText,
+            },
             [{ RoomType: EncounterType.Treasure, IsPeaceful: false }] => _guardedText,
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",
@@ -96,6 +106,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
 
     private void ShowContents(NavigationButtonModel path)
     {
+        _lootText.Text = path.GuaranteedLoot.Count > 0 ? SomeLoot : NoLoot;
         foreach (var (i, slot) in _loot.Index())
         {
             slot.Root.Active = i < path.GuaranteedLoot.Count;

@@ -4,7 +4,7 @@ using Talvik.Fight;
 
 namespace Talvik.Barks;
 
-/// <summary>A wary foe lets a trick that it knows work again, because nobody else is left who could stop it. Told once.</summary>
+/// <summary>A wary foe lets a trick that it knows work again, at a price, because nobody else is left who could stop it. Told once.</summary>
 public sealed class FoeForgetsTrigger : BaseTrigger
 {
     protected override Observable<Unit> InternalObserveTrigger() => Resolve<CombatService>().ObserveAddedEnemy
