@@ -90,10 +90,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     /// <summary>
     /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile, and no storm
-    /// comes to protect whoever stands open.
+    /// comes to protect whoever stands open. Once it rages it waits for nothing.
     /// </summary>
-    private bool WouldBreakWord => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait ? GreatBlows.IsAnyOpen(_combatService) || CallsHeroes
-        : IsOfStorm && GreatBlows.FindOpening(Caster) != null;
+    private bool WouldBreakWord => Storm.Of(Caster) is not { IsOver: false } && (GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait
+        ? GreatBlows.IsAnyOpen(_combatService) || CallsHeroes
+        : IsOfStorm && GreatBlows.FindOpening(Caster) != null);
 
     private bool CallsHeroes => Caster.ComponentCache.GetCachedComponent<AbilitySet>()?.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true })) == true;

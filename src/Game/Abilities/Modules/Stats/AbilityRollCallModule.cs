@@ -63,7 +63,7 @@ public sealed class AbilityRollCallModule : AbilityModule
             return;
         }
         _heard.Add(hero);
-        _lastAnswer = GameTime.Seconds + _called.Duration;
+        _lastAnswer = GameTime.Seconds + _called.Duration + Pause;
         hero.Stats.StatusEffects?.AddStatusEffect(_called, this);
         bool isPresent = false;
         var answer = hero.AbilitySet.AbilityCastSuccess.Where(static card => card.Type.IsCard()).Take(1).Subscribe(_ =>
