@@ -107,8 +107,12 @@ public static class Curriculum
             _ => null,
         };
         if (earn == null) return;
-        pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
-        Rest();
+        do // another lesson may begin while the pupil rests
+        {
+            pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
+            Rest();
+        }
+        while (!HasCome() && !IsIdle(game, pupil));
         if (!HasCome()) earn();
 
         // One that was under way when the game was closed begins anew, and is not earned again.
