@@ -65,7 +65,15 @@ public sealed class Character : Behaviour, IEntity
     public string ID => Config.Id;
 
     /// <summary>The great blow to whose maker the player has sent this hero, to cast there what stops it.</summary>
-    public Ability? RunsToStop { get; set; }
+    public Ability? RunsToStop
+    {
+        get;
+        set
+        {
+            field = value;
+            Movement.Rushes = value != null;
+        }
+    }
 
     /// <summary>Each time that somebody else has stopped it before, and nothing else is left to stop.</summary>
     public Observable<Unit> ObserveSpared => _spared;
