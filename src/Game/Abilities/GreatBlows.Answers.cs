@@ -22,6 +22,10 @@ public static partial class GreatBlows
         return BlowAnswer.Stop;
     }
 
+    /// <summary>What answers it as a rule, also before its shield is up and when that is broken. Players tell great blows apart by that word.</summary>
+    internal static BlowAnswer KindOf(Ability blow) => PutsUpShield(blow) ? BlowAnswer.Strike
+        : AnswerTo(blow) is var answer and not BlowAnswer.Strike ? answer : BlowAnswer.Stop;
+
     /// <summary>What players are asked to do about it now, whether or not anybody can. Cards and signs say it.</summary>
     public static BlowAnswer CallOf(Ability blow) => AnswerTo(blow) is var answer and (BlowAnswer.Heal or BlowAnswer.Wait) ? answer
         : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;

@@ -42,8 +42,8 @@ public sealed class StoppedBlowBanner : HeadBanner
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
                 .Merge(ObserveLatePresses().Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!")))
                 .Subscribe(end => Show(end.Item1, end.Item2)),
-            _ => stopped.Where(static blow => GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, "Barely stopped"))
-                .Merge(stopped.Where(blow => !IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, "Stopped")))
+            _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow))
+                .Select(static blow => (blow, GreatBlows.WasOnlyJustStopped(blow) ? "Barely stopped" : "Stopped"))
                 .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsWasted).Select(static blow => (blow, "Missed")))
                 .Subscribe(end => Show(end.Item1, end.Item2)),
         });
