@@ -70,9 +70,10 @@ public static partial class GreatBlows
         || (target.IsDead && !hero.IsDead && Vector3.Distance(blow.TargetModule.TargetPosition, hero.Transform.Position) <= blow.ShapeSecondarySize));
 
     /// <summary>Whether the player has done anything since it began. Shields also break under plain blows.</summary>
-    public static bool IsPlayersMerit(Ability blow, Party party)
+    public static bool IsPlayersMerit(Ability blow, Party? party)
     {
-        return AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince));
+        return party != null
+            && (AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
 
         bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt;
     }

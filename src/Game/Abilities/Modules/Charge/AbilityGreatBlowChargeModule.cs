@@ -84,7 +84,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     /// <summary>While its owner's storm rages nothing waits: that would only hurt longer.</summary>
-    private bool IsInStorm => Storm.Of(Caster) is { IsOver: false };
+    private bool IsInStorm => AbilitySource.Has(static ability =>
+        ability.OnChannelModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
     private bool WaitsForCard => !_isCalledByStorm && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
@@ -97,8 +98,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         ? GreatBlows.IsAnyOpen(_combatService) || CallsHeroes
         : IsOfStorm && GreatBlows.FindOpening(Caster) != null;
 
-    private bool CallsHeroes => Caster.ComponentCache.GetCachedComponent<AbilitySet>()?.Has(static ability =>
-        ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true })) == true;
+    private bool CallsHeroes => AbilitySource.Has(static ability =>
+        ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);

@@ -59,7 +59,7 @@ public sealed class StoppedBlowBanner : HeadBanner
     private Observable<Ability> ObserveLatePresses() =>
         _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
 
-    private bool IsEarned(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);
+    private bool IsEarned(Ability blow) => GreatBlows.IsPlayersMerit(blow, _partyService.LocalPlayerPartyValue);
 
     private bool IsWasted(Ability blow) => GreatBlows.IsWasted(blow, _partyService.LocalPlayerPartyValue?.Members ?? []);
 
