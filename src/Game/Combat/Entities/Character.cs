@@ -80,6 +80,7 @@ public sealed class Character : Behaviour, IEntity
 
     /// <summary>Each great blow that had just come down when the player pressed what would have stopped it.</summary>
     public Observable<Ability> ObserveLate => _late;
+
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
 
