@@ -114,7 +114,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Subscribe(_ => Stagger()));
-        if (_leavesOpen) Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ => StandOpen()));
+        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ =>
+        {
+            WasStoppedLate = false; // whoever was pressed for it came to nothing
+            if (_leavesOpen) StandOpen();
+        }));
     }
 
     public override void StartCharging()
