@@ -83,8 +83,7 @@ public partial class Ability
     /// <summary>Begins the cast without testing availability.</summary>
     public virtual void StartChannelling(BaseStats? target)
     {
-        WasCalledOff = false;
-        BegunAt = GameTime.Seconds;
+        (WasCalledOff, BegunAt, _heldUntil) = (false, GameTime.Seconds, 0);
         ClearActiveTargets();
         if (AbilitySource.Stats is { } caster) AddActiveTarget(caster);
         _baseModule.ChannelAbility(target);

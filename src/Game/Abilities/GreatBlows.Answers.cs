@@ -22,6 +22,10 @@ public static partial class GreatBlows
         return BlowAnswer.Stop;
     }
 
+    /// <summary>What answers it as a rule, also before its shield is up and when that is broken. Players tell great blows apart by that word.</summary>
+    internal static BlowAnswer KindOf(Ability blow) => PutsUpShield(blow) ? BlowAnswer.Strike
+        : AnswerTo(blow) is var answer and not BlowAnswer.Strike ? answer : BlowAnswer.Stop;
+
     /// <summary>What players are asked to do about it now, whether or not anybody can. Cards and signs say it.</summary>
     public static BlowAnswer CallOf(Ability blow) => AnswerTo(blow) is var answer and (BlowAnswer.Heal or BlowAnswer.Wait) ? answer
         : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
@@ -66,9 +70,10 @@ public static partial class GreatBlows
         || (target.IsDead && !hero.IsDead && Vector3.Distance(blow.TargetModule.TargetPosition, hero.Transform.Position) <= blow.ShapeSecondarySize));
 
     /// <summary>Whether the player has done anything since it began. Shields also break under plain blows.</summary>
-    public static bool IsPlayersMerit(Ability blow, Party party)
+    public static bool IsPlayersMerit(Ability blow, Party? party)
     {
-        return AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince));
+        return party != null
+            && (AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
 
         bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt;
     }

@@ -13,8 +13,7 @@ namespace Talvik.Abilities;
 /// Great foes are not fooled twice in a row: the ability that stopped the last great blow cannot make its maker dizzy until the next one is over.
 /// What the squad has nothing to exchange for is only learnt if the next blow asks for something else. If nobody else is left who could stop that
 /// one, it works again: no great blow comes that nobody can do anything about. But it only saves the squad, and its maker does not stand open after
-/// it. And behind a shield nothing makes them dizzy; whoever breaks it while
-/// they wind up a great blow stops that blow.
+/// it. And behind a shield nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
 /// </summary>
 public sealed class Wariness : Behaviour
 {

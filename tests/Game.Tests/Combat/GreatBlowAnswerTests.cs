@@ -1,3 +1,4 @@
+using Engine.Navigation;
 using Fights;
 using R3;
 using Talvik.Abilities;
@@ -431,6 +432,24 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         if (!isAnother) return;
         AwaitEnd(second);
         Assert.True(second.WasCalledOff);
+    }
+
+    /// <summary>Nobody moves by themselves in somebody else's showtime. What was rushed before must not last into the next room.</summary>
+    [Fact]
+    public void Nobody_rushes_on_when_the_great_blow_is_over_not_even_in_a_showtime()
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair");
+        var (bruna, odell) = (fight.Heroes[0], fight.Heroes[1]);
+        var blow = AwaitBlow();
+        bruna.Movement.WarpTo(fight.Foes[0].Transform.Position - new Vector3(0, 0, 9));
+        PressFirstCard();
+        Arena.For(0.1f);
+        Assert.True(bruna.Object.Get<Walker>()!.MindsNobody);
+        Combat.RegisterShowTimeEvent(odell.Stats, odell.Own());
+        Arena.For(0.1f);
+        blow.Cancel();
+        Arena.For(0.1f);
+        Assert.False(bruna.Object.Get<Walker>()!.MindsNobody);
     }
 
     /// <summary>Of a bunch that strikes together the card says that it stops them all.</summary>

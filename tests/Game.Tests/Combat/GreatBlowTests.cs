@@ -118,6 +118,22 @@ public sealed class GreatBlowTests : ArenaTests
         Throughout(seconds: 4, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
 
+    /// <summary>The first great boss leaves a way back after a blow that has landed. That is no prize for a card that came to nothing.</summary>
+    [Fact]
+    public void Who_was_pressed_late_and_stopped_nothing_strikes_no_harder()
+    {
+        var fight = Meet(["bruna", "odell"], "landlord/first-visit");
+        var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], AwaitBlow());
+        Arena.Until(() => GreatBlows.IsLate(blow), 4);
+        PressFirstCard();
+        MakeDizzy(hero.Stats);
+        AwaitEnd(blow);
+        Arena.Frame();
+        Assert.False(blow.WasCalledOff);
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+        Assert.Equal(1, GreatBlows.WeaknessOf(foe));
+    }
+
     /// <summary>Nobody can answer what comes without a sign. It still wears a hero down whom nobody helps.</summary>
     [Theory]
     [InlineData("creaky-chair")]

@@ -13,19 +13,17 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class AbilityCasterSign : AbilityVisualEffectSign
 {
+    /// <summary>Of a caster, in metres.</summary>
+    private const float UsualRadius = 0.7f;
+
     /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
     [Authored(Required = true)] private Transform _link = null!;
 
-    /// <summary>
-    /// All that stands around the caster. It grows with the caster's radius, measured by the usual radius below, but less: behind a boss it would
-    /// otherwise hide whoever stands there.
-    /// </summary>
+    /// <summary>All around the caster. It grows with the caster's radius, but less: behind a boss it would otherwise hide whoever stands there.</summary>
     [Authored(Required = true)] private Transform _mark = null!;
 
     /// <summary>The star behind the caster. Only it steps back for another sign: walls are there until they break.</summary>
     [Authored(Required = true)] private SceneObject _star = null!;
-
-    [Authored] private float _usualRadius = 0.7f;
 
     [Authored] private Colour _rim = Colour.White;
 
@@ -39,7 +37,7 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         if (Ability is not { } ability) return;
         if (ability.CastType == AbilityCastType.AbilityPosition) (_ringCentre, _ringRadius)
             = (ability.TargetModule.TargetPosition, ability.ShapeSecondarySize);
-        _mark.LocalScale = new Vector3(MathF.Sqrt((AbilitySource?.Object.Get<Walker>()?.Radius ?? _usualRadius) / _usualRadius));
+        _mark.LocalScale = new Vector3(MathF.Sqrt((AbilitySource?.Object.Get<Walker>()?.Radius ?? UsualRadius) / UsualRadius));
         _body = AbilitySource?.Object.Get<EntityMaterialsController>();
         Begin(ability);
     }

@@ -63,7 +63,10 @@ public partial class AbilityTargetModule
         return count;
     }
 
-    /// <summary>Sums the target's scores, after those of great blows: a card that stops them goes where the next one comes from. A single candidate is not scored, so strict targeting refuses it.</summary>
+    /// <summary>
+    /// Sums the target's scores. A card that stops great blows goes first of all where the next one comes from. A single candidate is not scored, so
+    /// strict targeting refuses it.
+    /// </summary>
     private bool IsAccepted(BaseStats target, List<BaseStats> targets, out float score)
     {
         score = 0;

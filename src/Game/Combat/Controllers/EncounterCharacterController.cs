@@ -65,10 +65,8 @@ public sealed class EncounterCharacterController : Behaviour
 
     protected override void OnFrame()
     {
-        var maker = _character.RunsToStop?.AbilitySource.Stats;
-        Movement.Rushes = maker != null;
         if (_character.Stats.IsIncapacitated) return;
-        if (maker != null)
+        if (_character.RunsToStop?.AbilitySource.Stats is { } maker)
         {
             _targetTracker.SetTarget(maker);
             Movement.NavigateTo(maker.Transform.Position);

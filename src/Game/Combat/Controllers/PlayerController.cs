@@ -201,10 +201,9 @@ public sealed class PlayerController : Behaviour
         {
             if (party.Members[slot].RunsToStop is not { } blow || GetPartyMemberAbility(slot) is not var (member, ability)) continue;
             bool isOver = blow.State.Phase != AbilityPhase.Casting || member.Stats.IsIncapacitated;
-            if (!isOver && !GreatBlows.HasArrived(ability, blow, _combatService)) continue;
             if (!isOver)
             {
-                if (CastAbility(slot, reportFailure: false)) member.RunsToStop = null;
+                if (GreatBlows.HasArrived(ability, blow, _combatService) && CastAbility(slot, reportFailure: false)) member.RunsToStop = null;
                 continue;
             }
             member.RunsToStop = null;

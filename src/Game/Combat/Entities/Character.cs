@@ -65,13 +65,22 @@ public sealed class Character : Behaviour, IEntity
     public string ID => Config.Id;
 
     /// <summary>The great blow to whose maker the player has sent this hero, to cast there what stops it.</summary>
-    public Ability? RunsToStop { get; set; }
+    public Ability? RunsToStop
+    {
+        get;
+        set
+        {
+            field = value;
+            Movement.Rushes = value != null;
+        }
+    }
 
     /// <summary>Each time that somebody else has stopped it before, and nothing else is left to stop.</summary>
     public Observable<Unit> ObserveSpared => _spared;
 
     /// <summary>Each great blow that had just come down when the player pressed what would have stopped it.</summary>
     public Observable<Ability> ObserveLate => _late;
+
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
 

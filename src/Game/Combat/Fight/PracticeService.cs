@@ -31,7 +31,8 @@ public sealed class PracticeService : IDisposable
     {
         (_counters, _combatService, _partyService, _settingsService) = (counters, combatService, partyService, settingsService);
         _subscriptions.Add(lessons.ObserveCompletedTutorials().Subscribe(learnt => _isTold = learnt.Contains(Lesson)));
-        _subscriptions.Add(GreatBlows.ObserveStopped(combatService).Where(IsPlayersMerit).Subscribe(blow => Note(blow, static count => Math.Min(count + 1, Enough))));
+        _subscriptions.Add(GreatBlows.ObserveStopped(combatService).Where(blow => GreatBlows.IsPlayersMerit(blow, partyService.LocalPlayerPartyValue))
+            .Subscribe(blow => Note(blow, static count => Math.Min(count + 1, Enough))));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Where(CouldBeStopped).Subscribe(blow => Note(blow, static count => Math.Min(count, Enough - Again))));
     }
 
@@ -45,8 +46,6 @@ public sealed class PracticeService : IDisposable
         int count = _counters.GetValue(TrackerKeyConstants.AnswerBlowStop);
         _counters.UpdateValue(TrackerKeyConstants.AnswerBlowStop, change(count) - count, updateSave: false); // the run's end does
     }
-
-    private bool IsPlayersMerit(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);
 
     private bool CouldBeStopped(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.IsWasted(blow, party.Members)
         && Array.Exists(party.Members, hero => !hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card

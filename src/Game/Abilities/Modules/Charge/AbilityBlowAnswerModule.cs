@@ -52,14 +52,11 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
                 _healed += change.Source.Delta / change.Target.GetMaxHealth();
                 if (_healed >= LeastHealing || GreatBlows.IsHealedFor(BaseAbility, healer)) CallOff();
                 break;
-            case BlowAnswer.Strike when IsStruck(change):
+            case BlowAnswer.Strike when change.Target == Caster && change.Source.AbilityType?.IsCard() == true:
                 CallOff();
                 break;
         }
     }
-
-    private bool IsStruck(HealthChangedEvent change) => change.Target == Caster
-        && change.Source.AbilityType?.IsCard() == true;
 
     /// <summary>Whoever has come to stop somebody else was pressed before, or when they still stood too far away to touch this one.</summary>
     private static bool HasRun(Ability card) => card.AbilitySource.Character?.RunsToStop != null;

@@ -77,27 +77,29 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private double _due;
 
     public override bool IsShared => true;
-    public override bool IsDone => base.IsDone && IsItsTime && !WaitsForCard && !WouldBreakWord;
+    public override bool IsDone => base.IsDone && IsItsTime && (!(WaitsForCard || WouldBreakWord) || IsInStorm);
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
-    /// <summary>Not while its owner's storm rages: waiting would only hurt longer.</summary>
-    private bool WaitsForCard => !_isCalledByStorm && Storm.Of(Caster) is not { IsOver: false }
-        && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
+    /// <summary>While its owner's storm rages nothing waits: that would only hurt longer.</summary>
+    private bool IsInStorm => AbilitySource.Has(static ability =>
+        ability.OnChannelModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
+
+    private bool WaitsForCard => !_isCalledByStorm && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
 
     /// <summary>
     /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile, and no storm
-    /// comes to protect whoever stands open. Once it rages it waits for nothing.
+    /// comes to protect whoever stands open.
     /// </summary>
-    private bool WouldBreakWord => Storm.Of(Caster) is not { IsOver: false } && (GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait
+    private bool WouldBreakWord => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait
         ? GreatBlows.IsAnyOpen(_combatService) || CallsHeroes
-        : IsOfStorm && GreatBlows.FindOpening(Caster) != null);
+        : IsOfStorm && GreatBlows.FindOpening(Caster) != null;
 
-    private bool CallsHeroes => Caster.ComponentCache.GetCachedComponent<AbilitySet>()?.Has(static ability =>
-        ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true })) == true;
+    private bool CallsHeroes => AbilitySource.Has(static ability =>
+        ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
 
     /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
@@ -111,9 +113,12 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(_firstAfter)));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
-        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Where(static blow => blow.WasCalledOff)
-            .Subscribe(_ => Stagger()));
-        if (_leavesOpen) Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ => StandOpen()));
+        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Subscribe(_ => Stagger()));
+        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ =>
+        {
+            WasStoppedLate = false; // whoever was pressed for it came to nothing
+            if (_leavesOpen) StandOpen();
+        }));
     }
 
     public override void StartCharging()

@@ -28,6 +28,9 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>Seconds from one blow to the next, and before those that come again: by then cards have recharged.</summary>
     private const float BetweenBlows = 2.2f, BetweenRounds = 5;
 
+    /// <summary>The share of what strikes its maker that gets through.</summary>
+    private const float LetsThrough = 0.4f;
+
     /// <summary>Seconds for which there is peace after it, at least.</summary>
     private const float Calm = 14;
 
@@ -45,9 +48,6 @@ public sealed class AbilityStormModule : AbilityModule
 
     /// <summary>The same of what a hero has left above a quarter, on top: it frightens those who came strong and unhurt, and spares the others.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthLeftEachSecond;
-
-    /// <summary>The share of what strikes its maker that gets through.</summary>
-    [Authored(Min = 0.01f, Max = 1)] private float _letsThrough = 0.4f;
 
     [Inject] private readonly IPartyService _partyService = null!;
 
@@ -77,7 +77,7 @@ public sealed class AbilityStormModule : AbilityModule
     {
         _whirl = Show(_vfx);
         _whirl.Object.SetParent(Caster.Object);
-        _shelter = Caster.AddStatModifier(Stat.Defense, (1 / _letsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);
+        _shelter = Caster.AddStatModifier(Stat.Defense, (1 / LetsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);
         _storm.Value = new Storm(_mark, [.. Storm.BlowsOf(Caster)], []);
         foreach (var blow in _storm.Value.Blows)
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));

@@ -108,8 +108,7 @@ public sealed class StopSign : Behaviour
     protected override void OnCreated()
     {
         _side = new ClearSide(_characterService, _combatService);
-        Enabled = false;
-        Hide();
+        Show(who: null);
     }
 
     /// <summary>Like the bars it is positioned after the camera has moved.</summary>

@@ -131,7 +131,7 @@ public sealed partial class CombatCharacterPanelLayout
             }
             var blow = dangers[i].Blow;
             bool isQuiet = dangers[i] != urgent;
-            var call = isQuiet ? GreatBlows.CallOf(blow) : asked ?? GreatBlows.CallOf(blow);
+            var call = (isQuiet ? null : asked) ?? GreatBlows.CallOf(blow);
             // A clock without a word comes down on the squad, whatever the player does.
             bool isHopeless = asked == null && call == BlowAnswer.Stop && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
             if (!isQuiet && !isHopeless) _stormStrip?.Ask(blow, call);
@@ -162,8 +162,7 @@ public sealed partial class CombatCharacterPanelLayout
     private Danger Describe(Ability blow)
     {
         bool isOpen = IsOpen(blow);
-        var answers = _spawnedViewModels.Select(panel => isOpen ? FindAnswer(panel, blow) : null).ToArray();
-        return new Danger(blow, isOpen, answers);
+        return new Danger(blow, isOpen, [.. _spawnedViewModels.Select(panel => isOpen ? FindAnswer(panel, blow) : null)]);
     }
 
     /// <summary>What each card does about the most urgent blow. Of a bunch that strikes together it may stop another one instead.</summary>
@@ -182,7 +181,7 @@ public sealed partial class CombatCharacterPanelLayout
         return panel.IsAsked || (blow.RemainingCharge >= Readable && GreatBlows.FindUse(card, blow, later: Readable) == answer) ? answer : null;
     }
 
-    private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop != null ? Comes
+    private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop is { Phase: AbilityPhase.Casting } ? Comes
         : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.KnowsRings
             && IsSeenThrough(card, blow.AbilitySource.Stats) ? SeenThrough : null;
 

@@ -23,7 +23,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
-    private BaseStats? _openFoe;
+    private bool _isOpeningShown;
 
     /// <summary>The one that was stopped last: more than one moment at a time would be none.</summary>
     private BaseStats? FindOpenFoe()
@@ -37,25 +37,20 @@ public sealed partial class CombatCharacterPanelLayout
 
     private void ShowOpening(BaseStats? foe)
     {
-        if (foe == null && _openFoe == null) return;
-        _openFoe = foe;
-        if (foe == null)
-        {
-            foreach (var panel in _spawnedViewModels) panel.Say(CardTopic.Opening, word: null);
-            _openSign?.Show(who: null);
-            return;
-        }
+        if (foe == null && !_isOpeningShown) return;
+        _isOpeningShown = foe != null;
         List<string> keys = [];
-        bool isWide = GreatBlows.WeaknessOf(foe) > 1;
+        bool isWide = foe != null && GreatBlows.WeaknessOf(foe) > 1;
         bool isLearned = _practiceService.KnowsRings; // with each stop comes an opening
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            bool strikes = _spawnedViewModels[i].ReadyAbility is { } ability
-                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _spawnedViewModels[i].Has(CardTopic.Opening) ? 0 : Readable);
-            _spawnedViewModels[i].Say(CardTopic.Opening, strikes ? new(Uses, CardLook.Chance, isWide, isLearned) : null);
+            var panel = _spawnedViewModels[i];
+            bool strikes = foe != null && panel.ReadyAbility is { } ability
+                && GreatBlows.UsesOpening(ability, foe, _combatService, later: panel.Has(CardTopic.Opening) ? 0 : Readable);
+            panel.Say(CardTopic.Opening, strikes ? new(Uses, CardLook.Chance, isWide, isLearned) : null);
             if (strikes) keys.AddRange(KeyOf(i));
         }
-        float left = GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer);
+        float left = foe != null ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
         _openSign?.Show(keys.Count > 0 && left <= 1 && _cheer is not { Active: true } ? foe : null, left, Uses, isLearned ? null : keys,
             lastPart: isWide ? 1 : 0);
     }

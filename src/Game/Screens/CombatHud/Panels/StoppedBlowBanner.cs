@@ -35,18 +35,17 @@ public sealed class StoppedBlowBanner : HeadBanner
     protected override void OnStarted()
     {
         base.OnStarted();
-        var stopped = GreatBlows.ObserveStopped(_combatService);
-        Keep(_end switch
+        var (stopped, landed) = (GreatBlows.ObserveStopped(_combatService), GreatBlows.ObserveLanded(_combatService));
+        Observable<(Ability Blow, string Word)> ends = _end switch
         {
-            End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Subscribe(blow => Show(blow, PraiseFor(blow))),
+            End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, PraiseFor(blow))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
-                .Merge(ObserveLatePresses().Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!")))
-                .Subscribe(end => Show(end.Item1, end.Item2)),
-            _ => stopped.Where(static blow => GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, "Barely stopped"))
-                .Merge(stopped.Where(blow => !IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, "Stopped")))
-                .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsWasted).Select(static blow => (blow, "Missed")))
-                .Subscribe(end => Show(end.Item1, end.Item2)),
-        });
+                .Merge(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!"))),
+            _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow))
+                .Select(static blow => (blow, GreatBlows.WasOnlyJustStopped(blow) ? "Barely stopped" : "Stopped"))
+                .Merge(landed.Where(IsWasted).Select(static blow => (blow, "Missed"))),
+        };
+        Keep(ends.Subscribe(end => Show(end.Blow, end.Word)));
     }
 
     private static string PraiseFor(Ability blow) => blow switch
@@ -59,7 +58,7 @@ public sealed class StoppedBlowBanner : HeadBanner
     private Observable<Ability> ObserveLatePresses() =>
         _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
 
-    private bool IsEarned(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsPlayersMerit(blow, party);
+    private bool IsEarned(Ability blow) => GreatBlows.IsPlayersMerit(blow, _partyService.LocalPlayerPartyValue);
 
     private bool IsWasted(Ability blow) => GreatBlows.IsWasted(blow, _partyService.LocalPlayerPartyValue?.Members ?? []);
 
