@@ -18,7 +18,7 @@ string usage = $"""
     Fights bosses [squads] [first seed]    every great boss against rested squads, fight by fight: how soon it is felt, how long nothing
                                            happens, and what each third of its health brings
     Fights bosses-told [squads] [seed]     the same, told blow by blow
-    Fights fright [squads] [first seed]    whether great bosses frighten a good hand that comes with a lead of 0, 10 and 20 %, third by third
+    Fights fright [squads] [first seed]    whether bosses frighten a good hand that comes with a lead of 0, 10 and 20 %, third by third
     Fights moments [squads] [first seed]   every mini-boss, whose great blows each squad has to answer
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
     Fights fair [squads] [first seed]      every fight of the later realms: how fast heroes lose health, and which great blows

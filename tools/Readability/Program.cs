@@ -9,7 +9,8 @@ const string usage = """
     Readability frames [folder]    the fullest room and the boss of each realm, drawn: who is hidden or veiled, and all that "signs" tells
     Readability signs [rounds]     the same fights without a window, round after round: where bars and numbers lie, who shows their back,
                                    and whether the fight stays in the middle of the floor
-    Readability bosses [folder]    every boss as a player meets it: how long it turns away, heroes are hidden, or all stand at the side
+    Readability bosses [folder]    every boss as a player meets it, every second time by hand: how long it turns away, heroes are hidden,
+                                   or all stand at the side
     Readability heaps [rounds]     ordinary fights with four foes or a mini-boss, and a summon: who is behind whom, above all foes who wind up
                                    or stand open. With a folder in place of the rounds: one round, drawn
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye

@@ -82,7 +82,7 @@ public sealed class BossFallTests : ArenaTests
         while (visible == HudElement.None && passed < 10)
         {
             Arena.Frame();
-            passed += Fights.FightGame.FrameTime;
+            passed += FightGame.FrameTime;
         }
         Assert.InRange(passed, shortest, longest);
     }

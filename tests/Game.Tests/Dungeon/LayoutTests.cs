@@ -55,6 +55,7 @@ public class LayoutTests
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
+        layout.EvolutionLevels[1].BranchPowerLevel = 450;
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
         var greenhouse = rooms[3].Transitions[1];
@@ -211,6 +212,7 @@ public class LayoutTests
     {
         using var play = NewGame();
         var realm = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+        realm.DungeonDefinition.EvolutionLevels[1].BranchPowerLevel = 450;
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));

@@ -83,7 +83,7 @@ public class FirstRingTests
             Assert.Equal(1, GameTime.Scale);
         }
         play.For(8);
-        Assert.False(IsRead("says \"Now!\""));
+        Assert.False(IsRead("says \"Hit hard!\""));
     }
 
     [Fact]

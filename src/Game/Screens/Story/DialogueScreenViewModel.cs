@@ -77,7 +77,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
         Keep(_continueButton.Clicked.Where(_ => _isLeftToBeRead).Subscribe(_ => StopReading()));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
-        Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsHigh == _isHigh && model.SparesTop == _sparesTop ? model : null));
+        Keep(_dialogueService.ObserveDialogueScreenModel()
+            .Subscribe(model => Model = model?.IsHigh == _isHigh && model.SparesTop == _sparesTop ? model : null));
     }
 
     protected override void OnDestroyed()

@@ -6,7 +6,9 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Conditions;
 
-/// <summary>Holds while a hero has a status that asks the player for something, once it has been seen for a moment and as long as there is time to answer.</summary>
+/// <summary>
+/// Holds while a hero has a status that asks the player for something, once it has been seen for a moment and as long as there is time to answer.
+/// </summary>
 public sealed class HeroStatusCondition : GameCondition
 {
     /// <summary>Seconds after which somebody may speak of it, and that must be left.</summary>

@@ -12,7 +12,8 @@ public sealed class DialogueGraph : Asset
     public List<DialogueNode> Nodes = [];
 
     /// <summary>
-    /// The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it, and the cards can be pressed.
+    /// The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it, and the cards can
+    /// be pressed.
     /// </summary>
     public bool IsHigh;
 

@@ -124,7 +124,8 @@ public sealed partial class LevelEntryService
         model.OnViewEnemiesClicked = () => Ask(foes[0]);
         model.HasBoss = level.Boss != null;
         model.BossName = level.Boss?.Name ?? "None";
-        model.Boss = model.HasBoss ? new EnemyPanelModel(level.Boss, showElementIcon: false) { OnClicked = () => ShowEnemyPreviewScreen([level.Boss!], "Boss", level.Boss!) } : null;
+        if (level.Boss is { } boss)
+            model.Boss = new EnemyPanelModel(boss, showElementIcon: false) { OnClicked = () => ShowEnemyPreviewScreen([boss], "Boss", boss) };
         model.EnemyElements = ElementIcons(foes);
         model.Enemies = foes.ConvertAll(foe => new EnemyPanelModel(foe, showElementIcon: false) { OnClicked = () => Ask(foe) });
 
