@@ -102,7 +102,7 @@ public class RunStepTests
 
     [Theory]
     [InlineData("hit-call", "\"Break it!\"")]
-    [InlineData("heal-call", "\"Heal!\"")]
+    [InlineData("heal-call", "\"Stop or heal!\"")]
     [InlineData("storm-call", "A storm!")]
     [InlineData("answer-call", "\"Answer!\"")]
     [InlineData("dig-call", "Two cards")]

@@ -61,7 +61,7 @@ public sealed class StormStrip : Behaviour
             step.Group.Alpha = isWoundUp || step.Done.Active ? 1 : Later;
             if (step.Done.Active) continue;
             var answer = isWoundUp && _asked is { } asked && asked.Blow == blow ? asked.Answer : GreatBlows.KindOf(blow);
-            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), _grounds[(int)answer]);
+            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.SignFor(answer), _grounds[(int)answer]);
         }
     }
 

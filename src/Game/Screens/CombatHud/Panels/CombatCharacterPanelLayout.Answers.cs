@@ -53,8 +53,11 @@ public sealed partial class CombatCharacterPanelLayout
         _answersAreShown = isAsked;
     }
 
-    /// <summary>The word for an answer, wherever it stands.</summary>
-    internal static string WordFor(BlowAnswer answer) => answer switch
+    /// <summary>What a foe asks for. A blow that healing answers can be stopped like any other.</summary>
+    internal static string SignFor(BlowAnswer answer) => answer == BlowAnswer.Heal ? "Stop or heal!" : WordFor(answer);
+
+    /// <summary>What a card does.</summary>
+    private static string WordFor(BlowAnswer answer) => answer switch
     {
         BlowAnswer.Heal => "Heal!",
         BlowAnswer.Strike => "Break it!",
@@ -138,7 +141,7 @@ public sealed partial class CombatCharacterPanelLayout
             // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
             bool canPay = dangers[i].Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
             float lastPart = canPay ? GreatBlows.LastPart : 0;
-            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet || isHopeless ? null : WordFor(call),
+            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet || isHopeless ? null : SignFor(call),
                 isQuiet || IsKnown(call, blow) ? null : keys, LookOf(call, blow), isQuiet, lastPart);
         }
         foreach (var danger in dangers)
