@@ -107,7 +107,7 @@ public sealed partial class CombatCharacterPanelLayout
             panel.Say(CardTopic.Trap, areTraps[i] ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
             panel.Say(CardTopic.Blow, answer is { } does ? WordAbout(urgent!.Blow, does, panel.Ability!) : null);
             panel.Say(CardTopic.Note, answer == null && !areTraps[i] && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
-            if (answer != null && answer == asked) keys.AddRange(KeyOf(i));
+            if (answer != null) keys.AddRange(KeyOf(i));
         }
         // A potion heals too. It is asked for only where no card helps, since there are few.
         bool doCardsHelp = asked != null;
