@@ -48,8 +48,30 @@ public class CardWordTests
         using var fight = new QuietFight();
         fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>($"abilities/{card}")]);
         fight.GetReady();
-        fight.Foe("creaky-chair", ahead: 8);
+        fight.Foe("dust-bunny", ahead: 8);
         fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
+        Assert.Equal(says, WordsOf(fight));
+    }
+
+    /// <summary>Whoever shields somebody with the last card that stops great blows has nothing left for the next one.</summary>
+    [Theory]
+    [InlineData("creaky-chair", false, "")]
+    [InlineData("creaky-chair", true, "Shield!")]
+    [InlineData("dust-bunny", false, "Shield!")]
+    public void A_card_that_also_stops_great_blows_asks_to_shield_only_if_none_can_come_or_another_is_ready(string foe, bool isOtherReady, string says)
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/bruna/clean-sheet")]);
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/bruna/door-slam")]);
+        fight.GetReady();
+        fight.Foe(foe, ahead: 8);
+        fight.Bruna.AbilitySet.Supercharge!.Recharge();
+        if (!isOtherReady)
+        {
+            fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+            fight.Odell.AbilitySet.UsualCard!.EnterCooldownState();
+        }
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
     }

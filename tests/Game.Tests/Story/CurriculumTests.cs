@@ -2,9 +2,11 @@ using Engine.Content;
 using Lessons;
 using R3;
 using Talvik.Counters;
+using Talvik.Hub;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Tutorials;
+using Talvik.UI;
 using Talvik.Worlds;
 
 namespace Game.Tests.Story;
@@ -39,6 +41,28 @@ public class CurriculumTests
         play.Ui.Click("play");
         Assert.NotNull(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now()); // the only realm needs no choice
         Assert.Same(play.Item("potion-health"), play.Service<PotionsService>().PotionSlots[0].PotionItemDefinition);
+    }
+
+    /// <summary>They want to see what their first skill has opened.</summary>
+    [Theory]
+    [InlineData("college")]
+    [InlineData("realms")]
+    public void Whoever_has_learnt_a_skill_stays_on_its_page_until_they_leave_it(string tab)
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play);
+        pupil.PlayUntil(() => pupil.HasLearnt("skill-board"));
+        play.For(6);
+        Assert.False(play.IsTeaching());
+        play.Ui.Click("skill-tree/back");
+        play.For(1);
+        play.Ui.Click("hero/back");
+        play.For(3);
+        Assert.False(play.IsTeaching());
+        play.Ui.Click(tab);
+        play.For(2);
+        Assert.Equal("nine-missing", play.Lessons().ActiveTutorial?.Id);
+        Assert.Equal(FrontEndScreenType.Hub, play.Service<FrontendNavigationService>().ObserveActiveScreen().Now());
     }
 
     /// <summary>Nothing can be clicked until somebody speaks, and nothing shows it.</summary>

@@ -79,6 +79,27 @@ public class RunStepTests
         Assert.Equal(1, GameTime.Scale);
     }
 
+    [Fact]
+    public void Whoever_closes_a_line_that_asks_for_a_card_still_presses_it_themselves()
+    {
+        using var play = Play.Scene("tests/story");
+        var odell = play.Hero("Odell");
+        var tea = odell.AbilitySet.ActionList[1];
+        play.Foe("creaky-chair");
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Teach(
+            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/openings"))
+                .With("pauseGame", true).With("readyCharacter", odell.Config),
+            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true).With("countsBefore", 3f));
+        play.For(6); // all of it is written
+        play.Ui.Click("dialogue/continue");
+        play.For(3);
+        Assert.Equal((AbilityPhase.Idle, 0f), (tea.State.Phase, GameTime.Scale));
+        play.FollowFinger();
+        play.For(0.3f);
+        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+    }
+
     /// <summary>Their press was meant before anybody spoke. It counts, and the lesson comes at the next time.</summary>
     [Theory]
     [InlineData(0.2f, false)]

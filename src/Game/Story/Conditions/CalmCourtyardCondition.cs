@@ -23,8 +23,8 @@ public sealed class CalmCourtyardCondition : GameCondition
 {
     private static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5);
 
-    /// <summary>It also holds on the other pages of the college.</summary>
-    [Authored] private bool _onAnyPage;
+    /// <summary>It also holds where the player chooses a realm: for what they have to hear before a run.</summary>
+    [Authored] private bool _orAtRealms;
 
     /// <summary>It only holds as long as nothing has been taught or told since the player came home: one talk is enough.</summary>
     [Authored] private bool _isFirstWord;
@@ -40,7 +40,7 @@ public sealed class CalmCourtyardCondition : GameCondition
             ObserveComesFrom(_backFrom),
             Service<DailyRewardService>().ObserveDailyRewardScreenModel().Select(static gift => gift == null),
             Service<DailyChallengeService>().ObserveDailyChallengeScreenModel().Select(static board => board == null))
-        .CombineLatest(ObserveCourtyardShown(), (answers, isShown) => (isShown || _onAnyPage) && answers.All(static isCalm => isCalm))
+        .CombineLatest(ObserveShown(), (answers, isShown) => isShown && answers.All(static isCalm => isCalm))
         .DistinctUntilChanged()
         .Select(static calm => calm
             ? Observable.Timer(Moment, StreamTime.Real).Select(static _ => true).Prepend(false)
@@ -57,7 +57,7 @@ public sealed class CalmCourtyardCondition : GameCondition
         .Select(static _ => Service<FtueService>().ObserveInTutorial().Select(static teaching => !teaching).TakeUntil(static calm => !calm))
         .Switch();
 
-    private static Observable<bool> ObserveCourtyardShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
+    private Observable<bool> ObserveShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
         Service<CharacterService>().ObserveUpgradeScreenModel(), Service<GachaService>().ObserveGachaScreenModel(),
-        static (screen, hero, lockers) => screen == FrontEndScreenType.Hub && hero == null && lockers == null);
+        (screen, hero, lockers) => (screen == FrontEndScreenType.Hub || (_orAtRealms && screen == FrontEndScreenType.Dungeons)) && hero == null && lockers == null);
 }
