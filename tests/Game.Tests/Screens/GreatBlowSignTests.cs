@@ -300,6 +300,33 @@ public class GreatBlowSignTests
     }
 
     [Fact]
+    public void What_became_of_a_blow_can_be_read_below_the_buttons_however_far_back_its_maker_stands()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        int told = 0;
+        for (int ahead = 2; ahead <= 14; ahead += 2)
+        {
+            var foe = fight.Foe("landlord", ahead);
+            var blow = GreatBlows.Of(foe).First();
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.5f);
+            foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+            fight.Play.For(0.4f);
+            if (fight.Read("signs/fizzled") != null)
+            {
+                told++;
+                Assert.True(AreaOf("signs/fizzled/word").Top <= AreaOf("hud/auto").Bottom, $"{ahead} m");
+            }
+            foe.Fell(by: fight.Bruna.Stats);
+            fight.Play.For(3);
+        }
+        Assert.True(told > 2);
+
+        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform);
+    }
+
+    [Fact]
     public void To_stop_a_boss_late_is_perfect_but_not_by_a_trick_that_it_knows()
     {
         using var fight = new QuietFight();

@@ -1,5 +1,7 @@
+using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Common.UI;
 using Talvik.Encounters;
 using Talvik.Summons;
 
@@ -66,6 +68,34 @@ public class SummonGaugeTests
             fight.Play.For(0.3f);
             return fight.Read("summon/now") == "Now!";
         }
+    }
+
+    /// <summary>Over the fight it hid what had become of a great blow.</summary>
+    [Theory]
+    [InlineData("mascot-bear")]
+    [InlineData("marching-band-ghost")]
+    [InlineData("walking-locker")]
+    public void What_a_summon_does_for_everybody_is_told_where_nothing_else_stands(string name)
+    {
+        using var fight = new QuietFight();
+        var ui = fight.Play.Ui;
+        var summon = fight.Play.Asset<SummonAbility>($"summons/{name}");
+        fight.Play.Service<SummonService>().SetPlayerSummon(summon);
+        fight.GetReady();
+        fight.Foe("creaky-chair").IgnoreDamage = true;
+        fight.Party.PartySummonAbility!.ChargeModule.FullyCharge();
+        fight.Play.For(0.3f);
+        ui.Click("summon");
+        fight.Play.Until(() => fight.Read("summon-deed") != null, 4);
+        fight.Play.For(0.3f);
+        Assert.Equal(summon.SummonModule!.FirstDeed, fight.Read("summon-deed"));
+        ui.Click("summon");
+        fight.Play.For(0.3f);
+        var words = AreaOf("summon-deed");
+        foreach (string other in new[] { "summon", "summon/key", "potions", "refusal", "heroes" })
+            if (ui.TryFind(other) != null) Assert.True(words.Shared(AreaOf(other)).IsEmpty, other);
+
+        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)ui.Find(path).Transform);
     }
 
     /// <summary>A fight that ends soon after the call gives the charge back, at any moment of the gauge's way down.</summary>

@@ -42,7 +42,10 @@ public sealed class StopSign : Behaviour
     /// <summary>Heard as that part begins. The edge of the sign changes its colour too.</summary>
     [Authored] private SceneObject? _chime;
 
-    /// <summary>A line from the sign to the edge of that body, seen while they stand apart.</summary>
+    /// <summary>
+    /// A line from the sign to the edge of that body, seen while they stand apart. A quiet one always has it: without words it looks like a part of
+    /// whoever stands behind.
+    /// </summary>
     [Authored(Required = true)] private UiRect _tie = null!;
     [Authored(Required = true)] private Label _word = null!;
 
@@ -63,6 +66,7 @@ public sealed class StopSign : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
 
     private BaseStats? _who;
+    private bool _isQuiet;
     private ClearSide _side = null!;
     private Vector2? _place;
 
@@ -102,6 +106,7 @@ public sealed class StopSign : Behaviour
             _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";
             _keys[i].Object.Parent!.Active = i < keys?.Count;
         }
+        _isQuiet = isQuiet;
         _root.LocalScale = isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
     }
 
@@ -149,7 +154,7 @@ public sealed class StopSign : Behaviour
         var body = view.ToScreen(shoulder);
         float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, Girth);
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
-        _tie.Object.Active = MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
+        _tie.Object.Active = _isQuiet || MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
         if (!_tie.Object.Active) return;
         _tie.ScreenPosition = middle;
         _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale };
