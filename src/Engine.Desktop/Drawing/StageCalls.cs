@@ -82,6 +82,8 @@ internal sealed class StageCalls
             _chosen.Add(new Chosen(figure, mesh, values, _valueCount - values, sight.Distance(middle), sight.Meets(middle, radius * RoomForPoses),
                 middle - view.Camera.Eye, radius));
         }
+        for (int i = 0; i < _chosen.Count; i++)
+            if (IsBehindOthers(_chosen[i])) _chosen[i] = _chosen[i] with { IsBehindOthers = true };
     }
 
     /// <summary>A ball around the figure at rest.</summary>
@@ -143,7 +145,7 @@ internal sealed class StageCalls
         void AddFigures(Pass pass, bool areBehindOthers)
         {
             foreach (var chosen in _chosen)
-                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && !chosen.Figure.Figure.IsRoom && ShowsHidden(chosen) == areBehindOthers)
+                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && !chosen.Figure.Figure.IsRoom && chosen.IsBehindOthers == areBehindOthers)
                     Add(Solids, pass, chosen, Purpose.Picture);
         }
 
@@ -156,7 +158,7 @@ internal sealed class StageCalls
     }
 
     /// <summary>Whether its hidden part is to be seen, and there may be one.</summary>
-    private bool ShowsHidden(in Chosen chosen)
+    private bool IsBehindOthers(in Chosen chosen)
     {
         if (chosen.Figure.Paint.Hidden.W <= 0) return false;
         foreach (var other in _chosen)
@@ -202,6 +204,9 @@ internal sealed class StageCalls
     private readonly record struct Chosen(VisibleFigure Figure, CardFigure Mesh, int Values, int ValueCount, float Distance, bool IsSeen,
         Vector3 Way, float Radius)
     {
+        /// <summary>Its hidden part is to be seen, and there may be one.</summary>
+        public bool IsBehindOthers { get; init; }
+
         /// <summary>Compares the balls as they lie in the picture.</summary>
         public bool MayHide(in Chosen other)
         {

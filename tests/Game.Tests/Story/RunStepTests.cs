@@ -64,14 +64,7 @@ public class RunStepTests
     public void A_card_pressed_before_a_line_asks_for_it_is_not_asked_for_again()
     {
         using var play = Play.Scene("tests/story");
-        var odell = play.Hero("Odell");
-        var tea = odell.AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        play.Teach(
-            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/openings"))
-                .With("pauseGame", true).With("readyCharacter", odell.Config).With("delay", 2.4f),
-            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true).With("countsBefore", 3f));
+        AskForTea(play, delay: 2.4f);
         play.For(0.6f);
         play.Ui.Click("heroes/hero-panel/button");
         play.For(2.4f);
@@ -83,14 +76,7 @@ public class RunStepTests
     public void Whoever_closes_a_line_that_asks_for_a_card_still_presses_it_themselves()
     {
         using var play = Play.Scene("tests/story");
-        var odell = play.Hero("Odell");
-        var tea = odell.AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        play.Teach(
-            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/openings"))
-                .With("pauseGame", true).With("readyCharacter", odell.Config),
-            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true).With("countsBefore", 3f));
+        var tea = AskForTea(play);
         play.For(6); // all of it is written
         play.Ui.Click("dialogue/continue");
         play.For(3);
@@ -417,5 +403,19 @@ public class RunStepTests
         play.Lessons().ShowFingerPointer(play.Ui.Get<Button>("hud/speed"));
         tap.ClearDisposables();
         Assert.NotNull(play.Lessons().FingerPointer);
+    }
+
+    /// <summary>A line asks for Odell's card, which is ready, and the game stands still for it.</summary>
+    private static Ability AskForTea(Play play, float delay = 0)
+    {
+        var odell = play.Hero("Odell");
+        var tea = odell.AbilitySet.ActionList[1];
+        play.Foe("creaky-chair");
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Teach(
+            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/openings"))
+                .With("pauseGame", true).With("readyCharacter", odell.Config).With("delay", delay),
+            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true).With("countsBefore", 3f));
+        return tea;
     }
 }

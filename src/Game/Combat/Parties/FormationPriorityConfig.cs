@@ -5,10 +5,10 @@ using Talvik.Stats;
 
 namespace Talvik.Parties;
 
-/// <summary>Who stands in front and who behind when a squad sets out.</summary>
+/// <summary>In which order a squad's heroes are shown, on pages and on the cards of a fight. Where they stand there is up to the party's ranks.</summary>
 public sealed class FormationPriorityConfig : Asset
 {
-    /// <summary>The tiers from front to back. Heroes that fit none come last.</summary>
+    /// <summary>The tiers from the first to the last. Heroes that fit none come last.</summary>
     [Authored] private List<SortTier> _sortTiers = [];
 
     /// <summary>Within a tier the strongest go first, then those who have most of its stat.</summary>
