@@ -35,7 +35,7 @@ public static partial class GreatBlows
     public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0)
     {
         if (AnswerTo(blow) == BlowAnswer.Wait) return Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null;
-        if (!Stops(answer, blow, later) || StrikesOthers(answer, blow)) return null;
+        if (!Stops(answer, blow, later)) return null;
         return IsHealing(answer, blow) ? BlowAnswer.Heal : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
     }
 
@@ -87,10 +87,6 @@ public static partial class GreatBlows
 
     /// <summary>Whether its maker drops it as soon as any card strikes them.</summary>
     private static bool IsStoppedByStrikes(Ability blow) => AnswerTo(blow) == BlowAnswer.Strike || IsBarricaded(blow.AbilitySource.Stats!);
-
-    /// <summary>Whether it would stop others of a bunch that strikes together, and not this one.</summary>
-    private static bool StrikesOthers(Ability answer, Ability blow) => AnswerTo(blow) == BlowAnswer.Strike
-        && DistanceTo(blow.AbilitySource.Stats!, answer) <= ReachOf(answer) && !Reaches(answer, blow);
 
     private static bool IsHealing(Ability answer, Ability blow) =>
         AnswerTo(blow) == BlowAnswer.Heal && Rescue.Heals(answer, hero => Threatens(blow, hero));

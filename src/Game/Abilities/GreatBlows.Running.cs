@@ -21,7 +21,7 @@ public static partial class GreatBlows
 
     /// <summary>The next great blow that this ability stops, if its hero has to run there first.</summary>
     public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) => FindNextFor(answer, combat, heroes) is { } next
-        && !IsHealing(answer, next) && DistanceTo(next.AbilitySource.Stats!, answer) > ReachOf(answer) ? next : null;
+        && !IsHealing(answer, next) && !IsInReach(answer, next) ? next : null;
 
     /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
     public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
@@ -33,8 +33,7 @@ public static partial class GreatBlows
     /// </summary>
     public static void AwaitRunner(Ability answer, Ability blow, CombatService combat)
     {
-        float metres = DistanceTo(blow.AbilitySource.Stats!, answer) - ReachOf(answer) + Closer;
-        float seconds = metres * Detour / answer.AbilitySource.Character!.Movement.RushSpeed + Allowance;
+        float seconds = SecondsToRun(answer, blow) + Allowance;
         foreach (var other in FindWoundUp(combat))
         {
             if (other != blow && !IsStoppedWith(blow, other, answer)) continue;
@@ -48,8 +47,24 @@ public static partial class GreatBlows
         && (DistanceTo(foe, answer) < Beside
             || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || IsNear(answer, other.AbilitySource.Stats!)));
 
+    /// <summary>Seconds from a press on this card until it has stopped the blow, with the way there.</summary>
+    internal static float SecondsToStop(Ability answer, Ability blow) => SecondsToReach(answer, blow.AbilitySource.Stats!)
+        + (IsHealing(answer, blow) || IsInReach(answer, blow) ? 0 : SecondsToRun(answer, blow));
+
+    /// <summary>Whether a card that is pressed for this blow stops that other one as well.</summary>
+    internal static bool StopsBoth(Ability answer, Ability blow, Ability other) => IsInReach(answer, blow)
+        ? answer.TargetModule is AbilityTargetGlobalModule && Interrupts(answer, other) && IsInReach(answer, other)
+        : IsStoppedWith(blow, other, answer);
+
+    private static float SecondsToRun(Ability answer, Ability blow) =>
+        (DistanceTo(blow.AbilitySource.Stats!, answer) - ReachOf(answer) + Closer) * Detour / answer.AbilitySource.Character!.Movement.RushSpeed;
+
+    private static bool IsInReach(Ability answer, Ability blow) => DistanceTo(blow.AbilitySource.Stats!, answer) <= ReachOf(answer);
+
+    /// <summary>The one whose sign names this card, or else the soonest.</summary>
     private static Ability? FindNextFor(Ability answer, CombatService combat, Character[] heroes) =>
-        FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes)).MinBy(static blow => blow.RemainingCharge);
+        FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes))
+            .MinBy(blow => blow == answer.AbilitySource.Character?.NamedFor ? 0 : blow.RemainingCharge);
 
     private static bool RunsToStop(Character hero, Ability blow) => hero.RunsToStop is { } goal
         && (goal == blow || (hero.AbilitySet.Card is { } card && IsStoppedWith(goal, blow, card)));

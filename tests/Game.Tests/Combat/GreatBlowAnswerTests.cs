@@ -488,6 +488,19 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(blow.WasCalledOff);
     }
 
+    /// <summary>Any card would do it. Those with a red hand are known for it, and healers and full supercharges are better kept.</summary>
+    [Theory]
+    [InlineData("juno", "pim", "bruna", "kez", "odell")]
+    [InlineData("corin", "dom", "juno", "marlo", "bruna")]
+    public void Of_many_cards_only_the_best_two_are_named(params string[] heroes)
+    {
+        var fight = Meet(heroes, "snow-pup");
+        var blow = AwaitBlow(40);
+        Arena.For(0.3f);
+        Assert.True(fight.Heroes.Count(hero => GreatBlows.FindUse(hero.Own(), blow) != null) > 2);
+        Assert.Equal(fight.Heroes.Where(static hero => GreatBlows.Stuns(hero.Own())), fight.Heroes.Where(static hero => hero.NamedFor != null));
+    }
+
     /// <summary>Then it asks to be pressed, as one that heals does.</summary>
     [Fact]
     public void A_card_that_shields_helps_whoever_is_about_to_fall_and_has_no_shield()

@@ -181,22 +181,38 @@ public class GreatBlowSignTests
         Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
     }
 
-    [Fact]
-    public void Every_card_that_stops_one_of_a_bunch_is_asked_for()
+    /// <summary>A number over a foe means that this card stops this foe, also if another one stands closer.</summary>
+    [Theory]
+    [InlineData("skullball", "abilities/corin/bullseye", "abilities/kez/rocket-ride")]
+    [InlineData("snow-pup", "abilities/corin/bullseye", "abilities/pim/unlabelled-flask")]
+    [InlineData("creaky-chair", "abilities/kez/rocket-ride", "abilities/dom/drum-roll")]
+    public void Of_two_foes_that_strike_together_each_names_the_card_that_stops_it(string name, string odells, string brunas)
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
-        Give(fight, fight.Bruna, "abilities/corin/bullseye");
+        Give(fight, fight.Odell, odells);
+        Give(fight, fight.Bruna, brunas);
         fight.GetReady();
-        foreach (float aside in new[] { 0, 1.2f })
+        foreach (int pressed in (int[])[1, 2])
         {
-            var ball = fight.Foe("skullball", aside: aside);
+            foreach (var member in fight.Party.Members) member.AbilitySet.UsualCard!.Recharge();
+            fight.Party.ModifyMana(100);
+            BaseStats[] foes = [fight.Foe(name, ahead: 1, aside: -4), fight.Foe(name, ahead: 5, aside: 5)];
+            foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
+            foreach (var foe in foes) foe.SetHealth(foe.GetMaxHealth());
             fight.Play.Frame();
-            GreatBlows.Of(ball).First().StartChannelling(fight.Bruna.Stats);
+            Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
+            foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.3f);
+            string?[] signs = [fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")];
+            Assert.Equal(["Stop! 1", "Stop! 2"], signs.Order());
+            Assert.True(fight.BrunasPanel.Find("stop")!.ActiveInScene);
+            var named = fight.Party.Members[pressed - 1].NamedFor!;
+            fight.Play.Press($"<Keyboard>/{pressed}");
+            fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);
+            Assert.True(named.WasCalledOff);
+            foreach (var foe in foes) foe.Fell(by: fight.Bruna.Stats);
+            fight.Play.For(6);
         }
-        fight.Play.For(0.2f);
-        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag"));
-        Assert.True(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 
     [Fact]

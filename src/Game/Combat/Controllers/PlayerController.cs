@@ -12,7 +12,6 @@ using Talvik.Fight;
 using Talvik.Haptics;
 using Talvik.Parties;
 using Talvik.Player;
-using Talvik.Stats;
 
 namespace Talvik.Controllers;
 
@@ -26,6 +25,7 @@ public sealed class PlayerController : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CutsceneService _cutsceneService = null!;
     [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
@@ -64,6 +64,7 @@ public sealed class PlayerController : Behaviour
     /// </summary>
     public void TriggerAbility(int slot)
     {
+        _blowAnswerService.Decide();
         if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed) member.ComeTooLate(missed);
         if (!RunsToBlow(slot)) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
     }
@@ -168,7 +169,7 @@ public sealed class PlayerController : Behaviour
         }
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
         if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
-        if (!member.TriggerAbility(ability, reportFailure, forceTarget: FindGoal(member, ability))) return false;
+        if (!member.TriggerAbility(ability, reportFailure, forceTarget: member.FindGoal(ability))) return false;
         GreatBlows.HoldBack(ability, _combatService);
         member.Movement.CancelNavigation(); // or whom it was meant for is out of reach when it strikes
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
@@ -216,10 +217,6 @@ public sealed class PlayerController : Behaviour
                 member.AbilitySet.ReportAbilityFailed(member.Stats.IsIncapacitated ? AbilityAvailabilityState.AbilityDisabled : AbilityAvailabilityState.NoTargetsInRange);
         }
     }
-
-    /// <summary>The foe to which the member has run, unless their ability is for friends.</summary>
-    private static BaseStats? FindGoal(Character member, Ability ability) =>
-        ability.TargetType.HasFlag(AbilityTargetType.Enemy) ? member.RunsToStop?.AbilitySource.Stats : null;
 
     /// <summary>It follows after whatever takes its place.</summary>
     private static void DropBasicAttack(Character member)

@@ -285,6 +285,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<CombatService>();
         bind.Single<DefeatService>();
         bind.Single<PracticeService>();
+        bind.Single<BlowAnswerService>().AtOnce();
         bind.Single<BossFallService>().AtOnce();
         bind.Single<TimeService>();
         bind.Single<PauseService>().With(_hubSceneName);

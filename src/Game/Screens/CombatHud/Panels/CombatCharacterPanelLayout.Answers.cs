@@ -9,17 +9,11 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow it wears a clock and says what to do. Players who have yet to learn it also see which cards do that, and their
-// keys. Of several blows they are asked about one at a time, and the others step back.
+// While a foe winds up a great blow it wears a clock and says what to do. Players who have yet to learn it also see which card does that best, and its
+// key. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
-
-    /// <summary>Seconds for which a word has to stay true when it appears: nobody reads it and presses sooner.</summary>
-    private const float Readable = 1.2f;
-
-    /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
-    private const float Flight = 0.8f;
 
     /// <summary>On the card of whoever runs to a great blow to stop it, and on one that its maker isn't fooled by again.</summary>
     private const string Comes = "Coming!", SeenThrough = "Not twice";
@@ -27,20 +21,19 @@ public sealed partial class CombatCharacterPanelLayout
     [Authored] private StopSign[] _stopSigns = [];
     [Authored] private StormStrip? _stormStrip;
 
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly PracticeService _practiceService = null!;
 
-    /// <summary>When each blow was last seen to be as good as stopped.</summary>
-    private readonly Dictionary<Ability, double> _answered = [];
-
     private float _nextLook;
+    private int _decisions;
     private bool _answersAreShown;
 
     protected override void OnFrame()
     {
         _nextLook -= GameTime.RealDelta;
-        if (_nextLook > 0) return;
-        _nextLook = BetweenLooks;
+        if (_nextLook > 0 && _decisions == _blowAnswerService.Decisions) return;
+        (_nextLook, _decisions) = (BetweenLooks, _blowAnswerService.Decisions);
         ShowCalled();
         ShowCalls();
         ShowNeed();
@@ -49,7 +42,6 @@ public sealed partial class CombatCharacterPanelLayout
         ShowOpening(isAsked ? null : FindOpenFoe());
         var asks = isAsked || _answersAreShown ? ShowAnswers() : null;
         ShowStoppers(asks);
-        if (!isAsked) _answered.Clear();
         _answersAreShown = isAsked;
     }
 
@@ -92,120 +84,70 @@ public sealed partial class CombatCharacterPanelLayout
     /// <returns>The blow that the player is asked about, if there is any.</returns>
     private Ability? ShowAnswers()
     {
-        Danger[] dangers = [.. GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge).Select(Describe)];
-        var urgent = FindMostUrgent(dangers);
-        // Whatever else a card would do, first of all it must not set off a trap.
-        bool[] areTraps = [.. _spawnedViewModels.Select((_, card) => Array.Exists(dangers, danger => danger.Answers[card] == BlowAnswer.Wait))];
-        BlowAnswer?[] answers = [.. FindAnswers(dangers, urgent).Select((answer, card) => areTraps[card] ? null : answer)];
-        // Where healing helps, too, the foe asks for that.
-        var asked = answers.Contains(BlowAnswer.Heal) ? BlowAnswer.Heal : Array.Find(answers, static answer => answer != null);
-        List<string> keys = [];
+        var urgent = _blowAnswerService.MostUrgent;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
-            var answer = answers[i];
-            panel.Say(CardTopic.Trap, areTraps[i] ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
-            panel.Say(CardTopic.Blow, answer is { } does ? WordAbout(urgent!.Blow, does, panel.Ability!) : null);
-            panel.Say(CardTopic.Note, answer == null && !areTraps[i] && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
-            if (answer != null) keys.AddRange(KeyOf(i));
+            bool isTrap = _blowAnswerService.IsTrap(i);
+            var named = _blowAnswerService.FindNamed(i);
+            panel.Say(CardTopic.Trap, isTrap ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
+            panel.Say(CardTopic.Blow, named?.Answers[i] is { } does ? WordAbout(named.Blow, does, panel.Ability!) : null);
+            panel.Say(CardTopic.Note, named == null && !isTrap && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
         }
-        // A potion heals too. It is asked for only where no card helps, since there are few.
-        bool doCardsHelp = asked != null;
-        for (int i = 0; i < _spawnedPotionButtons.Count; i++)
-        {
-            bool heals = urgent != null && !doCardsHelp && CanDrink(_spawnedPotionButtons[i], urgent.Blow);
-            _spawnedPotionButtons[i].ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
-            if (heals && asked == null && i < _potionKeyBindings.Length) (asked, keys) = (BlowAnswer.Heal, [ControlPaths.NameOf(_potionKeyBindings[i])]);
-        }
-        ShowSigns(dangers, urgent, asked, keys);
+        var drunk = ShowHealingPotions(urgent);
+        for (int i = 0; i < _stopSigns.Length; i++)
+            ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null, drunk);
+        foreach (var danger in _blowAnswerService.Dangers)
+            foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = !danger.IsLoud;
         return urgent?.Blow;
     }
 
-    /// <param name="asked">What cards or potions do about the most urgent blow, if anything.</param>
-    private void ShowSigns(Danger[] dangers, Danger? urgent, BlowAnswer? asked, List<string> keys)
+    /// <summary>A potion heals too. It is asked for only where no card helps, since there are few.</summary>
+    /// <returns>The keys of those that are asked for.</returns>
+    private List<string> ShowHealingPotions(Danger? urgent)
     {
-        for (int i = 0; i < _stopSigns.Length; i++)
+        List<string> keys = [];
+        for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
-            // What is as good as stopped, or will hit nobody, has no clock: it would only ask for something.
-            if (i >= dangers.Length || !dangers[i].IsOpen)
-            {
-                _stopSigns[i].Show(who: null);
-                continue;
-            }
-            var blow = dangers[i].Blow;
-            bool isQuiet = dangers[i] != urgent;
-            var call = (isQuiet ? null : asked) ?? GreatBlows.CallOf(blow);
-            // A clock without a word comes down on the squad, whatever the player does.
-            bool isHopeless = asked == null && call == BlowAnswer.Stop && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
-            if (!isQuiet && !isHopeless) _stormStrip?.Ask(blow, call);
-            // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
-            bool canPay = dangers[i].Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
-            float lastPart = canPay ? GreatBlows.LastPart : 0;
-            _stopSigns[i].Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, isQuiet || isHopeless ? null : SignFor(call),
-                isQuiet || IsKnown(call, blow) ? null : keys, LookOf(call, blow), isQuiet, lastPart);
+            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && BlowAnswerService.CanDrink(_spawnedPotionButtons[i].Ability, urgent.Blow);
+            _spawnedPotionButtons[i].ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
+            if (heals && i < _potionKeyBindings.Length) keys.Add(ControlPaths.NameOf(_potionKeyBindings[i]));
         }
-        foreach (var danger in dangers)
-            foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent;
+        return keys;
     }
 
-    /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
-    private Danger? FindMostUrgent(Danger[] dangers) => dangers.Where(static danger => danger.IsOpen).MinBy(danger =>
-        GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1
-        : Array.Exists(danger.Answers, static answer => answer != null) || _spawnedPotionButtons.Exists(potion => CanDrink(potion, danger.Blow)) ? 0 : 2);
-
-    /// <summary>Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.</summary>
-    private bool IsOpen(Ability blow)
+    /// <param name="potions">The keys of potions that answer the most urgent one.</param>
+    private void ShowSign(StopSign sign, Danger? danger, List<string> potions)
     {
-        var heroes = _partyService.LocalPlayerPartyValue?.Members ?? [];
-        if (GreatBlows.IsAnswered(blow, heroes)) _answered[blow] = GameTime.Seconds;
-        if (GreatBlows.IsWasted(blow, heroes)) return false;
-        return !_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight;
-    }
-
-    private Danger Describe(Ability blow)
-    {
-        bool isOpen = IsOpen(blow);
-        return new Danger(blow, isOpen, [.. _spawnedViewModels.Select(panel => isOpen ? FindAnswer(panel, blow) : null)]);
-    }
-
-    /// <summary>What each card does about the most urgent blow. Of a bunch that strikes together it may stop another one instead.</summary>
-    private BlowAnswer?[] FindAnswers(Danger[] dangers, Danger? urgent)
-    {
-        if (urgent == null) return new BlowAnswer?[_spawnedViewModels.Count];
-        if (GreatBlows.AnswerTo(urgent.Blow) != BlowAnswer.Strike) return urgent.Answers;
-        var bunch = Array.FindAll(dangers, static danger => GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Strike);
-        return [.. urgent.Answers.Select((answer, card) => answer ?? Array.Find(bunch, danger => danger.Answers[card] != null)?.Answers[card])];
-    }
-
-    /// <summary>What the card does about the blow, if its player has time to read that.</summary>
-    private static BlowAnswer? FindAnswer(CombatCharacterPanelViewModel panel, Ability blow)
-    {
-        if (panel.ReadyAbility is not { } card || GreatBlows.FindUse(card, blow) is not { } answer) return null;
-        return panel.IsAsked || (blow.RemainingCharge >= Readable && GreatBlows.FindUse(card, blow, later: Readable) == answer) ? answer : null;
+        // What is as good as stopped, or will hit nobody, has no clock: it would only ask for something.
+        if (danger is not { IsOpen: true, Blow: var blow })
+        {
+            sign.Show(who: null);
+            return;
+        }
+        List<string> keys = [.. Enumerable.Range(0, _spawnedViewModels.Count).Where(card => _blowAnswerService.FindNamed(card) == danger).SelectMany(KeyOf)];
+        if (danger == _blowAnswerService.MostUrgent && keys.Count == 0) keys = potions;
+        // A clock without a word comes down on the squad, whatever the player does.
+        bool isHopeless = danger is { Call: BlowAnswer.Stop, IsAnswerable: false }
+            && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
+        if (danger.IsLoud && !isHopeless) _stormStrip?.Ask(blow, danger.Call);
+        // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
+        bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud || isHopeless ? null : SignFor(danger.Call),
+            keys, LookOf(danger.Call, blow), !danger.IsLoud, canPay ? GreatBlows.LastPart : 0);
     }
 
     private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop is { Phase: AbilityPhase.Casting } ? Comes
         : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.KnowsRings
             && IsSeenThrough(card, blow.AbilitySource.Stats) ? SeenThrough : null;
 
-    private static bool CanDrink(PotionButton button, Ability blow) =>
-        button.Ability is { } potion && potion.CanCast(target: null) && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
-
     /// <summary>None if it has none.</summary>
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
-    private CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card) =>
+    private static CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card) =>
         new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm,
-            IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow), IsKept: IsKnown(answer, blow));
-
-    /// <summary>Whether the player needs no help. The red hands show who does it, unless others do it as well.</summary>
-    private bool IsKnown(BlowAnswer answer, Ability blow) =>
-        answer == BlowAnswer.Stop && GreatBlows.AnswerTo(blow) != BlowAnswer.Strike && _practiceService.KnowsRings;
+            IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow));
 
     /// <summary>What only heals foes looks like healing, and not like an alarm.</summary>
     private static BlowAnswer LookOf(BlowAnswer answer, Ability blow) => GreatBlows.OnlyHeals(blow) ? BlowAnswer.Heal : answer;
-
-    /// <summary>A great blow, and what each card does about it.</summary>
-    /// <param name="IsOpen">Somebody still has to answer it.</param>
-    private sealed record Danger(Ability Blow, bool IsOpen, BlowAnswer?[] Answers);
 }

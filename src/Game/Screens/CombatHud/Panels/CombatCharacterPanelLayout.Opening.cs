@@ -13,6 +13,9 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
     private const float Cheer = 1.4f;
 
+    /// <summary>Seconds for which a word has to stay true when it appears: nobody reads it and presses sooner.</summary>
+    private const float Readable = 1.2f;
+
     /// <summary>Over a foe that was stopped, and on the cards that make use of it. Its edge is yellow if it was stopped late: then they hit twice as hard.</summary>
     private const string Uses = "Hit hard!";
 

@@ -80,9 +80,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What a press on the card does now.</summary>
     public Ability? Ability => (_abilityButton ??= Object.GetBelow<PlayerAbilityButton>(withInactive: true))?.Ability;
 
-    /// <summary>The same, if its hero is free to use it. A strike that has just begun gives way, so it is no obstacle.</summary>
-    public Ability? ReadyAbility => Ability is
-    { AbilitySource: { Stats: { IsDead: false, IsIncapacitated: false }, Character.RunsToStop: null }, State.Phase: AbilityPhase.Idle, IsAffordable: true } card ? card : null;
+    /// <summary>The same, if its hero is free to use it.</summary>
+    public Ability? ReadyAbility => Ability?.AbilitySource.Character?.ReadyCard;
 
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
 
@@ -94,9 +93,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>Whether the card has something to say about this. It need not be seen, for there may be something more important.</summary>
     public bool Has(CardTopic topic) => _topics[(int)topic] != null;
-
-    /// <summary>It knows what to do about a great blow.</summary>
-    public bool IsAsked => Has(CardTopic.Trap) || Has(CardTopic.Blow);
 
     /// <param name="word">None if there is nothing to say about it any more.</param>
     public void Say(CardTopic topic, CardWord? word)

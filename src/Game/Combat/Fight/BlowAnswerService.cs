@@ -1,0 +1,195 @@
+using Engine.Loop;
+using R3;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Parties;
+
+namespace Talvik.Fight;
+
+/// <summary>
+/// Decides who answers which great blow. Cards, the signs over foes and presses all go by it: a number over a foe means that this card stops it. Only
+/// the best are named, and of two foes each gets a card of its own.
+/// </summary>
+public sealed class BlowAnswerService : IDisposable
+{
+    private const float BetweenLooks = 0.1f;
+
+    /// <summary>Cards that are named at a time: more would be no advice.</summary>
+    private const int MostNamed = 2;
+
+    /// <summary>Seconds for which a name has to stay true when it appears: nobody reads it and presses sooner.</summary>
+    private const float Readable = 1.2f;
+
+    /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
+    private const float Flight = 0.8f;
+
+    /// <summary>
+    /// What else a card costs, as if it came so many seconds later: each point of mana; a supercharge, which takes most of a fight to fill; healing that
+    /// somebody may need soon; that players don't know it by a red hand; that its foe will not stand open; and that another name was just read.
+    /// </summary>
+    private const float Mana = 0.05f, Supercharge = 4, Healing = 2, NoHand = 2, OnlyJust = 6, Change = 3;
+
+    private readonly CombatService _combatService;
+    private readonly IPartyService _partyService;
+    private readonly PracticeService _practiceService;
+    private readonly IDisposable _subscription;
+    private readonly List<Danger> _dangers = [];
+
+    /// <summary>When each blow was last seen to be as good as stopped.</summary>
+    private readonly Dictionary<Ability, double> _answered = [];
+
+    private Character[] _heroes = [];
+    private float _nextLook;
+
+    /// <summary>The next blow, and a bit for each hero whose card is ready. When they change it looks at once.</summary>
+    private (Ability? Next, int Ready) _seen;
+
+    /// <summary>For each hero the blow whose sign is to name them.</summary>
+    private Ability?[] _names = [];
+
+    public BlowAnswerService(CombatService combatService, IPartyService partyService, PracticeService practiceService)
+    {
+        (_combatService, _partyService, _practiceService) = (combatService, partyService, practiceService);
+        _subscription = Observable.EveryUpdate().Subscribe(_ => Update());
+    }
+
+    /// <summary>How often it has decided. Whoever shows that need not look in between.</summary>
+    public int Decisions { get; private set; }
+
+    /// <summary>All great blows that are wound up, the soonest first.</summary>
+    public IReadOnlyList<Danger> Dangers => _dangers;
+
+    /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
+    public Danger? MostUrgent { get; private set; }
+
+    /// <summary>Whether the player needs no help. The red hands show who does it, unless others do it as well.</summary>
+    public bool IsLearned(BlowAnswer answer, Ability blow) =>
+        answer == BlowAnswer.Stop && GreatBlows.AnswerTo(blow) != BlowAnswer.Strike && _practiceService.KnowsRings;
+
+    /// <summary>Whether a press on this hero's card would set off a trap. Whatever else it would do, that comes first.</summary>
+    public bool IsTrap(int hero)
+    {
+        foreach (var danger in _dangers)
+            if (hero < danger.Answers.Count && danger.Answers[hero] == BlowAnswer.Wait) return true;
+        return false;
+    }
+
+    /// <summary>The blow whose sign names this hero's card.</summary>
+    public Danger? FindNamed(int hero) => hero < _heroes.Length && _heroes[hero] is { ReadyCard: not null, NamedFor: { } blow } ? _dangers.Find(danger => danger.Blow == blow) : null;
+
+    public static bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
+
+    public void Dispose() => _subscription.Dispose();
+
+    /// <summary>Looks at all foes and cards anew. What was decided before is kept if it is as good as anything else.</summary>
+    public void Decide()
+    {
+        Decisions++;
+        _heroes = _partyService.LocalPlayerPartyValue?.Members ?? [];
+        if (_names.Length != _heroes.Length) _names = new Ability?[_heroes.Length];
+        Array.Clear(_names);
+        FindDangers();
+        MostUrgent = FindMostUrgent();
+        if (_dangers.Count > 0) Share();
+        foreach (var danger in _dangers) danger.IsLoud = danger == MostUrgent || Array.IndexOf(_names, danger.Blow) >= 0;
+        for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];
+    }
+
+    /// <summary>It uses no memory while nothing great is wound up.</summary>
+    private void Update()
+    {
+        _nextLook -= GameTime.RealDelta;
+        var next = GreatBlows.FindNext(_combatService);
+        var now = (next, next != null ? FindReady() : 0);
+        if (now == _seen && (next == null || _nextLook > 0)) return;
+        (_seen, _nextLook) = (now, BetweenLooks);
+        Decide();
+    }
+
+    private int FindReady()
+    {
+        int ready = 0;
+        foreach (var hero in _partyService.LocalPlayerPartyValue?.Members ?? [])
+            ready = (ready << 1) + (hero.ReadyCard != null ? 1 : 0);
+        return ready;
+    }
+
+    private void FindDangers()
+    {
+        if (!GreatBlows.IsAnyWoundUp(_combatService))
+        {
+            _dangers.Clear();
+            _answered.Clear();
+            return;
+        }
+        Danger[] former = [.. _dangers];
+        _dangers.Clear();
+        foreach (var blow in GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge))
+        {
+            var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
+            danger.IsOpen = IsOpen(blow);
+            danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
+            _dangers.Add(danger);
+        }
+    }
+
+    /// <summary>Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.</summary>
+    private bool IsOpen(Ability blow)
+    {
+        if (GreatBlows.IsAnswered(blow, _heroes)) _answered[blow] = GameTime.Seconds;
+        return !GreatBlows.IsWasted(blow, _heroes) && (!_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight);
+    }
+
+    /// <summary>What the card does about the blow, if its player has time to read that.</summary>
+    private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is { } card
+        && (danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null) ? GreatBlows.FindUse(card, danger.Blow) : null;
+
+    private Danger? FindMostUrgent() => _dangers.Where(static danger => danger.IsOpen).MinBy(danger =>
+        GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1
+        : danger.IsAnswerable || _partyService.LocalPlayerPartyValue!.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, danger.Blow)) ? 0 : 2);
+
+    /// <summary>First each danger gets a card of its own, unless one stops several. What is left is a second choice.</summary>
+    private void Share()
+    {
+        int left = MostNamed;
+        foreach (var danger in _dangers)
+            if (left > 0 && !IsStoppedBesides(danger.Blow) && Name(danger)) left--;
+        foreach (var danger in _dangers)
+            if (left > 0 && Name(danger)) left--;
+    }
+
+    private bool IsStoppedBesides(Ability blow)
+    {
+        for (int i = 0; i < _heroes.Length; i++)
+            if (_names[i] is { } named && GreatBlows.StopsBoth(_heroes[i].ReadyCard!, named, blow)) return true;
+        return false;
+    }
+
+    /// <summary>Names the best card for it that has nothing else to do, if there is any.</summary>
+    private bool Name(Danger danger)
+    {
+        if (!danger.IsAnswerable) return false;
+        int best = -1;
+        float least = float.MaxValue;
+        for (int i = 0; i < _heroes.Length; i++)
+        {
+            if (_names[i] != null || danger.Answers[i] is not { } answer || IsTrap(i) || IsLearned(answer, danger.Blow)) continue;
+            float cost = CostOf(_heroes[i], danger.Blow, answer);
+            if (cost < least) (best, least) = (i, cost);
+        }
+        if (best >= 0) _names[best] = danger.Blow;
+        return best >= 0;
+    }
+
+    private static float CostOf(Character hero, Ability blow, BlowAnswer answer)
+    {
+        var card = hero.ReadyCard!;
+        bool heals = answer == BlowAnswer.Heal;
+        return GreatBlows.SecondsToStop(card, blow) + Mana * card.BaseModule.ManaCost
+            + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
+            + (!heals && (Rescue.Heals(card) || Rescue.Saves(card)) ? Healing : 0)
+            + (heals || GreatBlows.Stuns(card) ? 0 : NoHand)
+            + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
+            + (hero.NamedFor is { } named ? named == blow ? -Change : Change : 0);
+    }
+}

@@ -1,0 +1,33 @@
+using Talvik.Abilities;
+
+namespace Talvik.Fight;
+
+/// <summary>A great blow that is wound up, and who can do what about it.</summary>
+public sealed class Danger(Ability blow)
+{
+    private BlowAnswer?[] _answers = [];
+
+    public Ability Blow => blow;
+
+    /// <summary>Somebody still has to answer it.</summary>
+    public bool IsOpen { get; internal set; }
+
+    /// <summary>Its sign says what to do, since a card is named for it or nothing is more urgent. All others only wear a clock.</summary>
+    public bool IsLoud { get; internal set; }
+
+    /// <summary>What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready.</summary>
+    public IReadOnlyList<BlowAnswer?> Answers => _answers;
+
+    /// <summary>Whether it asks for a deed, and some card does it.</summary>
+    public bool IsAnswerable => IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && Array.Exists(_answers, static answer => answer != null);
+
+    /// <summary>What its sign asks for: what the ready cards do, or else what would help. Where healing helps, too, that is told.</summary>
+    public BlowAnswer Call => Array.IndexOf(_answers, BlowAnswer.Heal) >= 0 ? BlowAnswer.Heal
+        : Array.Find(_answers, static answer => answer != null) ?? GreatBlows.CallOf(blow);
+
+    internal void Judge(Func<int, BlowAnswer?> answerOf, int heroes)
+    {
+        if (_answers.Length != heroes) _answers = new BlowAnswer?[heroes];
+        for (int i = 0; i < heroes; i++) _answers[i] = answerOf(i);
+    }
+}
