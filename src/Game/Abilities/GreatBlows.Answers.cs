@@ -39,12 +39,6 @@ public static partial class GreatBlows
         return IsHealing(answer, blow) ? BlowAnswer.Heal : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
     }
 
-    /// <summary>Whether it still has to be answered, and a card or potion of this party can do that before it comes.</summary>
-    public static bool IsUpTo(Party party, Ability blow) => AnswerTo(blow) != BlowAnswer.Wait
-        && !IsAnswered(blow, party.Members) && !IsWasted(blow, party.Members)
-        && (party.Members.Any(hero => !hero.Stats.IsDead && hero.AbilitySet.Card is { IsAffordable: true } card && MayCome(card, blow) && FindUse(card, blow) != null)
-            || party.PartyAbilitySet.PotionAbilities.Any(potion => potion.CanCast(target: null) && FindUse(potion, blow) != null));
-
     /// <summary>Whether this ability would provoke a foe that is better left alone for now.</summary>
     public static bool Provokes(Ability ability, BaseStats foe) => !foe.IsDead && IsProvokable(foe)
         && (Hits(ability, foe, Drift) || TouchesAround(ability, foe)

@@ -4,34 +4,45 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-// No foe is to leave the player without anything to do about its great blow.
+// No foe is to leave the player without anything to do about its great blow. Who could still stop it is found out here alone.
 public static partial class GreatBlows
 {
     /// <summary>Seconds that the player needs to see a card and press it.</summary>
     private const float Reaction = 1;
 
     /// <summary>
-    /// Whether this ability could stop the blow, and no other card can that is ready or will be in time. A blow that has yet to begin may be asked for
-    /// too: what players read between two blows should still be true when the next one comes.
+    /// The soonest help that these heroes have against a blow, which may have yet to begin. It is asked in every frame and uses no memory.
     /// </summary>
-    internal static bool IsLeftTo(Ability known, Ability blow, Character[] heroes) => AnswerTo(blow) == BlowAnswer.Stop && !IsAnswered(blow, heroes)
-        && Array.FindAll(heroes, hero => CanHelp(hero, blow)) is [_, ..] helpers
-        && Array.TrueForAll(helpers, hero => hero.AbilitySet.Card!.Guid == known.Guid);
+    /// <param name="besides">A card that does not count.</param>
+    internal static Help FindHelp(Ability blow, Character[] heroes, Ability? besides = null)
+    {
+        var soonest = Help.None;
+        foreach (var hero in heroes)
+            if (besides == null || hero.AbilitySet.Card?.Guid != besides.Guid) soonest = (Help)Math.Max((int)soonest, (int)HelpOf(hero, blow));
+        return soonest;
+    }
 
-    /// <summary>Whether no other hero who stands has a card that makes foes dizzy. Supercharges come too seldom to count.</summary>
-    internal static bool IsOnlyStopper(Ability known, Character[] heroes) => !Array.Exists(heroes, hero => !hero.Stats.IsDead && hero.AbilitySet.Has(card =>
-        card.Type.IsUsualCard() && card.Guid != known.Guid && Stuns(card)));
+    /// <summary>
+    /// Whether it will hit, since nothing that these heroes have can stop it any more: none of their cards will be ready in time, and none was pressed
+    /// just now. What foes do for each other hits nobody.
+    /// </summary>
+    public static bool IsHopeless(Ability blow, Character[] heroes) => AnswerTo(blow) == BlowAnswer.Stop && blow.TargetType.HasFlag(AbilityTargetType.Enemy)
+        && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true }
+        && FindHelp(blow, heroes) < Help.InTime && !IsAnswered(blow, heroes);
 
     /// <summary>What this foe winds up, or else has ready first.</summary>
     internal static Ability FindNext(BaseStats foe) => FindSoonest(foe) ?? Of(foe).MinBy(static blow => blow.RemainingChargeValue)!;
 
-    /// <summary>Whether their card stops it. One that is ready counts until the end, also if the player lets it be.</summary>
-    private static bool CanHelp(Character hero, Ability blow)
+    /// <summary>Whether a card is ready, or will be so early before the blow that its player can press it.</summary>
+    internal static bool IsInTime(Ability card, Ability blow) => card.State.Phase != AbilityPhase.Cooldown
+        || card.ChargeModule.RemainingCharge + Reaction < (blow.State.Phase == AbilityPhase.Casting ? blow.RemainingCharge : blow.RemainingChargeValue + blow.CastTime);
+
+    /// <summary>However much mana there is, for it comes back. Whoever has a full supercharge of another kind would have to use that up first.</summary>
+    private static Help HelpOf(Character hero, Ability blow)
     {
-        if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !Stuns(card)) return false;
-        bool isWoundUp = blow.State.Phase == AbilityPhase.Casting;
-        return card.State.Phase == AbilityPhase.Idle ? !isWoundUp || card.IsAffordable
-            : card.ChargeModule.RemainingCharge + Reaction < (isWoundUp ? blow.RemainingCharge : blow.RemainingChargeValue + blow.CastTime);
+        if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card) return Help.None;
+        if (!Stuns(card)) return hero.AbilitySet.UsualCard is { } usual && Stuns(usual) ? Help.TooLate : Help.None;
+        return card.State.Phase == AbilityPhase.Idle ? Help.Ready : IsInTime(card, blow) ? Help.InTime : Help.TooLate;
     }
 
     /// <summary>
@@ -42,15 +53,16 @@ public static partial class GreatBlows
     internal static bool IsBeyondHelp(Ability blow, Party party, bool isFirst)
     {
         var answer = AnswerTo(blow);
+        if (answer == BlowAnswer.Wait || !IsAnnounced(blow) || FindHelp(blow, party.Members) == Help.Ready) return false;
         int stoppers = 0;
         foreach (var hero in party.Members)
-            if (!hero.Stats.IsDead && hero.AbilitySet.Card is { } card && Stuns(card)) stoppers++;
-        if ((stoppers > 1 && !isFirst) || answer == BlowAnswer.Wait || !IsAnnounced(blow)) return false;
+            if (HelpOf(hero, blow) != Help.None) stoppers++;
+        if (stoppers > 1 && !isFirst) return false;
         bool isBroken = answer == BlowAnswer.Strike || PutsUpShield(blow), isHealed = answer == BlowAnswer.Heal || stoppers == 0;
         foreach (var hero in party.Members)
         {
             if (hero.Stats.IsDead || hero.AbilitySet.Card is not { State.Phase: AbilityPhase.Idle } card) continue;
-            if (Stuns(card) || (isBroken && (card.TargetType & AbilityTargetType.Enemy) != 0) || (isHealed && Rescue.Saves(card))) return false;
+            if ((isBroken && (card.TargetType & AbilityTargetType.Enemy) != 0) || (isHealed && Rescue.Saves(card))) return false;
         }
         if (!isHealed) return true;
         foreach (var potion in party.PartyAbilitySet.PotionAbilities)

@@ -18,9 +18,6 @@ public static partial class GreatBlows
     /// <summary>Seconds from the call of a summon until its first deed has reached everybody.</summary>
     private const float SummonArrives = 1.1f;
 
-    /// <summary>The share from which on a supercharge may be full before a blow comes.</summary>
-    private const float AlmostCharged = 0.7f;
-
     /// <summary>Those that are on their way.</summary>
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.Where(WindsUp).SelectMany(Of).Where(static blow => blow.Phase == AbilityPhase.Casting);
@@ -100,15 +97,6 @@ public static partial class GreatBlows
         heroes.Any(hero => RunsToStop(hero, blow) || hero.AbilitySet.Has(answer => IsOnItsWay(answer, blow)));
 
     /// <summary>
-    /// Whether it will hit, since nothing that these heroes have can stop it any more: none of their cards will be ready in time, and none was pressed
-    /// just now. What foes do for each other hits nobody.
-    /// </summary>
-    public static bool IsHopeless(Ability blow, IEnumerable<Character> heroes) =>
-        AnswerTo(blow) == BlowAnswer.Stop && blow.TargetType.HasFlag(AbilityTargetType.Enemy)
-        && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true } && !IsAnswered(blow, heroes)
-        && heroes.All(hero => hero.Stats.IsDead || !hero.AbilitySet.Abilities.Exists(card => Stuns(card) && MayCome(card, blow)));
-
-    /// <summary>
     /// What runs on a foe for as long as it stands open, because a great blow of it was stopped: the latest. It is asked in every frame and uses no memory.
     /// </summary>
     public static StatusEffectInstance? FindOpening(BaseStats foe)
@@ -136,15 +124,6 @@ public static partial class GreatBlows
         blow.ObservePhase().Pairwise().Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
     internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true || IsProvokable(foe);
-
-    /// <summary>Wherever its hero stands, and however much mana there is: both can change before the blow.</summary>
-    private static bool MayCome(Ability card, Ability blow) => card.Type switch
-    {
-        AbilityType.BasicAttack or AbilityType.PassiveAbility => false,
-        _ when card.BegunAt > blow.BegunAt || card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress => true,
-        AbilityType.SuperchargeAbility => card.ChargeModule.Progress > AlmostCharged,
-        _ => card.ChargeModule.RemainingCharge < blow.RemainingCharge,
-    };
 
     internal static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);

@@ -81,8 +81,10 @@ public sealed class Wariness : Behaviour
         if (GameTime.Seconds < _nextLook) return;
         _nextLook = GameTime.Seconds + BetweenLooks;
         var next = GreatBlows.FindNext(_owner);
-        if (!_isTold && GreatBlows.AnswerTo(next) == BlowAnswer.Stop && GreatBlows.IsOnlyStopper(_known, party.Members)) _known = _repeated = null;
-        else if (GreatBlows.IsLeftTo(_known, next, party.Members))
+        bool asksToStop = GreatBlows.AnswerTo(next) == BlowAnswer.Stop;
+        var others = GreatBlows.FindHelp(next, party.Members, besides: _known);
+        if (!_isTold && asksToStop && others == Help.None) _known = _repeated = null;
+        else if (asksToStop && others < Help.InTime && GreatBlows.FindHelp(next, party.Members) >= Help.InTime && !GreatBlows.IsAnswered(next, party.Members))
         {
             _repeated = Storm.Has(next) ? null : _known; // whoever ends a storm finds its maker open, as they were told
             _known = null;

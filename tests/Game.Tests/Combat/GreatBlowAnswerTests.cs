@@ -324,6 +324,33 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Empty(failures);
     }
 
+    /// <summary>Some foes ask for any card. Whoever is named for them comes in time too, charged or not.</summary>
+    [Theory]
+    [InlineData("candlewick")]
+    [InlineData("snow-pup")]
+    public void Each_card_that_could_be_named_stops_the_blow_also_at_the_last_moment(string foe)
+    {
+        List<string> failures = [];
+        foreach (string name in (string[])["bruna", "corin", "dom", "juno", "kez", "marlo", "pim", "rook", "tavi", "vex"])
+        {
+            foreach (bool isCharged in (bool[])[false, true])
+            {
+                var fight = Meet(new Lineup([name, "odell"], [foe, "dust-bunny"], [], Power: 200, isCharged));
+                var (hero, maker) = (fight.Heroes[0], fight.Foes[0]);
+                hero.Stats.AddStatModifier(Stat.Attack, 5, isMultiplier: false, modifyBase: false); // what hurts nobody stops nobody
+                var blow = AwaitBlow(40);
+                Arena.Until(() => blow.RemainingCharge <= 0.3f, 6);
+                hero.Movement.WarpTo(maker.Transform.Position - new Vector3(0, 0, 6));
+                fight.Foes[1].Transform.Position = hero.Transform.Position + new Vector3(1, 0, 1);
+                bool isSaid = hero.ReadyCard is { } card && GreatBlows.FindUse(card, blow) != null;
+                PressFirstCard();
+                AwaitEnd(blow);
+                if (isSaid && !blow.WasCalledOff) failures.Add($"{name}, {(isCharged ? "charged" : "usual")}");
+            }
+        }
+        Assert.Empty(failures);
+    }
+
     [Theory]
     [InlineData("bruna", false)]
     [InlineData("kez", false)]

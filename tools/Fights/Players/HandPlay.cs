@@ -119,7 +119,7 @@ public sealed class HandPlay : IPlayer
         if (!_skill.OnlyObeys && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
-        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
+        if (PressAny((hero, ability) => (hero.NamedFor == null || hero.NamedFor == ring) && GreatBlows.Stops(ability, ring))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));

@@ -23,11 +23,26 @@ public sealed class BlowAnswerService : IDisposable
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
 
-    /// <summary>
-    /// What else a card costs, as if it came so many seconds later: each point of mana; a supercharge, which takes most of a fight to fill; healing that
-    /// somebody may need soon; that players don't know it by a red hand; that its foe will not stand open; and that another name was just read.
-    /// </summary>
-    private const float Mana = 0.05f, Supercharge = 4, Healing = 2, NoHand = 2, OnlyJust = 6, Change = 3;
+    /// <summary>What a card costs beside the time that it needs, as if it came so many seconds later. For each point of mana:</summary>
+    private const float Mana = 0.05f;
+
+    /// <summary>It takes most of a fight to fill.</summary>
+    private const float Supercharge = 4;
+
+    /// <summary>Somebody may need it soon.</summary>
+    private const float Healing = 2;
+
+    /// <summary>Players know by it who stops blows.</summary>
+    private const float NoHand = 2;
+
+    /// <summary>The foe knows the trick, and won't stand open.</summary>
+    private const float OnlyJust = 6;
+
+    /// <summary>Another name was just read.</summary>
+    private const float Change = 3;
+
+    /// <summary>What it gains for each foe on whom ice, water or paint bursts.</summary>
+    private const float Burst = 0.5f;
 
     private readonly CombatService _combatService;
     private readonly IPartyService _partyService;
@@ -129,6 +144,7 @@ public sealed class BlowAnswerService : IDisposable
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
             danger.IsOpen = IsOpen(blow);
             danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
+            danger.HasHope = danger.IsAnswerable || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(blow)));
             _dangers.Add(danger);
         }
     }
@@ -146,7 +162,13 @@ public sealed class BlowAnswerService : IDisposable
 
     private Danger? FindMostUrgent() => _dangers.Where(static danger => danger.IsOpen).MinBy(danger =>
         GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1
-        : danger.IsAnswerable || _partyService.LocalPlayerPartyValue!.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, danger.Blow)) ? 0 : 2);
+        : danger.IsAnswerable || CanDrinkAgainst(danger.Blow) ? 0 : 2);
+
+    private bool CanDrinkAgainst(Ability blow) =>
+        _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
+
+    private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
+        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
 
     /// <summary>First each danger gets a card of its own, unless one stops several. What is left is a second choice.</summary>
     private void Share()
@@ -181,7 +203,7 @@ public sealed class BlowAnswerService : IDisposable
         return best >= 0;
     }
 
-    private static float CostOf(Character hero, Ability blow, BlowAnswer answer)
+    private float CostOf(Character hero, Ability blow, BlowAnswer answer)
     {
         var card = hero.ReadyCard!;
         bool heals = answer == BlowAnswer.Heal;
@@ -190,6 +212,7 @@ public sealed class BlowAnswerService : IDisposable
             + (!heals && (Rescue.Heals(card) || Rescue.Saves(card)) ? Healing : 0)
             + (heals || GreatBlows.Stuns(card) ? 0 : NoHand)
             + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
+            - Burst * _combatService.FindCombos(card).Count
             + (hero.NamedFor is { } named ? named == blow ? -Change : Change : 0);
     }
 }

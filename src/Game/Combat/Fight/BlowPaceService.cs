@@ -1,8 +1,6 @@
 using Engine.Loop;
 using R3;
-using Talvik.Abilities;
 using Talvik.Common.Maths;
-using Talvik.Parties;
 using Talvik.Settings;
 using Talvik.Time;
 
@@ -19,8 +17,7 @@ public sealed class BlowPaceService : IDisposable
     private const float SlowsIn = 0.2f, HurriesIn = 0.5f;
 
     private readonly SettingsService _settingsService;
-    private readonly CombatService _combatService;
-    private readonly IPartyService _partyService;
+    private readonly BlowAnswerService _blowAnswerService;
     private readonly CombatTimeScaleService _combatTimeScaleService;
     private readonly TimeService _timeService;
     private readonly IDisposable _subscription;
@@ -30,10 +27,10 @@ public sealed class BlowPaceService : IDisposable
     /// <summary>From the player's speed at 0 to the usual one at 1.</summary>
     private float _calm;
 
-    public BlowPaceService(SettingsService settingsService, CombatService combatService, IPartyService partyService,
-        CombatTimeScaleService combatTimeScaleService, TimeService timeService)
+    public BlowPaceService(SettingsService settingsService, BlowAnswerService blowAnswerService, CombatTimeScaleService combatTimeScaleService,
+        TimeService timeService)
     {
-        (_settingsService, _combatService, _partyService) = (settingsService, combatService, partyService);
+        (_settingsService, _blowAnswerService) = (settingsService, blowAnswerService);
         (_combatTimeScaleService, _timeService) = (combatTimeScaleService, timeService);
         _subscription = Observable.EveryUpdate().Subscribe(_ => Update());
     }
@@ -48,14 +45,11 @@ public sealed class BlowPaceService : IDisposable
     {
         float speed = _combatTimeScaleService.Speed;
         _nextLook -= GameTime.RealDelta;
-        if (_nextLook <= 0) (_nextLook, _isAsked) = (BetweenLooks, speed > 1 && !_settingsService.IsAutoPlayActive && IsPlayerAsked());
+        if (_nextLook <= 0) (_nextLook, _isAsked) = (BetweenLooks, speed > 1 && !_settingsService.IsAutoPlayActive && _blowAnswerService.Dangers.Any(static danger => danger.HasHope));
         _calm = Math.Clamp(_calm + GameTime.RealDelta / (_isAsked ? SlowsIn : -HurriesIn), 0, 1);
         float factor = speed > 1 ? float.Lerp(speed, 1, _calm) / speed : 1;
         if (factor == _factor) return;
         _factor = factor;
         _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, factor));
     }
-
-    private bool IsPlayerAsked() => _partyService.LocalPlayerPartyValue is { } party
-        && GreatBlows.FindWoundUp(_combatService).Any(blow => GreatBlows.IsUpTo(party, blow));
 }

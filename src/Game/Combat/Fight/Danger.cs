@@ -21,6 +21,9 @@ public sealed class Danger(Ability blow)
     /// <summary>Whether it asks for a deed, and some card does it.</summary>
     public bool IsAnswerable => IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && Array.Exists(_answers, static answer => answer != null);
 
+    /// <summary>Whether a card or potion can still answer it, perhaps one that will be ready in time.</summary>
+    public bool HasHope { get; internal set; }
+
     /// <summary>What its sign asks for: what the ready cards do, or else what would help. Where healing helps, too, that is told.</summary>
     public BlowAnswer Call => Array.IndexOf(_answers, BlowAnswer.Heal) >= 0 ? BlowAnswer.Heal
         : Array.Find(_answers, static answer => answer != null) ?? GreatBlows.CallOf(blow);

@@ -37,7 +37,6 @@ public sealed partial class CombatCharacterPanelLayout
         ShowCalled();
         ShowCalls();
         ShowNeed();
-        ShowCombos();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
         var asks = isAsked || _answersAreShown ? ShowAnswers() : null;
@@ -128,8 +127,7 @@ public sealed partial class CombatCharacterPanelLayout
         List<string> keys = [.. Enumerable.Range(0, _spawnedViewModels.Count).Where(card => _blowAnswerService.FindNamed(card) == danger).SelectMany(KeyOf)];
         if (danger == _blowAnswerService.MostUrgent && keys.Count == 0) keys = potions;
         // A clock without a word comes down on the squad, whatever the player does.
-        bool isHopeless = danger is { Call: BlowAnswer.Stop, IsAnswerable: false }
-            && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
+        bool isHopeless = danger is { Call: BlowAnswer.Stop, HasHope: false };
         if (danger.IsLoud && !isHopeless) _stormStrip?.Ask(blow, danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));

@@ -52,12 +52,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The lasting sign of a card that stops great blows, and the same in grey.</summary>
     [Authored] private SceneObject? _stopsLayout, _seenThroughLayout;
 
-    /// <summary>Seen while the ability would set off a combo.</summary>
-    [Authored] private SceneObject? _comboLayout;
-
-    /// <summary>What the combo needs, which sticks to the foes.</summary>
-    [Authored] private Image? _comboIcon;
-    [Authored] private Label? _comboCount;
+    /// <summary>Seen only while the card says nothing: whoever is to press it needs no more to read.</summary>
+    [Authored] private SceneObject[] _lesserMarks = [];
 
     [Authored] private Button? _button;
 
@@ -102,6 +98,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         var seen = Array.Find(_topics, static said => said is { IsKept: false });
         for (int look = 0; look < _words.Length; look++)
             if (look != (int?)seen?.Look) _words[look].Hide();
+        foreach (var mark in _lesserMarks) mark.Active = seen == null;
         if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
     }
 
@@ -113,15 +110,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     {
         _stopsLayout?.Active = stops;
         _seenThroughLayout?.Active = isSeenThrough;
-    }
-
-    /// <param name="count">On how many foes the card would set off a combo.</param>
-    public void ShowCombo(Sprite? icon, int count)
-    {
-        _comboLayout?.Active = count > 0;
-        if (count == 0) return;
-        _comboIcon?.Sprite = icon;
-        _comboCount?.Text = $"x{count}";
     }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
