@@ -50,6 +50,7 @@ public class CardWordTests
         fight.GetReady();
         fight.Foe("dust-bunny", ahead: 8);
         fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState(); // or he would be asked
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
     }

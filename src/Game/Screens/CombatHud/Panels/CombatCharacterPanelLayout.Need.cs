@@ -2,7 +2,7 @@ using Talvik.Abilities;
 
 namespace Talvik.Screens.CombatHud;
 
-// Whoever needs help is marked on their card, and what heals them asks to be pressed: a card if there is one, else a potion. A shield is not asked for
+// Whoever needs help is marked on their card, and what heals them asks to be pressed: one card if there is any, else a potion. A shield is not asked for
 // from the last card that could stop a great blow.
 public sealed partial class CombatCharacterPanelLayout
 {
@@ -13,18 +13,23 @@ public sealed partial class CombatCharacterPanelLayout
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         bool asks = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && Array.Exists(party.Members, static hero => hero.Stats.NeedsHelp)
             && !Array.Exists(party.Members, static hero => Rescue.IsUnderway(hero.AbilitySet)) && !Rescue.IsUnderway(party.PartyAbilitySet);
-        bool cardHelps = false;
+        var helper = asks ? FindHelper() : null;
         foreach (var panel in _spawnedViewModels)
         {
-            string? help = asks ? HelpOf(panel.ReadyAbility) : null;
-            if (help == Shields && IsKeptForBlow(panel)) help = null;
             panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
-            panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
-            cardHelps |= help != null;
+            panel.Say(CardTopic.Need, panel == helper ? new(HelpOf(panel.ReadyAbility)!, CardLook.Heal) : null);
         }
         foreach (var button in _spawnedPotionButtons)
-            button.ShowRescue(asks && !cardHelps && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null);
+            button.ShowRescue(asks && helper == null && !IsHealingAsked && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null);
     }
+
+    /// <summary>A foe is after whoever looks worst, and a card is named that heals them.</summary>
+    private bool IsHealingAsked => _spawnedViewModels.Index().Any(card => _blowAnswerService.FindNamed(card.Index)?.Answers[card.Index] == BlowAnswer.Heal);
+
+    /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
+    private CombatCharacterPanelViewModel? FindHelper() => IsHealingAsked ? null : _spawnedViewModels
+        .Where(panel => HelpOf(panel.ReadyAbility) is { } help && !(help == Shields && IsKeptForBlow(panel)))
+        .MinBy(static panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
 
     /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
     private bool IsKeptForBlow(CombatCharacterPanelViewModel panel) => StopsBlows(panel)
