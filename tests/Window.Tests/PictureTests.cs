@@ -11,8 +11,7 @@ namespace Window.Tests;
 [Collection(nameof(OwnWindow))]
 public sealed class PictureTests(WindowFixture screen) : IClassFixture<WindowFixture>
 {
-    private static readonly PackedFigure Ball = new FigureStore(RecipeBook.FromText("[ball]\nball r=.1 c=#ff0000 em=1 o=0"),
-        FigureProfile.Plain, null).Figure("ball").Wait();
+    private static readonly PackedFigure Ball = Make("ball r=.1 c=#ff0000 em=1 o=0");
 
     [Theory]
     [InlineData(1.2f, 0, 0)]
@@ -67,23 +66,32 @@ public sealed class PictureTests(WindowFixture screen) : IClassFixture<WindowFix
     }
 
     [Theory]
-    [InlineData(1, 3)] // behind the other, of which each fourth pixel stays
-    [InlineData(-1, 0)]
-    public void What_others_hide_of_a_figure_shows_as_a_flat_shape(float z, int bluePixels)
+    [InlineData(1, true)]
+    [InlineData(-1, false)]
+    public void What_others_hide_of_a_figure_shows_as_an_even_veil_with_a_firm_outline(float z, bool isHidden)
     {
-        var (figure, other) = (new VisibleFigure(Ball) { Paint = new FigurePaint { Hidden = new Vector4(0, 0, 1, 1) } }, new VisibleFigure(Ball));
+        const float Veil = 0.4f;
+        var drawn = Make("ball r=.5 c=#ff0000 em=1");
+        var (figure, other) = (new VisibleFigure(drawn) { Paint = new FigurePaint { Hidden = new Vector4(0, 0, 1, Veil) } }, new VisibleFigure(drawn));
         figure.StandStill(Matrix4x4.CreateTranslation(0, 0, z));
         var stage = new Stage(new Lighting { TowardsSun = Vector3.UnitY, Vignette = 0 });
         stage.Figures.AddRange([figure, other]);
         var camera = new CameraView { Eye = new Vector3(0, 0, -5), Viewport = new Area(0, 0, 640, 360) };
         var list = new DrawList();
         list.Add(new StageView(stage, camera), camera.Viewport);
-        var picture = screen.On(window => Capture(window, list));
+        var picture = screen.On(window =>
+        {
+            window.Renderer.Prepare(drawn);
+            return Capture(window, list);
+        });
 
-        var pixels = new[] { picture[320, 180], picture[321, 180], picture[320, 181], picture[321, 181] };
-        Assert.Equal(bluePixels, pixels.Count(static pixel => pixel == (0, 0, 255)));
-        Assert.Equal(4 - bluePixels, pixels.Count(IsRed));
+        int[] blue = [.. Enumerable.Range(0, 640).Select(x => picture[x, 180].Item3)];
+        Assert.InRange(blue[320], isHidden ? Veil * 255 - 2 : 0, isHidden ? Veil * 255 + 2 : 60);
+        Assert.Equal(isHidden, blue.Max() > 200);
     }
+
+    private static PackedFigure Make(string shape) =>
+        new FigureStore(RecipeBook.FromText($"[figure]\n{shape}"), FigureProfile.Plain, null).Figure("figure").Wait();
 
     private static Snapshot Show(GameWindow window, CameraView camera, Vector3 at)
     {

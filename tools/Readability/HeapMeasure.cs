@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Controllers;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -25,6 +26,7 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
             tally.Behind.Add(behind);
             tally.Hidden.Add(behind > Much);
             if (makers.Contains(who) || GreatBlows.FindOpening(who) != null) tally.AskingHidden.Add(behind > Much);
+            if (who.NeedsHelp && who.Object.Get<Character>() != null) tally.HelplessHidden.Add(behind > Much);
             if (who.Object.Get<SummonedEntity>() is not { IsOfSquad: true }) continue;
             float age = _summons[who] = _summons.GetValueOrDefault(who) + passed;
             if (age <= New) tally.SummonsHidden.Add(behind > Much);

@@ -18,9 +18,10 @@ internal sealed class Tally
     public readonly List<double> Behind = [];
 
     /// <summary>
-    /// Whether that is so much that one has to search for them; the same for foes who wind up or stand open, and for summons in their first seconds.
+    /// Whether that is so much that one has to search for them; the same for foes who wind up or stand open, for summons in their first
+    /// seconds, and for heroes who are nearly down.
     /// </summary>
-    public readonly List<bool> Hidden = [], AskingHidden = [], SummonsHidden = [];
+    public readonly List<bool> Hidden = [], AskingHidden = [], SummonsHidden = [], HelplessHidden = [];
 
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
@@ -75,6 +76,7 @@ internal sealed class Tally
         return Row("behind others, mean", Behind.DefaultIfEmpty().Average(), 2)
             & Row("more than a quarter behind others", Hidden, 2)
             & Row("the same of those who wind up or stand open", AskingHidden, 4)
+            & Row("the same of heroes who are nearly down", HelplessHidden, 2)
             & Row("the same of summons that have just come", SummonsHidden, 6);
     }
 

@@ -15,4 +15,10 @@ internal sealed record Pass(WorldShader Shader, bool ForRooms)
 
     /// <summary>Paints over whatever is nearer.</summary>
     public bool OverAll { get; init; }
+
+    /// <summary>Leaves the colours, and notes in each pixel's alpha how strongly the next pass that paints once is to cover it.</summary>
+    public bool NotesCover { get; init; }
+
+    /// <summary>Covers each pixel once, as strongly as was noted there, however many layers the figure has.</summary>
+    public bool Once { get; init; }
 }

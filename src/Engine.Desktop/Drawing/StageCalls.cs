@@ -16,7 +16,7 @@ internal sealed class StageCalls
     private readonly CornerBuffer<SpriteCorner> _sprites = new(
         new CornerField(3, Rlgl.FLOAT, 0), new CornerField(4, Rlgl.FLOAT, SpriteCorner.ReachPlace),
         new CornerField(2, Rlgl.FLOAT, SpriteCorner.MaskPlace), new CornerField(4, Rlgl.UNSIGNED_BYTE, SpriteCorner.ColourPlace));
-    private readonly List<Chosen> _chosen = [];
+    private readonly List<Chosen> _chosen = [], _hidden = [];
     private Vector4[] _values = new Vector4[1024];
     private int _valueCount;
 
@@ -131,23 +131,15 @@ internal sealed class StageCalls
                 Add(Shadows, passes.Shadows, chosen, Purpose.Shadow);
         }
         // Figures first: what they hide of the room need not be painted.
-        AddFigures(passes.Figures.Picture, areBehindOthers: false);
-        // These are painted over all others as flat shapes, and then as themselves: that leaves of each shape what is hidden.
-        AddFigures(passes.Hidden, areBehindOthers: true);
-        AddFigures(passes.Figures.Picture, areBehindOthers: true);
+        foreach (var chosen in _chosen)
+            if (IsSolidFigure(chosen) && !chosen.IsBehindOthers) Add(Solids, passes.Figures.Picture, chosen, Purpose.Picture);
+        AddHidden(passes);
         AddSolids(passes.Rooms, Purpose.Picture);
         AddSolids(passes.Backdrops, Purpose.Picture);
         AddSolids(passes.Figures, Purpose.Outline);
         AddSolids(passes.Rooms, Purpose.Outline);
         AddSolids(passes.Backdrops, Purpose.Outline);
         AddFading(passes);
-
-        void AddFigures(Pass pass, bool areBehindOthers)
-        {
-            foreach (var chosen in _chosen)
-                if (chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && !chosen.Figure.Figure.IsRoom && chosen.IsBehindOthers == areBehindOthers)
-                    Add(Solids, pass, chosen, Purpose.Picture);
-        }
 
         void AddSolids(MeshPasses kind, Purpose purpose)
         {
@@ -157,12 +149,31 @@ internal sealed class StageCalls
         }
     }
 
+    /// <summary>
+    /// From front to back, each is painted over all others as a shape, and then as itself: that leaves of the shape what is hidden.
+    /// </summary>
+    private void AddHidden(WorldPasses passes)
+    {
+        _hidden.Clear();
+        foreach (var chosen in _chosen)
+            if (IsSolidFigure(chosen) && chosen.IsBehindOthers) _hidden.Add(chosen);
+        _hidden.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        foreach (var chosen in _hidden)
+        {
+            Add(Solids, passes.HiddenVeil, chosen, Purpose.Picture);
+            Add(Solids, passes.HiddenShape, chosen, Purpose.Outline);
+            Add(Solids, passes.Figures.Picture, chosen, Purpose.Picture);
+        }
+    }
+
+    private static bool IsSolidFigure(in Chosen chosen) => chosen.IsSeen && chosen.Figure.Paint.Fade <= 0 && !chosen.Figure.Figure.IsRoom;
+
     /// <summary>Whether its hidden part is to be seen, and there may be one.</summary>
     private bool IsBehindOthers(in Chosen chosen)
     {
         if (chosen.Figure.Paint.Hidden.W <= 0) return false;
         foreach (var other in _chosen)
-            if (!other.Figure.Figure.IsRoom && other.Figure.Paint.Hidden.W <= 0 && other.MayHide(chosen)) return true;
+            if (!other.Figure.Figure.IsRoom && other.Figure != chosen.Figure && other.MayHide(chosen)) return true;
         return false;
     }
 

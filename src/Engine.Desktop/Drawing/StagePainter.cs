@@ -21,6 +21,7 @@ internal sealed class StagePainter
     public StagePainter(WorldPasses passes, uint masks)
     {
         (_passes, _masks) = (passes, masks);
+        Rlgl.SetBlendFactorsSeparate(Rlgl.DST_ALPHA, Rlgl.ONE_MINUS_DST_ALPHA, Rlgl.ZERO, Rlgl.ZERO, Rlgl.FUNC_ADD, Rlgl.FUNC_ADD);
         (_skyScene, _skyColours, _spriteScene) = (passes.Sky.Find("uScene"), passes.Sky.Find("uHeaven"), passes.Sprites!.Find("uScene"));
     }
 
@@ -64,6 +65,7 @@ internal sealed class StagePainter
         Rlgl.DisableColorBlend();
         if (pass?.DepthOnly == true) ShowColours(true);
         if (pass?.OverAll == true) Rlgl.EnableDepthTest();
+        if (pass?.Once == true) Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
     private static unsafe void DrawMesh(in DrawCall call)
@@ -74,12 +76,15 @@ internal sealed class StagePainter
 
     private static void Begin(Pass pass, Pass? before, StageCalls calls)
     {
+        if (pass.Once != (before?.Once ?? false)) Rlgl.SetBlendMode(pass.Once ? BlendMode.CustomSeparate : BlendMode.AlphaPremultiply);
         if (pass.Shader != before?.Shader)
             pass.Shader.Use(pass.ForRooms ? calls.RoomScene : calls.Scene, pass.ForRooms ? calls.RoomLamps : calls.Lamps);
         Rlgl.SetCullFace(pass.BackSides ? FrontSides : BackSides);
-        if (pass.Blended) Rlgl.EnableColorBlend();
+        if (pass.Blended || pass.Once) Rlgl.EnableColorBlend();
         else Rlgl.DisableColorBlend();
         if (pass.DepthOnly != (before?.DepthOnly ?? false)) ShowColours(!pass.DepthOnly);
+        if (pass.NotesCover) Rlgl.ColorMask(false, false, false, true);
+        else if (before?.NotesCover == true) ShowColours(true);
         if (pass.OverAll) Rlgl.DisableDepthTest();
         else if (before?.OverAll == true) Rlgl.EnableDepthTest();
     }

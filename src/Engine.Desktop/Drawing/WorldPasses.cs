@@ -30,8 +30,9 @@ internal sealed class WorldPasses(DrawingQuality quality)
 
     public Pass Shadows { get; private set; } = null!;
     public MeshPasses Figures { get; private set; } = null!;
-    /// <summary>What others hide of a figure, as a flat shape.</summary>
-    public Pass Hidden { get; private set; } = null!;
+    /// <summary>What others hide of a figure, as an even veil with a firm outline: the first notes the veil, the second paints both.</summary>
+    public Pass HiddenVeil { get; private set; } = null!;
+    public Pass HiddenShape { get; private set; } = null!;
     public MeshPasses Rooms { get; private set; } = null!;
     /// <summary>For scenery that catches no shadows.</summary>
     public MeshPasses Backdrops { get; private set; } = null!;
@@ -50,7 +51,8 @@ internal sealed class WorldPasses(DrawingQuality quality)
             case 4: Build("outline", Mesh, OneBone); break;
             case 5: Build("room", LitMesh, OneBone, "TAPS 0", effectLamps, ShadowSize); break;
             case 6: Build("hidden", Mesh, Bones); break;
-            case 7 when !AreReady: Finish(); break;
+            case 7: _built.Add(new WorldShader(new ShaderProgram("outline.vert", "hidden.frag", Mesh, Bones))); break;
+            case 8 when !AreReady: Finish(); break;
         }
     }
 
@@ -62,7 +64,8 @@ internal sealed class WorldPasses(DrawingQuality quality)
         Rooms = new MeshPasses(_built[0], _built[4], forRooms: true);
         Figures = new MeshPasses(_built[1], _built[3], forRooms: false);
         Shadows = new Pass(_built[2], ForRooms: false) { BackSides = true }; // a tiny bias is enough then
-        Hidden = new Pass(_built[6], ForRooms: false) { OverAll = true };
+        HiddenVeil = new Pass(_built[6], ForRooms: false) { OverAll = true, NotesCover = true };
+        HiddenShape = new Pass(_built[7], ForRooms: false) { OverAll = true, BackSides = true, Once = true };
         Backdrops = new MeshPasses(_built[5], _built[4], forRooms: true);
         Sky = new ShaderProgram("sky.vert", "sky.frag", Common, OneBone);
         Sprites = new ShaderProgram("sprite.vert", "sprite.frag", Common, OneBone);

@@ -160,12 +160,18 @@ public sealed class Footwork : Behaviour
         if (isThere && reaches) StepAside(target);
     }
 
-    /// <summary>To one side, and next time back, so that the fight stays where it is.</summary>
+    /// <summary>To one side, and next time back, so that the fight stays where it is. One that has slid away comes back first.</summary>
     private void StepAside(BaseStats target)
     {
         if (Goal != null || _sinceStep < Resolve) return;
         _sinceStep = 0;
         _stagePlace.NoteOthers(target, within: Reach);
+        if (_stagePlace.FindStepBack(target, Reach) is { } back)
+        {
+            GoTo(back, isThere: false);
+            _aside = 0;
+            return;
+        }
         foreach (int side in (ReadOnlySpan<int>)(_aside == 0 ? [1, -1] : [-_aside]))
         {
             if (_stagePlace.FindStep(target, side) is not { } place) continue;

@@ -80,10 +80,9 @@ public sealed partial class StagePlace
         {
             if (fault >= least) break;
             var way = other.Place - place;
-            bool isHeap = IsHeap(way, other, ahead);
-            if (isHeap && !other.IsGreat && !other.Asks) fault++;
-            // In a heap with somebody great each step aside is already better: the way out may be long, and others stand there.
-            else fault += ClosenessTo(way, other, ahead) + (isHeap ? Column : 0);
+            // Closeness counts in a heap too, so that each step aside is already better: the way out may be long, and others stand there.
+            fault += ClosenessTo(way, other, ahead);
+            if (IsHeap(way, other, ahead)) fault += other.IsGreat || other.Asks ? Column : 1;
         }
         return fault;
     }

@@ -38,6 +38,9 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>Metres between it and its target that let it step along.</summary>
     private const float Elbow = 0.2f;
 
+    /// <summary>Metres between the middle of the floor and that of the fight from which on everybody goes back.</summary>
+    private const float Slid = 1;
+
     /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>
     private const float LongestShade = 2;
 
@@ -142,6 +145,22 @@ public sealed partial class StagePlace : Behaviour
         return isGood ? OnFloor(place) : null;
     }
 
+    /// <summary>A step towards the middle of the floor, if the whole fight has slid away from it. When everybody makes it, all stand as before.</summary>
+    public Vector3? FindStepBack(BaseStats target, float reach)
+    {
+        var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
+        var (low, high) = (here, here);
+        foreach (var other in _others) (low, high) = (Vector2.Min(low, other.Place), Vector2.Max(high, other.Place));
+        var party = _partyService.PartyTransform;
+        var middle = (party.Position + Vector3.Transform(ToMiddle * Vector3.UnitZ, party.Rotation)).ToVector2XZ();
+        var way = middle - (low + high) / 2;
+        if (way.Length() < Slid) return null;
+        var place = here + way.SafeNormalise() * MathF.Min(way.Length(), FarthestStep);
+        if (Vector2.Distance(place, centre) > reach + OneStep || !IsFree(place) || !CanStand(place)) return null;
+        var ahead = LooksAhead;
+        return Fault(place, centre, ahead) < Fault(here, centre, ahead) + LeastGain ? OnFloor(place) : null;
+    }
+
     /// <summary>The foe who stands in front of all others in the player's picture.</summary>
     public BaseStats? FindForemostFoe() =>
         _combatService.ActiveEnemies.Where(static foe => !foe.IsDead).MinBy(foe => Vector2.Dot(foe.Transform.Position.ToVector2XZ(), LooksAhead));
@@ -203,7 +222,7 @@ public sealed partial class StagePlace : Behaviour
         foreach (var hero in _characterService.SpawnedCharacters)
             if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
             else if (hero.Stats != _stats)
-                _others.Add(new Other(hero.Stats, PlaceOf(hero.Stats), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true));
+                _others.Add(new Other(hero.Stats, PlaceOf(hero.Stats), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true, Asks: hero.Stats.NeedsHelp));
         foreach (var summon in _combatService.Summons)
             if (summon.Stats is { IsDead: false } who && who != _stats)
                 _others.Add(new Other(who, PlaceOf(who), RadiusOf(who), HeightOf(who), IsHero: true, Asks: summon.IsOfSquad));

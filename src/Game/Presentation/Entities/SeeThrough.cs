@@ -36,6 +36,9 @@ public sealed class SeeThrough : Behaviour
     /// <summary>How much of the body fades. From half on it would throw no shadow.</summary>
     [Authored(Max = 1)] private float _most = 0.45f;
 
+    /// <summary>How strongly a hero's colour veils whatever stands before them, within the outline.</summary>
+    [Authored(Max = 1)] private float _veil = 0.35f;
+
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -60,7 +63,7 @@ public sealed class SeeThrough : Behaviour
         if (GameTime.Frame % BetweenLooks == _turn)
         {
             _wanted = HidesSomebody() ? _most : 0;
-            if (_isHero) _materials?.ShowHidden(_encounterService.InEvent && _stats is { IsDead: false, Type: { } clique } ? clique.Colour : Colour.Clear);
+            if (_isHero) _materials?.ShowHidden(_encounterService.InEvent && _stats is { IsDead: false, Type: { } clique } ? clique.Colour with { A = _veil } : Colour.Clear);
         }
         if (_wanted == _fade) return;
         _fade = MathF.Abs(_wanted - _fade) < 0.01f ? _wanted : float.Lerp(_fade, _wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
