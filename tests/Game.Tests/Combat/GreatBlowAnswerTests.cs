@@ -544,13 +544,14 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [Fact]
     public void Nobody_is_warned_of_a_blow_that_only_heals_its_makers_friends()
     {
-        var fight = Meet(["bruna", "odell"], "bat-choir");
-        var (choir, door) = (fight.Foes[0], fight.Heroes[0].Own());
+        var fight = Meet(["bruna", "odell"], "bat-choir", "creaky-chair");
+        var door = fight.Heroes[0].Own();
         door.StartChannelling(target: null);
         Arena.For(4);
-        foreach (var blow in GreatBlows.Of(choir).ToArray())
+        foreach (var foe in fight.Foes)
         {
-            blow.StartChannelling(choir);
+            var blow = GreatBlows.Of(foe).First();
+            blow.StartChannelling(foe);
             Assert.Equal(blow.TargetType != AbilityTargetType.Ally, GreatBlows.IsHopeless(blow, fight.Heroes));
             blow.Cancel();
         }
