@@ -16,7 +16,7 @@ public static class Training
     {
         var (roster, skills) = (game.Service<CharacterService>(), game.Service<SkillTreeService>());
         if (!roster.State(hero).Unlocked) roster.FreeUnlockCharacter(hero);
-        roster.DebugModifyCharacterRank(hero, Math.Max(0, (level - 7) / 4) - roster.State(hero).Rank);
+        roster.DebugModifyCharacterRank(hero, Math.Max(0, level < 14 ? (level - 7) / 4 : (level - 10) / 2) - roster.State(hero).Rank);
         roster.DebugModifyCharacterLevel(hero, level - roster.State(hero).Level);
         skills.ResetSkillTree(hero);
 

@@ -13,10 +13,10 @@ public static class Pay
     /// <summary>Realm levels count from 1 here. Each run also brings 8 gems.</summary>
     private static readonly (string Realm, int Level, int Coins, int Experience, int Tokens)[] Planned =
     [
-        ("haunted-house", 3, 403, 110, 15), ("haunted-house", 5, 805, 175, 11),
-        ("crypt", 3, 596, 181, 12), ("crypt", 5, 1035, 246, 11),
-        ("frozen-mountain", 3, 848, 252, 13), ("frozen-mountain", 5, 1157, 272, 12),
-        ("wild-desert", 3, 1182, 275, 16), ("wild-desert", 5, 1404, 345, 17),
+        ("haunted-house", 3, 403, 110, 15), ("haunted-house", 5, 805, 175, 12),
+        ("crypt", 3, 596, 181, 12), ("crypt", 5, 1035, 246, 12),
+        ("frozen-mountain", 3, 848, 252, 14), ("frozen-mountain", 5, 1157, 272, 13),
+        ("wild-desert", 3, 1182, 275, 17), ("wild-desert", 5, 1404, 345, 18),
     ];
 
     public static List<Figure> Measure(WindowlessGame game, int runs)

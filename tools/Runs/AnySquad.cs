@@ -13,7 +13,7 @@ namespace Runs;
 /// <summary>Sets a game up for a run of any realm by any squad.</summary>
 internal static class AnySquad
 {
-    private const int RealmLevels = 9, HighestHeroLevel = 30;
+    private const int RealmLevels = 9, HighestHeroLevel = 24;
 
     public static DungeonInstanceDefinition ChooseRealm(WindowlessGame game, Random random) =>
         RunPlayer.Choose(game, WholeRun.Realms[random.Next(WholeRun.Realms.Length)], level: random.Next(RealmLevels));

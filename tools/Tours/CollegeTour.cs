@@ -130,7 +130,7 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         {
             Heroes.FreeUnlockCharacter(hero);
             Heroes.DebugModifyCharacterRank(hero, 4 - Heroes.State(hero).Rank);
-            Heroes.DebugModifyCharacterLevel(hero, 25 - Heroes.State(hero).Level);
+            Heroes.DebugModifyCharacterLevel(hero, 21 - Heroes.State(hero).Level);
         }
         foreach (var label in Game.Ui.Find("signs/labels").GetAllBelow<HubInteractionOverlay>())
             if (label.Object.Name != "greenhouse") label.Object.GetBelow<Button>()!.Click();

@@ -70,7 +70,7 @@ public class RealmProgressTests
         encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
         encounters.SetEventCompletion(true);
         encounters.SetEventCompletion(true);
-        Assert.Equal(("Clear the treasure room", "1/2"), (tracker.Objective, tracker.ProgressText));
+        Assert.Equal(("Find the Landlord's savings", "1/2"), (tracker.Objective, tracker.ProgressText));
     }
 
     [Fact]

@@ -62,6 +62,19 @@ public class HeroScreenTests
     }
 
     [Fact]
+    public void A_level_that_makes_cards_faster_names_that_first()
+    {
+        using var play = Play.Boot();
+        var bruna = OpenBruna(play);
+        foreach (string item in (string[])["coin", "level-textbook"]) play.Give(item, 5000);
+        var stats = bruna.StatsConfig!;
+        int level = Enumerable.Range(1, stats.LevelConfig!.GetMaxLevel()).First(next => stats.GetStatValue(Stat.AbilityCooldownSpeed, 0, next) > 1);
+        play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, level - 1);
+        play.Frame();
+        Assert.StartsWith("+10% card speed\n", play.Ui.Read("level-up/gain"));
+    }
+
+    [Fact]
     public void After_a_run_of_the_story_a_hero_s_page_and_the_preview_agree_on_how_hard_the_next_one_is()
     {
         using var play = Play.Boot();
@@ -126,9 +139,9 @@ public class HeroScreenTests
         play.Ui.DoubleClick("rank-up/stage/confirm");
         Assert.Equal("13", play.Ui.Read("certificate/stats/cap/value"));
         play.For(1.3f);
-        Assert.Equal("Max Level 18 +5", play.Ui.Read("certificate/stats/cap"));
+        Assert.Equal("Max Level 16 +3", play.Ui.Read("certificate/stats/cap"));
         play.Visit("graduation/stage/continue");
-        Assert.Equal("Level 1/18", play.Ui.Read("hero/stage/page/level"));
+        Assert.Equal("Level 1/16", play.Ui.Read("hero/stage/page/level"));
 
         play.Restart();
         bruna = play.Student("bruna");

@@ -11,7 +11,7 @@ namespace Fights.Balance;
 internal sealed record RestedFight(
     string Foe, Skill? Hand, float Seconds, float Lowest, float Left, bool IsWon, int Stopped, int Rings, float LongestWait)
 {
-    private const int HighestLevel = 30;
+    private const int HighestLevel = 24;
     private const float Longest = 300;
 
     public bool HasFallen => Lowest <= 0;

@@ -20,7 +20,7 @@ public sealed class WholeRun(FightGame game)
 
     private static readonly RoomKind[] Way = [RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss];
 
-    private const int SquadSize = 5, HighestLevel = 30;
+    private const int SquadSize = 5, HighestLevel = 24;
     private const float Longest = 600;
 
     private enum RoomKind { Combat, MiniBoss, Boss }

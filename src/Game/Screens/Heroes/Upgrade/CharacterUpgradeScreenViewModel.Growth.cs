@@ -77,9 +77,10 @@ public sealed partial class CharacterUpgradeScreenViewModel
     }
 
     private static string Gains(Dictionary<Stat, float> gains) => string.Join('\n',
-        from gain in ((Stat Stat, string Name)[])[(Stat.MaxHealth, "health"), (Stat.Attack, "attack"), (Stat.Defense, "defence")]
+        from gain in ((Stat Stat, string Name, bool IsPercentage)[])[(Stat.AbilityCooldownSpeed, "card speed", true),
+            (Stat.MaxHealth, "health", false), (Stat.Attack, "attack", false), (Stat.Defense, "defence", false)]
         where gains[gain.Stat] > 0
-        select $"{CharacterStatViewModel.FormatValue(gains[gain.Stat], percentage: false, showSign: true)} {gain.Name}");
+        select $"{CharacterStatViewModel.FormatValue(gains[gain.Stat], gain.IsPercentage, showSign: true)} {gain.Name}");
 
     private void ShowRank(CharacterUpgradeScreenModel model)
     {
