@@ -56,6 +56,19 @@ public class SquadSelectionTests
     }
 
     [Theory]
+    [InlineData(null, "rook", "tavi", "bruna", "odell", "pim")] // nobody else is there to take a tank's place
+    [InlineData("kez", "rook", "tavi", "bruna", "odell", "pim", "kez")]
+    [InlineData(null, "rook", "tavi", "odell", "pim", "kez", "bruna")] // nothing to mend: all are equally grown, and no clique matters
+    public void Too_many_of_one_role_are_named_only_with_somebody_to_take_along_instead(string? instead, params string[] names)
+    {
+        using var play = Play.Scene("hub");
+        var heroes = names.Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
+        foreach (var hero in heroes) play.Service<CharacterService>().FreeUnlockCharacter(hero);
+        var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), power: 500, realm: null);
+        Assert.Equal((instead, instead == null), (rating.Swap?.Comes.Id, rating.RoleWarning == null));
+    }
+
+    [Theory]
     [InlineData("Easy", 250, "bruna", "odell", "pim")]
     [InlineData("Fair", 249, "bruna", "odell", "pim")]
     [InlineData("Fair", -300, "bruna", "pim", "corin", "hollis", "vex")] // foes are as weak then

@@ -100,6 +100,16 @@ public class RoomWalkTests
     }
 
     [Fact]
+    public void Who_rests_can_open_the_chest_at_once()
+    {
+        using var play = EnterRoomWithChest("crypt/shrine", "templates/chest-wooden", type: EncounterType.Healing);
+        play.Until(() => play.Ui.Texts().Contains("Open now"), seconds: 5);
+        Assert.NotEqual(PartyNodeType.Navigation, play.Service<NavigationService>().ActivePartyNode!.NodeType); // they still stand at the tea
+        play.Ui.Click("chest/area");
+        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count == 8, seconds: 1);
+    }
+
+    [Fact]
     public void Who_rests_sees_what_was_in_the_chest_although_nobody_has_opened_it()
     {
         using var play = EnterRoomWithChest("crypt/shrine", "templates/chest-wooden");
@@ -213,13 +223,15 @@ public class RoomWalkTests
             Assert.Equal(new RecipeBuilder(book, 0.3f).Build(room).Info, new RecipeInfo(book).Of(room));
     }
 
-    private static Play EnterRoomWithChest(string room, string chest = "templates/chest-golden", string? afterword = null) =>
+    private static Play EnterRoomWithChest(string room, string chest = "templates/chest-golden", string? afterword = null,
+        EncounterType type = EncounterType.Combat) =>
         Play.Scene("dungeon", prepare: game =>
         {
             var assets = game.Service<ContentLibrary>();
             game.Service<SquadService>().SetSquadCharacters([.. assets.All<CharacterConfig>().Take(5)], false);
             game.Service<EncounterService>().SetEncounter(new EncounterConfig
             {
+                Type = type,
                 Scene = game.Asset<SceneTemplate>($"scenes/rooms/{room}"),
                 Afterword = afterword == null ? null : game.Asset<DialogueGraph>(afterword),
                 EncounterReward = new EncounterReward

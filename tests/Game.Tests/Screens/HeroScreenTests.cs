@@ -11,6 +11,7 @@ using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Screens.Heroes;
 using Talvik.SkillTree;
+using Talvik.Squad;
 using Talvik.Stats;
 using Talvik.Summons;
 using Talvik.Time;
@@ -88,6 +89,23 @@ public class HeroScreenTests
         play.Visit("tabs/realms", settle: 3);
         play.Visit("pages/haunted-house/card", settle: 1);
         Assert.Equal(word, play.Ui.Get<SquadRatingViewModel>("preview").Model!.Rating);
+    }
+
+    [Fact]
+    public void Before_a_run_the_squad_shows_who_has_skill_points_left()
+    {
+        using var play = Play.Boot();
+        var skills = play.Service<SkillTreeService>();
+        play.Service<CharacterService>().DebugModifyCharacterRank(play.Student("bruna"), 1);
+        play.Visit("tabs/realms", settle: 3);
+        play.Visit("pages/haunted-house/card", settle: 1);
+        Assert.Equal($"{skills.GetSkillPoints(play.Student("bruna"))}", play.Ui.Read("preview-seat/skills")); // hers is the first seat
+
+        foreach (var member in play.Service<SquadService>().CurrentSquadCharacters)
+            foreach (var level in member.SkillTree!.Branches.Prepend(member.SkillTree.BaseSkill).SelectMany(static skill => skill.SkillTreeNodes))
+                skills.UnlockNode(member, level);
+        play.Frame();
+        Assert.Null(play.Ui.TryFind("preview-seat/skills"));
     }
 
     [Fact]

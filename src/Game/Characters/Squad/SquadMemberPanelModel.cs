@@ -1,4 +1,5 @@
 using Talvik.Roster;
+using Talvik.UI;
 
 namespace Talvik.Squad;
 
@@ -12,6 +13,9 @@ public sealed class SquadMemberPanelModel
     public float TypeDamageModifier = 1;
     public bool CanUpgrade;
 
+    /// <summary>Counts skill points that can be spent: they cost nothing, and nobody should fight without.</summary>
+    public CtaModel SkillCta = new(visible: false);
+
     /// <summary>Somebody who was found is not in the squad. Only then an empty slot can ask for them.</summary>
     public bool HasChoice;
     public bool ShowViewButton;
@@ -24,11 +28,12 @@ public sealed class SquadMemberPanelModel
     }
 
     public SquadMemberPanelModel(CharacterConfig character, CharacterState state, FoeCliques foes,
-        bool canUpgrade)
+        bool canUpgrade, int skillPointsAvailable)
     {
         IsEmpty = false;
         CharacterMiniModel = new CharacterPanelMiniModel(character, state);
         TypeDamageModifier = foes.ModifierOf(character.StatsConfig?.Type);
         CanUpgrade = canUpgrade;
+        SkillCta = new CtaModel(skillPointsAvailable);
     }
 }

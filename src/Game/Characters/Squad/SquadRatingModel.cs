@@ -29,6 +29,9 @@ public sealed class SquadRatingModel
 
     /// <summary>A role that the squad cannot do without, and does not have.</summary>
     public CharacterRole? MissingRole;
+
+    /// <summary>None while nobody on the bench would do better.</summary>
+    public SquadSwap? Swap;
     public Action? OnElementsClicked;
 
     public SquadRatingModel(IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, DungeonInstanceDefinition? dungeon,

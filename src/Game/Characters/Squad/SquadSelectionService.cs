@@ -18,6 +18,9 @@ public sealed class SquadSelectionService(
     InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
     CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService, FormationPriorityConfig formationPriorityConfig)
 {
+    /// <summary>Shares of a member's power from which somebody else may take their place.</summary>
+    private const float HardlyWeaker = 0.8f, ClearlyBetter = 1.25f;
+
     private readonly CurrentValue<List<CharacterConfig>> _pendingSquadCharacters = new([]);
     private readonly CurrentValue<bool> _editSquadVisible = new(false);
     private Action? _selectionFinishedCallback;
@@ -38,6 +41,20 @@ public sealed class SquadSelectionService(
     /// <summary>How well the present squad suits the next run.</summary>
     public SquadRatingModel GetSquadRating() => new(squadService.CurrentSquadCharacters, squadService.CurrentSquadPowerLevel,
         worldService.NextRealm, characterDifficultyTierConfig);
+
+    /// <summary>How well a squad suits a realm, and who on the bench would help it.</summary>
+    public SquadRatingModel Rate(List<CharacterConfig> squad, int power, DungeonInstanceDefinition? realm)
+    {
+        var rating = new SquadRatingModel(squad, power, realm, characterDifficultyTierConfig)
+        {
+            OnElementsClicked = squadService.ShowElementInfoPopup,
+        };
+        var foes = realm?.DungeonData.Cliques ?? FoeCliques.None;
+        if (rating.RoleWarning is { } role) rating.Swap = FindSwap(squad, foes, role);
+        if (rating.Swap == null) rating.RoleWarning = null; // whoever has nobody else needs no warning
+        rating.Swap ??= FindSwap(squad, foes, tooMany: null);
+        return rating;
+    }
 
     /// <summary>None while the screen is closed.</summary>
     public Observable<EditSquadScreenModel?> ObserveEditSquadModel() =>
@@ -63,10 +80,7 @@ public sealed class SquadSelectionService(
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         return new EditSquadScreenModel
         {
-            SquadRating = new SquadRatingModel(Squad, power, dungeon, characterDifficultyTierConfig)
-            {
-                OnElementsClicked = squadService.ShowElementInfoPopup,
-            },
+            SquadRating = Rate(Squad, power, dungeon),
             ActiveSquadPanels = slots,
             SquadPanels = [.. shown.Select(character => CreateCard(character, foes, maxPartySize))],
             OnConfirmClicked = () =>
@@ -79,7 +93,7 @@ public sealed class SquadSelectionService(
     }
 
     private SquadMemberPanelModel CreateSlot(CharacterConfig member, FoeCliques foes, bool canUpgrade) =>
-        new(member, characterService.State(member), foes, canUpgrade)
+        new(member, characterService.State(member), foes, canUpgrade, skillTreeService.GetUsableSkillPoints(member))
         {
             ShowViewButton = true,
             OnClicked = () => Remove(member),
@@ -104,6 +118,28 @@ public sealed class SquadSelectionService(
             },
             OnViewClicked = () => characterService.ShowUpgradeScreen(character),
         };
+    }
+
+    /// <summary>
+    /// The exchange that helps most: for a clearly better hero of the same role, or, with too many of one role, for somebody who strikes or
+    /// whose role nobody has. Nobody who has grown much less is proposed, whatever their clique.
+    /// </summary>
+    private SquadSwap? FindSwap(List<CharacterConfig> squad, FoeCliques foes, CharacterRole? tooMany)
+    {
+        var swaps =
+            from leaves in squad
+            where tooMany == null || leaves.Role == tooMany
+            from comes in characterService.UnlockedCharacters.Except(squad)
+            where tooMany == null ? comes.Role == leaves.Role
+                : comes.Role != tooMany && (comes.Role == CharacterRole.DPS || squad.All(member => member.Role != comes.Role))
+            let growth = (float)PowerOf(comes) / PowerOf(leaves)
+            let gain = growth * foes.ModifierOf(comes.StatsConfig?.Type) / foes.ModifierOf(leaves.StatsConfig?.Type)
+            where growth >= HardlyWeaker && (tooMany != null || gain >= ClearlyBetter)
+            orderby gain descending
+            select new SquadSwap(leaves, comes);
+        return swaps.FirstOrDefault();
+
+        int PowerOf(CharacterConfig hero) => SquadService.GetSquadPowerLevel([(hero, characterService.State(hero))]);
     }
 
     private void Remove(CharacterConfig member) => Squad = Squad.FindAll(other => other != member);

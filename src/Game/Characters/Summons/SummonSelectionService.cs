@@ -85,6 +85,7 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
     {
         SquadRating = new SquadRatingModel(squadService.CurrentSquadCharacters, power, realm, characterDifficultyTierConfig)
         {
+            RoleWarning = null, // heroes are swapped elsewhere
             OnElementsClicked = squadService.ShowElementInfoPopup,
         },
         EquippedSummonIcon = pending?.SummonModule?.SummonIcon,

@@ -16,6 +16,9 @@ public sealed class LootEntryModel
     public CharacterConfig? Hero;
     public string Name;
 
+    /// <summary>What an item is good for. Tokens depend on their hero.</summary>
+    public string Use;
+
     /// <summary>Colour of the item's rarity.</summary>
     public Colour BGColour;
     public int Quantity;
@@ -25,6 +28,7 @@ public sealed class LootEntryModel
         (IconType, Icon) = item.GetRewardIcon();
         Hero = item.Character;
         Name = item.GetName(iconAssets, quantity) ?? "";
+        Use = item.InventoryItem?.Use ?? "";
         BGColour = item.GetRarity(iconAssets)?.Colour ?? new Colour(0.5f, 0.5f, 0.5f);
         Quantity = quantity;
     }

@@ -30,6 +30,9 @@ public abstract class RoomLoop : Behaviour
     /// <summary>The share of their health with which the fallen get up after a fight that hardly anybody survived.</summary>
     private const float HealthAfterLastStand = 0.25f;
 
+    /// <summary>Seconds after which no sign hangs before a healing room's chest any more.</summary>
+    private const float RoomSignTime = 1;
+
     /// <summary>Seconds from a great boss's fall to the first word about it.</summary>
     private const float AfterwordDelay = 1.2f;
 
@@ -131,6 +134,7 @@ public abstract class RoomLoop : Behaviour
             return;
         }
         await Enter(room, left);
+        if (room.Type == EncounterType.Healing) OfferWhileTheyRest(scene.Reward, left).Detach();
         await WalkToFight(left);
         if (!_encounterService.IsEventComplete)
         {
@@ -213,6 +217,13 @@ public abstract class RoomLoop : Behaviour
     {
         if (room.Event != null)
             _partyService.LocalPlayerPartyValue?.Cheer(atLength: room.Type is EncounterType.MiniBoss or EncounterType.Boss);
+    }
+
+    /// <summary>Nobody guards the chest of a healing room, so it need not wait for them.</summary>
+    private static async Task OfferWhileTheyRest(EncounterRewardHandler? chest, CancellationToken left)
+    {
+        await Wait.Seconds(RoomSignTime, left);
+        chest?.Offer();
     }
 
     /// <summary>

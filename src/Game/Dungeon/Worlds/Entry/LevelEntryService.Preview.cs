@@ -14,6 +14,7 @@ using Talvik.Potions;
 using Talvik.Quests;
 using Talvik.Roster;
 using Talvik.Run;
+using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
 using Talvik.Tutorials;
@@ -28,11 +29,11 @@ public sealed partial class LevelEntryService
 
     [Inject] private readonly DungeonThemeService _dungeonThemeService = null!;
     [Inject] private readonly QuestService _questService = null!;
-    [Inject] private readonly CharacterDifficultyTierConfig _characterDifficultyTierConfig = null!;
     [Inject] private readonly SummonService _summonService = null!;
     [Inject] private readonly SummonSelectionService _summonSelectionService = null!;
     [Inject] private readonly PotionSelectionService _potionSelectionService = null!;
     [Inject] private readonly SquadSelectionService _squadSelectionService = null!;
+    [Inject] private readonly SkillTreeService _skillTreeService = null!;
     [Inject] private readonly InventoryService _inventoryService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
@@ -68,6 +69,7 @@ public sealed partial class LevelEntryService
             _summonService.ObservePlayerSummon.AsUnitObservable(),
             potionsService.ObservePotionSlots.AsUnitObservable(),
             _inventoryService.ObserveItemChange().AsUnitObservable(),
+            _skillTreeService.ObserveAllSkillTreeStates().AsUnitObservable(),
             squadService.ObserveCurrentSquadPowerLevel().AsUnitObservable(), // told at each change of the squad or of a member
             characterService.ObserveUnlockedCharacters().Select(static all => all.Count).DistinctUntilChanged().AsUnitObservable());
         var noLesson = _ftueService.ObserveInTutorial().Select(static inLesson => !inLesson);
@@ -137,24 +139,21 @@ public sealed partial class LevelEntryService
         var squad = squadService.CurrentSquadCharacters;
         model.OnEditSquadClicked = () => LeaveFor(_squadSelectionService.ShowEditSquadScreen);
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
-        model.SquadRating = new SquadRatingModel(squad, squadService.CurrentSquadPowerLevel, realm, _characterDifficultyTierConfig)
-        {
-            OnElementsClicked = squadService.ShowElementInfoPopup,
-        };
+        model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm);
         model.BossThreat = EncounterConfig.ThreatOfGreatBoss(model.SquadRating.FoesPowerLevel);
         var upgrades = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
         model.SquadPanels = SortedSquad().ConvertAll(member =>
-            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, upgrades.Contains(member.Character)));
+            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, upgrades.Contains(member.Character), showsBadges));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });
         model.EditSquadCta = new CtaModel(showsBadges && squad.Count < Math.Min(maxPartySize, characterService.UnlockedCharacters.Count));
     }
 
-    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade)
+    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade, bool showsBadges)
     {
         Action view = () => characterService.ShowUpgradeScreen(hero);
-        return new SquadMemberPanelModel(hero, state, foes, canUpgrade)
+        return new SquadMemberPanelModel(hero, state, foes, canUpgrade, showsBadges ? _skillTreeService.GetUsableSkillPoints(hero) : 0)
         {
             ShowViewButton = true,
             OnClicked = view,

@@ -33,6 +33,9 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     /// <summary>Takes the view button's position while the hero can rank up.</summary>
     [Authored(Required = true)] private Button _upgradeButton = null!;
 
+    /// <summary>On whichever of the two buttons is there.</summary>
+    [Authored(Required = true)] private CtaViewModel _skillCta = null!;
+
     /// <summary>A second card, on which a hero who has left the slot fades away.</summary>
     [Authored] private CharacterPanelMiniViewModel? _leavingPanel;
     [Authored] private AbstractTweener? _leaveAnimation;
@@ -72,6 +75,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _button.Enabled = model.OnClicked != null;
         _viewButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };
         _upgradeButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: true };
+        _skillCta.Model = model.SkillCta;
         _canUpgradeLayout?.Active = model.CanUpgrade;
         _canUpgradeFrame.Object.Active = model.CanUpgrade;
         _canUpgradeFrame.Rewind();

@@ -31,6 +31,9 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     [Authored] private SceneObject? _warning;
     [Authored] private Label? _warningText;
     [Authored] private Image? _warningIcon;
+
+    /// <summary>Says who on the bench would do better.</summary>
+    [Authored] private Label? _swapText;
     [Authored] private Button? _elementsButton;
 
     /// <summary>Opens the poster that explains power.</summary>
@@ -69,6 +72,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         bool isNear = model.NextRating != null && model.NextPowerLevel <= model.PowerLevel + _fewLevelsPower;
         _nextRatingText?.ShowUnlessEmpty(isNear ? $"{model.NextRating} from {model.NextPowerLevel}" : "");
         _steps?.Model = model.Steps;
+        _swapText?.ShowUnlessEmpty(model.Swap is { } swap ? $"{swap.Comes.Name} for {swap.Leaves.Name}?" : "");
         var troubling = model.MissingRole ?? model.RoleWarning;
         _warning?.Active = troubling != null;
         if (troubling is not { } role) return;

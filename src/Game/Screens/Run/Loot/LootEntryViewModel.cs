@@ -21,7 +21,7 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
 
     /// <summary>Takes the colour of the item's rarity.</summary>
     [Authored(Required = true)] private Image _background = null!;
-    [Authored(Required = true)] private Label _name = null!, _quantity = null!;
+    [Authored(Required = true)] private Label _name = null!, _use = null!, _quantity = null!;
 
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
@@ -36,6 +36,7 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
         _missingHero.Object.Active = loot.Hero != null && !isFound;
         _hero.Sprite = _missingHero.Sprite = loot.Hero?.Icon;
         string name = loot.Hero != null ? _characterService.NameOf(loot.Hero) : loot.Name;
+        _use.Text = loot.Hero == null ? loot.Use : isFound ? "for rank-ups" : "to find them";
         (_name.Text, _background.Colour, _quantity.Text) = (name, loot.BGColour, $"x{loot.Quantity}");
     }
 }
