@@ -4,6 +4,7 @@ using Engine.Figures;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
+using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -26,6 +27,25 @@ public class EntityEffectTests
         Assert.InRange(body.Material.GetColour("_EmissionColor").R, 0.5f, 1);
         fight.For(0.2f);
         Assert.Equal(Colour.Clear, body.Material.GetColour("_EmissionColor"));
+    }
+
+    [Fact]
+    public void A_foe_who_wounds_a_hero_points_at_them_for_a_moment_unless_a_great_blow_is_on_its_way()
+    {
+        using var fight = new QuietFight();
+        var (hero, chair) = (fight.Bruna.Stats, fight.Foe("creaky-chair", ahead: 6));
+        var culprit = chair.Object.Get<Culprit>()!;
+        Strike(0.03f);
+        Assert.Null(culprit.Wounded);
+        Strike(0.12f);
+        Assert.Same(hero, culprit.Wounded);
+        fight.Play.For(1);
+        Assert.Null(culprit.Wounded);
+        GreatBlows.Of(chair).First().StartChannelling(hero);
+        Strike(0.12f);
+        Assert.Null(culprit.Wounded);
+
+        void Strike(float share) => hero.Change(-share * hero.GetMaxHealth(), by: chair);
     }
 
     [Fact]

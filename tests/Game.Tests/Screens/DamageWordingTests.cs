@@ -13,16 +13,16 @@ public class DamageWordingTests
 
     public static TheoryData<string, HealthChangedEvent, bool, string, string?> Changes => new()
     {
-        { "overkill", Change(-12.2f, applied: -5), true, "13", "RegularDamage" },
+        { "overkill", Change(-12.2f, applied: -5), true, "-13", "RegularDamage" },
         { "strong element", Change(-12, result: DamageTypeResult.Effective), false, "12", "EffectiveDamage" },
         { "critical, weak element", Change(-12, new() { Crit = true }, result: DamageTypeResult.Ineffective), false, "12",
             "CriticalDamage" },
-        { "great, to a hero", Change(-12, isGreat: true), true, "12", "CriticalDamage" },
+        { "great, to a hero", Change(-12, isGreat: true), true, "-12", "CriticalDamage" },
         { "great, to a foe", Change(-12, isGreat: true), false, "12", "RegularDamage" },
         { "critical, but blocked", Change(-12, new() { Crit = true }, blocked: true), false, "Block", "AvoidDamage" },
         { "missed", Change(0, new() { Missed = true, Delta = -12 }), true, "Miss", "AvoidDamage" },
         { "taken by a shield", Change(0, new() { Delta = -12 }), false, "Shield", "AvoidDamage" },
-        { "burning", Change(-4, new() { StatusEffect = new StatusEffect() }), true, "4", "StatusEffect" },
+        { "burning", Change(-4, new() { StatusEffect = new StatusEffect() }), true, "-4", "StatusEffect" },
         { "healed", Change(30, new() { Delta = 30 }, applied: 8), true, "+30", "Heal" },
         { "healed in vain", Change(30, new() { Delta = 30 }, applied: 0), true, "", null },
         { "foe healed", Change(30, new() { Delta = 30 }), false, "", null },

@@ -95,9 +95,9 @@ public class FightControlsTests
         using var fight = new QuietFight();
         foreach (float harm in (float[])[345, 3, 234]) fight.Odell.Stats.Change(-harm);
         fight.Play.Frame();
-        Assert.Equal(["345"], Numbers());
+        Assert.Equal(["-345"], Numbers());
         fight.Play.For(0.8f);
-        Assert.Equal(["234", "345"], Numbers().Order());
+        Assert.Equal(["-234", "-345"], Numbers().Order());
         Assert.Equal(MathF.Ceiling(fight.Odell.Stats.Health).ToString(), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/health"));
         fight.Play.For(2);
         Assert.Empty(Numbers());
@@ -198,17 +198,23 @@ public class FightControlsTests
     public void Only_who_matters_now_has_a_whole_bar()
     {
         using var fight = new QuietFight();
-        fight.Foe("bat-choir", ahead: 3);
-        var chair = fight.Foe("creaky-chair", ahead: 6);
         var odell = fight.Odell.Stats;
         Assert.Empty(Whole(isHero: true));
         odell.Change(-0.3f * odell.GetMaxHealth());
         Assert.Equal([odell], Whole(isHero: true));
         fight.Play.For(3);
         Assert.Empty(Whole(isHero: true));
+        odell.Change(-0.1f * odell.GetMaxHealth());
+        Assert.Empty(Whole(isHero: true));
+        odell.Change(-0.1f * odell.GetMaxHealth());
+        Assert.Equal([odell], Whole(isHero: true));
+        fight.Play.For(3);
+        Assert.Empty(Whole(isHero: true));
         odell.SetHealth(0.2f * odell.GetMaxHealth());
         Assert.Equal([odell], Whole(isHero: true));
 
+        fight.Foe("bat-choir", ahead: 3);
+        var chair = fight.Foe("creaky-chair", ahead: 6);
         GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
         Assert.Equal([chair], Whole(isHero: false));
 

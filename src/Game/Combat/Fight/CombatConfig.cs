@@ -39,4 +39,8 @@ public struct CombatConfig
     public float EncounterStartOffsetDistance;
     public Colour HitFlashColour;
     public TweenParameters? HitFlashTween;
+
+    /// <summary>The flash of a hero who loses a noticeable share of their health at once.</summary>
+    public Colour WoundFlashColour;
+    public TweenParameters? WoundFlashTween;
 }

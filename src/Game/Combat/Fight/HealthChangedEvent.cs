@@ -7,6 +7,9 @@ namespace Talvik.Fight;
 /// <summary>The outcome of one request to change a fighter's health.</summary>
 public sealed class HealthChangedEvent
 {
+    /// <summary>The share of the full health from which on a loss or gain is felt.</summary>
+    public const float Felt = 0.08f;
+
     public required HealthChangedSource Source { get; init; }
 
     /// <summary>The fighter whose health changed.</summary>
@@ -20,6 +23,9 @@ public sealed class HealthChangedEvent
 
     /// <summary>It took a fifth of the target's full health or more.</summary>
     public bool IsGreatHit { get; init; }
+
+    /// <summary>It took enough of a hero's health that the player should see who did it.</summary>
+    public bool IsWound => Delta < 0 && Target.IsPlayer() && -Delta >= Felt * Target.GetMaxHealth();
 
     /// <summary>The status effect that the change started, if any.</summary>
     public StatusEffectInstance? StatusEffectAdded { get; init; }

@@ -11,6 +11,6 @@ public sealed class EntityHitEffect : Behaviour
     {
         if (!config.FlashOnHit || Object.Get<BaseStats>() is not { } stats
             || Object.Get<EntityMaterialsController>() is not { } materialsController) return;
-        Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(_ => materialsController.StartHitFlashEffect()));
+        Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(change => materialsController.StartHitFlashEffect(change.IsWound)));
     }
 }

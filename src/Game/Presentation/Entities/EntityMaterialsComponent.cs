@@ -24,8 +24,8 @@ public sealed class EntityMaterialsComponent : Behaviour
     private readonly CancellationTokenSource _lifetime = new();
     private Model? _renderer;
     private Material _defaultMaterial = null!, _highlightedMaterial = null!;
-    private Colour _defaultEmissiveValue, _warpColour, _hitColour;
-    private TweenParameters _warpTween = new(), _hitTween = new();
+    private Colour _defaultEmissiveValue, _warpColour, _hitColour, _woundColour;
+    private TweenParameters _warpTween = new(), _hitTween = new(), _woundTween = new();
 
     /// <summary>The glow of a hero who comes out of a portal, or goes into one.</summary>
     public void StartWarpEffect(bool warpIn)
@@ -37,9 +37,9 @@ public sealed class EntityMaterialsComponent : Behaviour
     }
 
     /// <summary>The flash's curve has to end at 0, or the glow stays.</summary>
-    public void HitFlash()
+    public void HitFlash(bool isWound = false)
     {
-        if (_renderer is { } renderer) Glow(_hitTween, renderer.Material, _hitColour, backwards: false);
+        if (_renderer is { } renderer) Glow(isWound ? _woundTween : _hitTween, renderer.Material, isWound ? _woundColour : _hitColour, backwards: false);
     }
 
     public void SetRim(Colour colour)
@@ -101,6 +101,7 @@ public sealed class EntityMaterialsComponent : Behaviour
         {
             (_warpColour, _warpTween) = (config.EncounterWarpColour, config.EncounterWarpTween ?? _warpTween);
             (_hitColour, _hitTween) = (config.HitFlashColour, config.HitFlashTween ?? _hitTween);
+            (_woundColour, _woundTween) = (config.WoundFlashColour, config.WoundFlashTween ?? _woundTween);
         }));
     }
 

@@ -30,9 +30,10 @@ public sealed class EntityMaterialsController : Behaviour
         foreach (var part in _materialsComponents) part.SetRim(colour);
     }
 
-    public void StartHitFlashEffect()
+    /// <param name="isWound">Brighter and longer, so that it is seen in a crowd.</param>
+    public void StartHitFlashEffect(bool isWound = false)
     {
-        foreach (var part in _materialsComponents) part.HitFlash();
+        foreach (var part in _materialsComponents) part.HitFlash(isWound);
     }
 
     /// <summary>Waits for the end of a showtime that the fighter takes part in.</summary>

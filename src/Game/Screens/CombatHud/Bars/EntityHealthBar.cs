@@ -20,8 +20,8 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Shows a fighter's health, level, clique and status effects. The colour of a foe's bar tells how hard the room is.</summary>
 public sealed class EntityHealthBar : Behaviour
 {
-    /// <summary>Seconds for which a hero who was hit hard counts as in trouble.</summary>
-    private const float Shock = 2;
+    /// <summary>Seconds for which a hero who was hit hard, or wounded twice within as many, counts as in trouble.</summary>
+    private const float Shock = 2.5f;
 
     /// <summary>The bar's body, shown while its owner is alive and visible.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
@@ -68,7 +68,7 @@ public sealed class EntityHealthBar : Behaviour
     private TrailingBar _damage = null!;
     private StatusEffectDisplay? _statusEffectDisplay;
     private float _fullShield;
-    private double _lastGreatHit;
+    private double _lastWound, _lastShock;
 
     /// <summary>The fighter whom the bar is bound to.</summary>
     public BaseStats? Owner { get; private set; }
@@ -91,8 +91,8 @@ public sealed class EntityHealthBar : Behaviour
         set => _canvasGroup?.Alpha = value;
     }
 
-    /// <summary>The owner needs help, or has just been hit hard.</summary>
-    public bool IsInTrouble => Owner is { NeedsHelp: true } || GameTime.Seconds - _lastGreatHit < Shock;
+    /// <summary>The owner needs help, or loses health fast.</summary>
+    public bool IsInTrouble => Owner is { NeedsHelp: true } || GameTime.Seconds - _lastShock < Shock;
 
     /// <summary>Binds the bar to a fighter; none hides it.</summary>
     public void Configure(BaseStats? stats)
@@ -103,7 +103,7 @@ public sealed class EntityHealthBar : Behaviour
         Object.Active = stats != null;
         SetupStatusEffects(stats);
         if (stats == null) return;
-        _lastGreatHit = double.NegativeInfinity;
+        _lastWound = _lastShock = double.NegativeInfinity;
         _portrait?.Sprite = stats.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
         _disposables.Add(stats.ObserveHealth
             .CombineLatest(stats.ObservableStatValue(Stat.MaxHealth), stats.ObservableStatValue(Stat.Visibility), stats.ObserveLevel,
@@ -116,7 +116,11 @@ public sealed class EntityHealthBar : Behaviour
         _fullShield = 0;
         _disposables.Add(stats.ObserveShield.Subscribe(ShowShield));
         _blocks?.Setup(stats);
-        _disposables.Add(stats.OnHealthChanged.Where(static change => change is { IsGreatHit: true }).Subscribe(_ => _lastGreatHit = GameTime.Seconds));
+        _disposables.Add(stats.OnHealthChanged.Where(static change => change.IsWound).Subscribe(wound =>
+        {
+            if (wound.IsGreatHit || GameTime.Seconds - _lastWound < Shock) _lastShock = GameTime.Seconds;
+            _lastWound = GameTime.Seconds;
+        }));
         if (stats.StatusEffects is { } effects)
             _disposables.Add(effects.ObserveActiveEffectInstances().Select(LongestStun).Switch().Subscribe(ShowStun));
     }

@@ -16,8 +16,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Gives everybody who fights a bar over their head, except bosses, whose bar is larger and elsewhere. It is a slender line, and whole only on those
-/// who matter now: heroes in trouble, and whichever foe strikes next or is fought most.
+/// Gives everybody who fights a bar over their head, except bosses, whose bar is larger and elsewhere. It is a slender line, which heroes
+/// in full health do without, and whole only on those who matter now: heroes in trouble, and whichever foe strikes next or is fought most.
 /// </summary>
 public sealed class EntityUIHealthBars : Behaviour
 {
@@ -99,7 +99,8 @@ public sealed class EntityUIHealthBars : Behaviour
             var bar = sign.Bar;
             bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (blow != null && GreatBlows.Threatens(blow, stats))
                 : stats == (blow == null ? _mainTarget : blow.AbilitySource.Stats);
-            var place = isFight || (bar.IsWhole && !IsLeaving) ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
+            bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 : bar.IsWhole && !IsLeaving;
+            var place = isShown ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
             bar.Object.Active = place != null;
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;

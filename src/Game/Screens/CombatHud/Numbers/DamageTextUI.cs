@@ -9,6 +9,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -64,7 +65,13 @@ public sealed class DamageTextUI : Behaviour
     private PowerBracketFontSize _powerBracketFontSize;
     private Transform? _target;
 
-    /// <summary>Metres to the right of the target, so that a great foe's numbers rise along its back too, not over its face.</summary>
+    /// <summary>From the left of a hero to the right, in metres.</summary>
+    private const float AcrossHero = 1.1f;
+
+    /// <summary>
+    /// Metres to the right of the target. A great foe's numbers rise along its back too, not over its face, and a hero's stand away from whoever
+    /// struck: over the foe they would seem to be the foe's.
+    /// </summary>
     private float _aside;
 
     /// <param name="powerBracketFontSize">The font sizes, which the text keeps for its whole life.</param>
@@ -84,7 +91,8 @@ public sealed class DamageTextUI : Behaviour
         }
         _target = change.Target.HealthBarPosition;
         bool isPlayer = change.Target.GetAllegiance()?.IsPlayerAllegiance != false;
-        _aside = isPlayer ? 0 : MathF.Max(0, (change.Target.Object.Get<CharacterMovement>()?.Radius ?? 0) - UsualRadius);
+        _aside = !isPlayer ? MathF.Max(0, (change.Target.Object.Get<CharacterMovement>()?.Radius ?? 0) - UsualRadius)
+            : change.Delta < 0 && IsLeftOf(change.Target, change.Source.Entity) ? AcrossHero : 0;
         var wording = DamageWording.Of(change, isPlayer, _damageDisplayConfig, _powerBracketFontSize);
         Write(wording, change.Source.StatusEffect?.EffectIcon);
         Follow();
@@ -113,6 +121,9 @@ public sealed class DamageTextUI : Behaviour
         _enemyTweenCollection.Dispose();
         _playerTweenCollection.Dispose();
     }
+
+    private bool IsLeftOf(BaseStats target, BaseStats? maker) => maker is { IsDestroyed: false } && maker != target
+        && _cameraService.MainCamera is { } camera && Vector3.Dot(maker.Transform.Position - target.Transform.Position, camera.View.Right) < 0;
 
     private AbstractTweener? FlightOf(string motion, bool isPlayer) => motion switch
     {

@@ -21,7 +21,7 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Seconds between two texts over the same head, at least.</summary>
     [Authored] private float _sameTargetDisplayDelay = 0.1f;
 
-    /// <summary>The same after one that stands out, which is larger and stays longer.</summary>
+    /// <summary>The same after one that stays longer, as all do over heroes.</summary>
     [Authored] private float _greatHitDisplayDelay = 0.1f;
 
     /// <summary>Seconds after which unused texts are destroyed.</summary>
@@ -67,7 +67,7 @@ public sealed class DamageTextUISystem : Behaviour
             else if (waiting.HealthChanges.TryDequeue(out var change))
             {
                 Show(change);
-                waiting.Delay = DamageWording.StandsOut(change, change.Target.IsPlayer()) ? _greatHitDisplayDelay : _sameTargetDisplayDelay;
+                waiting.Delay = change.Target.IsPlayer() || DamageWording.StandsOut(change, isPlayer: false) ? _greatHitDisplayDelay : _sameTargetDisplayDelay;
             }
         }
     }

@@ -14,9 +14,6 @@ namespace Talvik.Screens.CombatHud;
 /// <param name="Preset">Left out, it is the usual one.</param>
 public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
 {
-    /// <summary>The share of a hero's full health from which on a loss or gain is felt.</summary>
-    private const float Felt = 0.08f;
-
     /// <param name="isPlayer">The target is on the player's side.</param>
     public static DamageWording Of(HealthChangedEvent change, bool isPlayer, DamageDisplayConfig config, PowerBracketFontSize sizes)
     {
@@ -43,7 +40,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : OfDamage(change.DamageTypeResult, colours);
         if (source.HitsOpening) colour = config.OpeningColour;
         if (source.IsCombo) colour = config.ComboColour;
-        return new DamageWording(isHeal ? $"+{amount}" : NumberTexts.Of(amount), motion, colour, preset,
+        return new DamageWording(isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount), motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold, standsOut ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
     }
 
@@ -58,7 +55,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (!change.Target.IsPlayer()) return source.IsCombo || source.AbilityType?.IsCard() == true;
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
-        return MathF.Abs(felt) >= Felt * change.Target.GetMaxHealth();
+        return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
     }
 
     /// <summary>Critical hits do, combos, and whatever takes much of a hero's health: the player has to see what it was.</summary>
