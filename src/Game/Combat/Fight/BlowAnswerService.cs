@@ -90,7 +90,8 @@ public sealed class BlowAnswerService : IDisposable
     }
 
     /// <summary>The blow whose sign names this hero's card.</summary>
-    public Danger? FindNamed(int hero) => hero < _heroes.Length && _heroes[hero] is { ReadyCard: not null, NamedFor: { } blow } ? _dangers.Find(danger => danger.Blow == blow) : null;
+    public Danger? FindNamed(int hero) => hero < _heroes.Length && _heroes[hero] is { ReadyCard: not null, NamedFor: { } blow }
+        ? _dangers.Find(danger => danger.Blow == blow) : null;
 
     public static bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
 
@@ -144,7 +145,8 @@ public sealed class BlowAnswerService : IDisposable
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
             danger.IsOpen = IsOpen(blow);
             danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
-            danger.HasHope = danger.IsAnswerable || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(blow)));
+            danger.HasHope = danger.IsAnswerable
+                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(blow)));
             _dangers.Add(danger);
         }
     }
@@ -170,21 +172,17 @@ public sealed class BlowAnswerService : IDisposable
     private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
         && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
 
-    /// <summary>First each danger gets a card of its own, unless one stops several. What is left is a second choice.</summary>
+    /// <summary>
+    /// First each danger gets a card of its own, even where one would stop several: a foe without a number looks forgotten. What is left is a second
+    /// choice.
+    /// </summary>
     private void Share()
     {
         int left = MostNamed;
         foreach (var danger in _dangers)
-            if (left > 0 && !IsStoppedBesides(danger.Blow) && Name(danger)) left--;
+            if (left > 0 && Name(danger)) left--;
         foreach (var danger in _dangers)
             if (left > 0 && Name(danger)) left--;
-    }
-
-    private bool IsStoppedBesides(Ability blow)
-    {
-        for (int i = 0; i < _heroes.Length; i++)
-            if (_names[i] is { } named && GreatBlows.StopsBoth(_heroes[i].ReadyCard!, named, blow)) return true;
-        return false;
     }
 
     /// <summary>Names the best card for it that has nothing else to do, if there is any.</summary>
