@@ -174,19 +174,19 @@ public sealed class BlowAnswerService : IDisposable
 
     /// <summary>
     /// First each danger gets a card of its own, even where one would stop several: a foe without a number looks forgotten. What is left is a second
-    /// choice.
+    /// choice, unless that is better kept to heal somebody.
     /// </summary>
     private void Share()
     {
         int left = MostNamed;
         foreach (var danger in _dangers)
-            if (left > 0 && Name(danger)) left--;
+            if (left > 0 && Name(danger, isSecond: false)) left--;
         foreach (var danger in _dangers)
-            if (left > 0 && Name(danger)) left--;
+            if (left > 0 && Name(danger, isSecond: true)) left--;
     }
 
     /// <summary>Names the best card for it that has nothing else to do, if there is any.</summary>
-    private bool Name(Danger danger)
+    private bool Name(Danger danger, bool isSecond)
     {
         if (!danger.IsAnswerable) return false;
         int best = -1;
@@ -194,6 +194,7 @@ public sealed class BlowAnswerService : IDisposable
         for (int i = 0; i < _heroes.Length; i++)
         {
             if (_names[i] != null || danger.Answers[i] is not { } answer || IsTrap(i) || IsLearned(answer, danger.Blow)) continue;
+            if (isSecond && answer != BlowAnswer.Heal && _heroes[i].ReadyCard is { } card && IsForFriends(card) && !GreatBlows.Stuns(card)) continue;
             float cost = CostOf(_heroes[i], danger.Blow, answer);
             if (cost < least) (best, least) = (i, cost);
         }
@@ -201,13 +202,15 @@ public sealed class BlowAnswerService : IDisposable
         return best >= 0;
     }
 
+    private static bool IsForFriends(Ability card) => Rescue.Heals(card) || Rescue.Saves(card);
+
     private float CostOf(Character hero, Ability blow, BlowAnswer answer)
     {
         var card = hero.ReadyCard!;
         bool heals = answer == BlowAnswer.Heal;
         return GreatBlows.SecondsToStop(card, blow) + Mana * card.BaseModule.ManaCost
             + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
-            + (!heals && (Rescue.Heals(card) || Rescue.Saves(card)) ? Healing : 0)
+            + (!heals && IsForFriends(card) ? Healing : 0)
             + (heals || GreatBlows.Stuns(card) ? 0 : NoHand)
             + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
             - Burst * _combatService.FindCombos(card).Count
