@@ -35,7 +35,8 @@ public static partial class GreatBlows
 
     /// <summary>Whether a card is ready, or will be so early before the blow that its player can press it.</summary>
     internal static bool IsInTime(Ability card, Ability blow) => card.State.Phase != AbilityPhase.Cooldown
-        || card.ChargeModule.RemainingCharge + Reaction < (blow.State.Phase == AbilityPhase.Casting ? blow.RemainingCharge : blow.RemainingChargeValue + blow.CastTime);
+        || card.ChargeModule.RemainingCharge + Reaction
+            < (blow.State.Phase == AbilityPhase.Casting ? blow.RemainingCharge : blow.RemainingChargeValue + blow.CastTime);
 
     /// <summary>However much mana there is, for it comes back. Whoever has a full supercharge of another kind would have to use that up first.</summary>
     private static Help HelpOf(Character hero, Ability blow)

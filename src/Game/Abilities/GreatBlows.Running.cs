@@ -51,11 +51,6 @@ public static partial class GreatBlows
     internal static float SecondsToStop(Ability answer, Ability blow) => SecondsToReach(answer, blow.AbilitySource.Stats!)
         + (IsHealing(answer, blow) || IsInReach(answer, blow) ? 0 : SecondsToRun(answer, blow));
 
-    /// <summary>Whether a card that is pressed for this blow stops that other one as well.</summary>
-    internal static bool StopsBoth(Ability answer, Ability blow, Ability other) => IsInReach(answer, blow)
-        ? answer.TargetModule is AbilityTargetGlobalModule && Interrupts(answer, other) && IsInReach(answer, other)
-        : IsStoppedWith(blow, other, answer);
-
     private static float SecondsToRun(Ability answer, Ability blow) =>
         (DistanceTo(blow.AbilitySource.Stats!, answer) - ReachOf(answer) + Closer) * Detour / answer.AbilitySource.Character!.Movement.RushSpeed;
 

@@ -519,12 +519,13 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [Theory]
     [InlineData("juno", "pim", "bruna", "kez", "odell")]
     [InlineData("corin", "dom", "juno", "marlo", "bruna")]
+    [InlineData("juno", "kez", "odell")] // and healers are no second choice
     public void Of_many_cards_only_the_best_two_are_named(params string[] heroes)
     {
         var fight = Meet(heroes, "snow-pup");
         var blow = AwaitBlow(40);
         Arena.For(0.3f);
-        Assert.True(fight.Heroes.Count(hero => GreatBlows.FindUse(hero.Own(), blow) != null) > 2);
+        Assert.True(fight.Heroes.Count(hero => GreatBlows.FindUse(hero.Own(), blow) != null) > 1);
         Assert.Equal(fight.Heroes.Where(static hero => GreatBlows.Stuns(hero.Own())), fight.Heroes.Where(static hero => hero.NamedFor != null));
     }
 

@@ -90,7 +90,8 @@ public sealed class BlowAnswerService : IDisposable
     }
 
     /// <summary>The blow whose sign names this hero's card.</summary>
-    public Danger? FindNamed(int hero) => hero < _heroes.Length && _heroes[hero] is { ReadyCard: not null, NamedFor: { } blow } ? _dangers.Find(danger => danger.Blow == blow) : null;
+    public Danger? FindNamed(int hero) => hero < _heroes.Length && _heroes[hero] is { ReadyCard: not null, NamedFor: { } blow }
+        ? _dangers.Find(danger => danger.Blow == blow) : null;
 
     public static bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
 
@@ -144,7 +145,8 @@ public sealed class BlowAnswerService : IDisposable
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
             danger.IsOpen = IsOpen(blow);
             danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
-            danger.HasHope = danger.IsAnswerable || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(blow)));
+            danger.HasHope = danger.IsAnswerable
+                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(blow)));
             _dangers.Add(danger);
         }
     }
@@ -170,25 +172,21 @@ public sealed class BlowAnswerService : IDisposable
     private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
         && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
 
-    /// <summary>First each danger gets a card of its own, unless one stops several. What is left is a second choice.</summary>
+    /// <summary>
+    /// First each danger gets a card of its own, even where one would stop several: a foe without a number looks forgotten. What is left is a second
+    /// choice, unless that is better kept to heal somebody.
+    /// </summary>
     private void Share()
     {
         int left = MostNamed;
         foreach (var danger in _dangers)
-            if (left > 0 && !IsStoppedBesides(danger.Blow) && Name(danger)) left--;
+            if (left > 0 && Name(danger, isSecond: false)) left--;
         foreach (var danger in _dangers)
-            if (left > 0 && Name(danger)) left--;
-    }
-
-    private bool IsStoppedBesides(Ability blow)
-    {
-        for (int i = 0; i < _heroes.Length; i++)
-            if (_names[i] is { } named && GreatBlows.StopsBoth(_heroes[i].ReadyCard!, named, blow)) return true;
-        return false;
+            if (left > 0 && Name(danger, isSecond: true)) left--;
     }
 
     /// <summary>Names the best card for it that has nothing else to do, if there is any.</summary>
-    private bool Name(Danger danger)
+    private bool Name(Danger danger, bool isSecond)
     {
         if (!danger.IsAnswerable) return false;
         int best = -1;
@@ -196,6 +194,7 @@ public sealed class BlowAnswerService : IDisposable
         for (int i = 0; i < _heroes.Length; i++)
         {
             if (_names[i] != null || danger.Answers[i] is not { } answer || IsTrap(i) || IsLearned(answer, danger.Blow)) continue;
+            if (isSecond && answer != BlowAnswer.Heal && _heroes[i].ReadyCard is { } card && IsForFriends(card) && !GreatBlows.Stuns(card)) continue;
             float cost = CostOf(_heroes[i], danger.Blow, answer);
             if (cost < least) (best, least) = (i, cost);
         }
@@ -203,13 +202,15 @@ public sealed class BlowAnswerService : IDisposable
         return best >= 0;
     }
 
+    private static bool IsForFriends(Ability card) => Rescue.Heals(card) || Rescue.Saves(card);
+
     private float CostOf(Character hero, Ability blow, BlowAnswer answer)
     {
         var card = hero.ReadyCard!;
         bool heals = answer == BlowAnswer.Heal;
         return GreatBlows.SecondsToStop(card, blow) + Mana * card.BaseModule.ManaCost
             + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
-            + (!heals && (Rescue.Heals(card) || Rescue.Saves(card)) ? Healing : 0)
+            + (!heals && IsForFriends(card) ? Healing : 0)
             + (heals || GreatBlows.Stuns(card) ? 0 : NoHand)
             + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
             - Burst * _combatService.FindCombos(card).Count

@@ -93,9 +93,9 @@ public sealed partial class CombatCharacterPanelLayout
             panel.Say(CardTopic.Blow, named?.Answers[i] is { } does ? WordAbout(named.Blow, does, panel.Ability!) : null);
             panel.Say(CardTopic.Note, named == null && !isTrap && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
         }
-        var drunk = ShowHealingPotions(urgent);
+        var potions = ShowHealingPotions(urgent);
         for (int i = 0; i < _stopSigns.Length; i++)
-            ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null, drunk);
+            ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null, potions);
         foreach (var danger in _blowAnswerService.Dangers)
             foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = !danger.IsLoud;
         return urgent?.Blow;
@@ -124,7 +124,9 @@ public sealed partial class CombatCharacterPanelLayout
             sign.Show(who: null);
             return;
         }
-        List<string> keys = [.. Enumerable.Range(0, _spawnedViewModels.Count).Where(card => _blowAnswerService.FindNamed(card) == danger).SelectMany(KeyOf)];
+        List<string> keys = [];
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
+            if (_blowAnswerService.FindNamed(i) == danger) keys.AddRange(KeyOf(i));
         if (danger == _blowAnswerService.MostUrgent && keys.Count == 0) keys = potions;
         // A clock without a word comes down on the squad, whatever the player does.
         bool isHopeless = danger is { Call: BlowAnswer.Stop, HasHope: false };

@@ -24,7 +24,8 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>A foe is after whoever looks worst, and a card is named that heals them.</summary>
-    private bool IsHealingAsked => _spawnedViewModels.Index().Any(card => _blowAnswerService.FindNamed(card.Index)?.Answers[card.Index] == BlowAnswer.Heal);
+    private bool IsHealingAsked => _spawnedViewModels.Index()
+        .Any(card => _blowAnswerService.FindNamed(card.Index)?.Answers[card.Index] == BlowAnswer.Heal);
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
     private CombatCharacterPanelViewModel? FindHelper() => IsHealingAsked ? null : _spawnedViewModels
