@@ -160,7 +160,7 @@ internal sealed class StageCalls
         _hidden.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         foreach (var chosen in _hidden)
         {
-            Add(Solids, passes.HiddenVeil, chosen, Purpose.Picture);
+            Add(Solids, passes.HiddenVeil, chosen, Purpose.Shadow);
             Add(Solids, passes.HiddenShape, chosen, Purpose.Outline);
             Add(Solids, passes.Figures.Picture, chosen, Purpose.Picture);
         }
@@ -218,11 +218,14 @@ internal sealed class StageCalls
         /// <summary>Its hidden part is to be seen, and there may be one.</summary>
         public bool IsBehindOthers { get; init; }
 
+        /// <summary>The share of the ball around it that a figure fills.</summary>
+        private const float Girth = 0.75f;
+
         /// <summary>Compares the balls as they lie in the picture.</summary>
         public bool MayHide(in Chosen other)
         {
             float farther = other.Way.Length() / Way.Length();
-            return Distance < other.Distance + other.Radius && Vector3.Distance(Way * farther, other.Way) < Radius * farther + other.Radius;
+            return Distance < other.Distance + other.Radius && Vector3.Distance(Way * farther, other.Way) < Girth * (Radius * farther + other.Radius);
         }
     }
 }

@@ -135,6 +135,17 @@ public sealed class StagePlaceTests : ArenaTests
         Arena.Until(() => hero.Transform.Position.X > -3.5f, seconds: 5);
     }
 
+    [Fact]
+    public void Heroes_lead_a_fight_that_has_slid_away_back_to_the_middle_of_the_floor()
+    {
+        var fight = Meet(["pim"], "madame-avalanche");
+        var (hero, foe) = (fight.Heroes[0], fight.Foes[0]);
+        foe.Object.Get<CharacterMovement>()!.WarpTo(new Vector3(2.5f, 0, 3));
+        hero.Movement.WarpTo(new Vector3(3, 0, -0.5f));
+        var middle = new Vector3(0, 0, 0.9f);
+        Arena.Until(() => Vector3.Distance((hero.Transform.Position + foe.Transform.Position) / 2, middle) < 1.2f, seconds: 20);
+    }
+
     [Theory]
     [InlineData("madame-avalanche")]
     [InlineData("hall-monitor")]

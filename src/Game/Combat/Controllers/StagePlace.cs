@@ -145,7 +145,9 @@ public sealed partial class StagePlace : Behaviour
         return isGood ? OnFloor(place) : null;
     }
 
-    /// <summary>A step towards the middle of the floor, if the whole fight has slid away from it. When everybody makes it, all stand as before.</summary>
+    /// <summary>
+    /// A step towards the middle of the floor, if the whole fight has slid away from it. Once everybody has made it, all stand as before.
+    /// </summary>
     public Vector3? FindStepBack(BaseStats target, float reach)
     {
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
@@ -222,7 +224,8 @@ public sealed partial class StagePlace : Behaviour
         foreach (var hero in _characterService.SpawnedCharacters)
             if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
             else if (hero.Stats != _stats)
-                _others.Add(new Other(hero.Stats, PlaceOf(hero.Stats), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true, Asks: hero.Stats.NeedsHelp));
+                _others.Add(new Other(hero.Stats, PlaceOf(hero.Stats), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true,
+                    Asks: hero.Stats.NeedsHelp));
         foreach (var summon in _combatService.Summons)
             if (summon.Stats is { IsDead: false } who && who != _stats)
                 _others.Add(new Other(who, PlaceOf(who), RadiusOf(who), HeightOf(who), IsHero: true, Asks: summon.IsOfSquad));

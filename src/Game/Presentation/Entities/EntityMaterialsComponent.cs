@@ -72,7 +72,7 @@ public sealed class EntityMaterialsComponent : Behaviour
         _highlightedMaterial.SetFloat(FADE_PROPERTY, share);
     }
 
-    /// <summary>Shows what others hide of the living body as a flat shape, in a showtime too.</summary>
+    /// <summary>Shows what others hide of the living body, in a showtime too.</summary>
     /// <param name="colour">None if it is clear.</param>
     public void ShowHidden(Colour colour)
     {

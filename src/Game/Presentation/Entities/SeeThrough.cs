@@ -17,7 +17,7 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Lets the player see whom a body hides. What foes and their works hide of a hero shows as a flat shape in the colour of the hero's ring. A body
+/// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring. A body
 /// fades before a foe that asks for a card, a great foe's also before its helpers, and a hero's before other heroes.
 /// </summary>
 public sealed class SeeThrough : Behaviour
