@@ -49,6 +49,9 @@ public sealed class Fight
 
     /// <summary>The least that any hero has had left, as a share of their health.</summary>
     public float Lowest { get; private set; } = 1;
+
+    /// <summary>For how long the last of several foes stood alone.</summary>
+    public float Alone { get; private set; }
     public bool IsWon => !_foesAreComing && _foes.TrueForAll(static foe => foe.IsDead);
     public bool IsOver => IsWon || Array.TrueForAll(Heroes, static hero => hero.Stats.IsDead);
 
@@ -105,6 +108,7 @@ public sealed class Fight
             _game.Frame();
             Lowest = Math.Min(Lowest, Heroes.Min(static hero => hero.Stats.HealthShare));
             if (Lowest <= 0) FirstFall ??= Seconds;
+            if (_foes.Count > 1 && _foes.Count(static foe => !foe.IsDead) == 1) Alone += FightGame.FrameTime;
         }
     }
 

@@ -16,6 +16,7 @@ public sealed class Ledger
     {
         Damage = new float[fight.Heroes.Length * Kinds];
         Casts = new int[fight.Heroes.Length * Kinds];
+        Wounds = new float[fight.Heroes.Length];
         for (int i = 0; i < fight.Heroes.Length; i++)
         {
             int first = i * Kinds;
@@ -30,6 +31,9 @@ public sealed class Ledger
     public float[] Damage { get; }
     public int[] Casts { get; }
 
+    /// <summary>What each hero has lost, healed or not, as a share of their full health.</summary>
+    public float[] Wounds { get; }
+
     /// <summary>Health that heroes have given back.</summary>
     public float Healed { get; private set; }
     public int RingsLanded { get; private set; }
@@ -37,6 +41,7 @@ public sealed class Ledger
 
     internal void Count(HealthChangedEvent change)
     {
+        if (change.Delta < 0 && _places.TryGetValue(change.Target, out int hurt)) Wounds[hurt / Kinds] -= change.Delta / change.Target.GetMaxHealth();
         if (change.Source.Entity is not { } who || !_places.TryGetValue(who, out int first)) return;
         if (change.Delta > 0) Healed += change.Delta;
         else if (Abilities.Kind(change.Source.AbilityType) is { } kind) Damage[first + kind] -= change.Delta;

@@ -59,6 +59,18 @@ public static partial class GreatBlows
     /// <summary>Whether it has only just begun.</summary>
     internal static bool IsSudden(Ability blow) => GameTime.Seconds - blow.BegunAt < Surprise;
 
+    /// <summary>
+    /// Whether a foe is after this hero whom healing keeps from it: what heals friends goes there first. It is asked in every frame and uses no memory.
+    /// </summary>
+    internal static bool AwaitsHealing(BaseStats hero, Ability ability, CombatService combat)
+    {
+        if ((ability.TargetType & AbilityTargetType.Ally) == 0 || hero.HealthShare >= 1 || ability.AbilitySource.Character == null
+            || !ability.OnCastModules.Exists(static module => module is AbilityHealingModule)) return false;
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindSoonest(foe) is { } blow && blow.AimedAt == hero && AnswerTo(blow) == BlowAnswer.Heal) return true;
+        return false;
+    }
+
     /// <summary>Whether it is aimed at this hero. Once its target has fallen, that is whoever else stands in its ring.</summary>
     internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target && (target == hero
         || (target.IsDead && !hero.IsDead && Vector3.Distance(blow.TargetModule.TargetPosition, hero.Transform.Position) <= blow.ShapeSecondarySize));

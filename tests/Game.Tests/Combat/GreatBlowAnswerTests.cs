@@ -39,17 +39,18 @@ public sealed class GreatBlowAnswerTests : ArenaTests
 
     /// <summary>Bars show shares: whoever has many health points can still look worst. Its ring goes where that hero goes.</summary>
     [Theory]
-    [InlineData("staring-portrait")]
-    [InlineData("icicle-archer")]
-    [InlineData("vulture")]
-    public void Who_asks_for_healing_is_after_whoever_looks_worst_and_stays_with_them(string foe)
+    [InlineData("staring-portrait", 0)]
+    [InlineData("vulture", 0)]
+    [InlineData("icicle-archer", 1)] // looks past the tanks
+    public void Who_asks_for_healing_is_after_whoever_looks_worst_and_stays_with_them(string foe, int aimsAt)
     {
         var fight = Meet(["bruna", "pim", "odell"], foe);
-        var (hurt, other) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats);
-        hurt.AddStatModifier(Stat.MaxHealth, 3, isMultiplier: true, modifyBase: false);
-        hurt.SetHealth(hurt.GetMaxHealth() * 0.7f);
+        var (tank, other) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats);
+        tank.AddStatModifier(Stat.MaxHealth, 3, isMultiplier: true, modifyBase: false);
+        tank.SetHealth(tank.GetMaxHealth() * 0.7f);
         other.SetHealth(other.GetMaxHealth() * 0.8f);
-        Assert.True(hurt.Health > other.Health);
+        Assert.True(tank.Health > other.Health);
+        var hurt = fight.Heroes[aimsAt].Stats;
         var blow = AwaitBlow(40, BlowAnswer.Heal);
         Assert.Equal(hurt, blow.AimedAt);
         var struck = new HashSet<BaseStats>();
@@ -58,13 +59,32 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         var away = hurt.Transform.Position + new Vector3(-5, 0, -3);
         Arena.Until(() =>
         {
-            fight.Heroes[0].Movement.WarpTo(away);
+            fight.Heroes[aimsAt].Movement.WarpTo(away);
             return blow.State.Phase != AbilityPhase.Casting || blow.RemainingCharge < 0.2f;
         }, 4);
         var ring = Arena.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Single(ring => ring.Ability == blow);
         Assert.InRange(Vector3.Distance(ring.Transform.Position, hurt.Transform.Position), 0, 0.5f);
         Arena.For(0.6f);
         Assert.Equal([hurt], struck);
+    }
+
+    /// <summary>Else players who do as they are asked would see the healing go elsewhere, and the blow come.</summary>
+    [Theory]
+    [InlineData("odell")]
+    [InlineData("juno")]
+    public void Healing_that_was_asked_for_goes_to_whom_the_blow_is_aimed_at_however_hurt_others_are(string healer)
+    {
+        var fight = Meet(["bruna", "rook", "tavi", "pim", healer], "icicle-archer");
+        fight.Foes[0].IgnoreDamage = true;
+        foreach (var (i, hero) in fight.Heroes.Index()) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (i < 3 ? 0.4f : i == 3 ? 0.7f : 1));
+        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        Assert.Equal(fight.Heroes[3].Stats, blow.AimedAt);
+        var card = fight.Heroes[4].Own();
+        card.Recharge();
+        fight.Heroes[4].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false); // a healer heals by it
+        fight.Heroes[4].AbilitySet.ChannelAbility(card, card.TargetModule.CheckForTarget());
+        Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
+        Assert.True(blow.WasCalledOff);
     }
 
     /// <summary>Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.</summary>

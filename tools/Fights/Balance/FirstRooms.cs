@@ -33,7 +33,8 @@ internal sealed class FirstRooms : ITask
         {
             var played = fights.FindAll(fight => fight.Hand == hand);
             return $"{played.Average(static fight => fight.Seconds),3:f0} s, a hero falls in {100.0 * played.Count(static fight => fight.HasFallen) / played.Count,3:f0} %"
-                + (hand == null ? "" : $", waits {played.Average(static fight => fight.LongestWait),4:f1} s");
+                + (hand == null ? "" : $", waits {played.Average(static fight => fight.LongestWait),4:f1} s, last foe alone {played.Average(static fight => fight.Alone),4:f1} s, "
+                    + $"tanks lose {100 * played.Average(static fight => fight.InFront),3:f0} %, others {100 * played.Average(static fight => fight.Behind),3:f0} %");
         }
     }
 }

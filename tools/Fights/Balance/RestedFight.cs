@@ -1,6 +1,7 @@
 using Engine.Content;
 using Fights.Players;
 using Talvik.Encounters;
+using Talvik.Roster;
 
 namespace Fights.Balance;
 
@@ -8,8 +9,12 @@ namespace Fights.Balance;
 /// <param name="Foe">The mini-boss, or the whole fight where there is none.</param>
 /// <param name="Hand">None for auto-play.</param>
 /// <param name="LongestWait">Seconds in which the hand had nothing to do.</param>
+/// <param name="Alone">Seconds for which the last of several foes stood alone.</param>
+/// <param name="InFront">What a tank lost on average, healed or not, as a share of full health.</param>
+/// <param name="Behind">What any other hero lost.</param>
 internal sealed record RestedFight(
-    string Foe, Skill? Hand, float Seconds, float Lowest, float Left, bool IsWon, int Stopped, int Rings, float LongestWait)
+    string Foe, Skill? Hand, float Seconds, float Lowest, float Left, bool IsWon, int Stopped, int Rings, float LongestWait,
+    float Alone, float InFront, float Behind)
 {
     private const int HighestLevel = 24;
     private const float Longest = 300;
@@ -42,6 +47,9 @@ internal sealed record RestedFight(
         string foe = (foes.AllEnemies().FirstOrDefault(static foe => foe.IsMiniBoss) as Asset ?? foes).AssetName;
         return new RestedFight(foe, hand, fight.Seconds, fight.Lowest, fight.Health, fight.IsWon,
             fight.Ledger.RingsStopped, fight.Ledger.RingsStopped + fight.Ledger.RingsLanded,
-            player is HandPlay byHand ? byHand.Waits(fight.Seconds).Max() : 0);
+            player is HandPlay byHand ? byHand.Waits(fight.Seconds).Max() : 0,
+            fight.Alone, LossOf(tanks: true), LossOf(tanks: false));
+
+        float LossOf(bool tanks) => fight.Ledger.Wounds.Where((_, hero) => fight.Heroes[hero].Config.Role == CharacterRole.Tank == tanks).Average();
     }
 }

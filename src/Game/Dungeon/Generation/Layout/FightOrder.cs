@@ -53,5 +53,5 @@ internal static class FightOrder
     /// <summary>What the great blows of a foe ask for, other than to be stopped: nearly all ask for that too.</summary>
     private static IEnumerable<BlowAnswer> QuestionsOf(EnemyConfig? foe) => foe?.Attacks
         .Where(static attack => attack.ChargeModule is AbilityGreatBlowChargeModule)
-        .Select(GreatBlows.AnswerTo).Where(static answer => answer != BlowAnswer.Stop) ?? [];
+        .Select(GreatBlows.KindOf).Where(static answer => answer != BlowAnswer.Stop) ?? [];
 }
