@@ -43,6 +43,11 @@ void Look(string stop)
     if (mode == "film") Console.WriteLine($"{stop} sounds: {ear}");
     if (mode is "pictures" or "sizes")
         foreach (var size in UiProbe.UsualSizes.Take(mode == "sizes" ? int.MaxValue : 1)) photographer!.TakeAtRest(stop, size);
-    foreach (var fault in game.Ui.ProofreadAtAllSizes())
-        if (faults.Add((fault.Kind, fault.Path, fault.Text))) Console.WriteLine($"{stop}: {fault}");
+    var found = game.Ui.ProofreadAtAllSizes();
+    if (found.Count == 0) return;
+    ear.ListenUntil(Tour.RestTime + 0.5f); // a remark may have been sliding in, and is whole by now
+    foreach (var fault in found.IntersectBy(game.Ui.ProofreadAtAllSizes().Select(Name), Name))
+        if (faults.Add(Name(fault))) Console.WriteLine($"{stop}: {fault}");
 }
+
+static (TextFaultKind, string, string) Name(TextFault fault) => (fault.Kind, fault.Path, fault.Text);

@@ -89,6 +89,12 @@ public class RealmProgressTests
         Assert.Null(play.Ui.TryFind("quests/panel/close"));
         Assert.Contains("Unlocks at player level", play.Ui.Read("pages/crypt"));
 
+        var claim = (UiRect)play.Ui.Find("plain/claim").Transform;
+        var rest = claim.AnchoredPosition;
+        play.Ui.ClickAt(new Vector2(100, 15)); // where "College" can be seen below the folder
+        play.For(0.05f);
+        Assert.NotEqual(rest, claim.AnchoredPosition); // the button shakes: it is the way on
+        play.For(0.5f);
         play.Ui.Click("plain/claim");
         play.For(3);
         Assert.Equal(coins + 30, play.Service<InventoryService>().GetItemQuantity(coin));

@@ -119,6 +119,10 @@ public class HeroScreenTests
         Assert.StartsWith("Strong", inCrypt);
         play.Visit("tabs/heroes");
         Assert.Contains(inCrypt, play.Ui.Texts());
+        play.Service<CharacterService>().ShowUpgradeScreen(play.Student("pim"));
+        play.For(0.5f);
+        play.Visit("hero/chips/strong"); // whoever wonders what that means asks there
+        Assert.StartsWith(inCrypt, play.Ui.Read("tooltip/area"));
 
         string Page(string hero)
         {
@@ -296,8 +300,8 @@ public class HeroScreenTests
         var unknown = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.First(card => card.Model!.Character.Locked);
         play.Ui.ClickAt(play.Ui.PointOn(unknown.Object.Children[0].Get<Button>()!)!.Value);
         play.For(0.3f);
-        Assert.Contains("Wild Desert", play.Ui.Read("tooltip"));
-        Assert.Contains("It opens at player level 11. Lockers hold tokens, too.", play.Ui.Read("tooltip"));
+        Assert.Contains("Wild Desert", play.Ui.Read("tooltip/area"));
+        Assert.Contains("It opens at player level 11. Lockers hold tokens, too.", play.Ui.Read("tooltip/area"));
         Assert.Null(play.Ui.TryFind("hero"));
     }
 

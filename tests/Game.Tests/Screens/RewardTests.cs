@@ -114,6 +114,18 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void After_a_run_a_card_tells_only_of_tokens_that_bring_somebody_closer()
+    {
+        using var game = _play = Play.Boot();
+        Rewards.Reveal(Award(Tokens("pim", 1), Tokens("vex", 1)), cleared: true, hideOnComplete: true, onlyNews: true).Detach();
+        _play.For(0.3f);
+        Assert.Contains("???", _play.Ui.Read("token-award"));
+        _play.Until(() => _play.Ui.TryFind(Summary) != null, seconds: 5); // Pim's own card would take longer
+        _play.For(1);
+        Assert.Contains("Pim", _play.Ui.Read(Summary));
+    }
+
+    [Fact]
     public void The_photo_of_a_won_run_asks_for_somebody_who_is_missing_in_an_open_realm_and_for_another_one_each_time()
     {
         using var game = _play = Spending.Services();

@@ -88,7 +88,7 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, TellPrize(awarded));
+        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, TellPrize(awarded), onlyNews: true); // the chests have shown all
         return false;
     }
 

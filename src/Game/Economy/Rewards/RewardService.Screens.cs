@@ -130,11 +130,13 @@ public sealed partial class RewardService : IDisposable
     }
 
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
-    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "")
+    /// <param name="onlyNews">Leaves tokens to the summary that neither bring somebody new closer nor let a hero rank up.</param>
+    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "", bool onlyNews = false)
     {
         _revealed = awarded;
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
         {
+            if (onlyNews && PriorityClass(hero, change) == NothingNew) continue;
             await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
             if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
         }

@@ -7,7 +7,8 @@ using Talvik.UI;
 namespace Talvik.Screens.Widgets;
 
 /// <summary>
-/// The badge that says that something waits: red with a number for what can be fetched, dark for news, and a mere dot beside one that matters more.
+/// The badge that says that something waits: red with a number for what can be fetched, dark for news. Beside one that matters more the first is a
+/// mere dot, and news wait unseen.
 /// </summary>
 public sealed class CtaViewModel : AbstractViewModel<CtaModel>
 {
@@ -36,7 +37,7 @@ public sealed class CtaViewModel : AbstractViewModel<CtaModel>
         _ground?.Sprite = Model?.Count == null ? _newsGround : _numberGround;
         _ground?.Enabled = !IsQuiet;
         _count?.Object.Active = !IsQuiet;
-        _dot?.Active = IsQuiet;
+        _dot?.Active = IsQuiet && Model?.Count != null;
         _count?.Text = Model?.Count switch { null => "!", >= 100 => "99+", int count => NumberTexts.Of(count) };
     }
 }

@@ -5,6 +5,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Chests;
 using Talvik.Quests;
+using Talvik.Screens.Widgets;
 using Talvik.UI;
 
 namespace Talvik.Screens.Realms;
@@ -19,6 +20,9 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
     [Authored(Required = true)] private Label _realmNameLabel = null!;
     [Authored(Required = true)] private Button _closeButton = null!;
 
+    /// <summary>Lies around the folder. Where a quest has to be claimed first, a click there points to the button.</summary>
+    [Authored] private Button? _beside;
+
     /// <summary>The folder's own remark, and in its place why it has opened by itself.</summary>
     [Authored] private SceneObject? _remark, _claimFirst;
 
@@ -32,6 +36,7 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
     protected override void OnStarted()
     {
         OnClick(_closeButton, model => model.OnCloseClicked);
+        OnClick(_beside, model => model.AllowClosing ? null : PointToClaim);
         Keep(_uiService.ObservePlayerHudHidden().Subscribe(_ => Close()));
         Keep(_chestService.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(_ => Close()));
         var models = _showActiveQuestOnly ? _questService.ObserveActiveQuestScreenModel() : _questService.ObserveQuestScreenModel();
@@ -55,6 +60,11 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
         _realmIcon.Sprite = Model.RealmTheme?.Icon;
         _realmNameLabel.Text = Model.RealmTheme?.Name ?? "";
         _questScroller?.SnapTo(_questEntryPool.GetSpawnedChildByIndex(Model.CurrentRealmLevel)?.Transform as UiRect, instant: true);
+    }
+
+    private void PointToClaim()
+    {
+        foreach (var claim in Object.GetAllBelow<Refusal>()) claim.Refuse();
     }
 
     private void Close() => Model?.OnCloseClicked?.Invoke();
