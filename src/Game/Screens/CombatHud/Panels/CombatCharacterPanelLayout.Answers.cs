@@ -25,7 +25,6 @@ public sealed partial class CombatCharacterPanelLayout
     private const string Comes = "Coming!", SeenThrough = "Not twice";
 
     [Authored] private StopSign[] _stopSigns = [];
-    [Authored] private StormStrip? _stormStrip;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly PracticeService _practiceService = null!;
@@ -137,7 +136,6 @@ public sealed partial class CombatCharacterPanelLayout
             var call = (isQuiet ? null : asked) ?? GreatBlows.CallOf(blow);
             // A clock without a word comes down on the squad, whatever the player does.
             bool isHopeless = asked == null && call == BlowAnswer.Stop && !(_partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsUpTo(party, blow));
-            if (!isQuiet && !isHopeless) _stormStrip?.Ask(blow, call);
             // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
             bool canPay = dangers[i].Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
             float lastPart = canPay ? GreatBlows.LastPart : 0;
