@@ -539,8 +539,7 @@ public class GreatBlowSignTests
         var landlord = fight.Foe("landlord");
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
-        landlord.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.OnCastModules.Exists(static module => module is AbilityStormModule))
-            .StartChannelling(fight.Bruna.Stats);
+        fight.BeginStorm(landlord);
         List<string?> told = [];
         foreach (var blow in Storm.BlowsOf(landlord).ToArray())
         {

@@ -208,7 +208,6 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         _logger.Log($"Tutorial Complete - {definition.AssetName}");
         _availableTutorials.Remove(definition);
         MarkCompleted(definition);
-        _lastEnd = GameTime.Seconds; // not that of one which was put off: it has taught nothing yet
         Drop(_tutorialConditionDisposables, definition);
         float duration = ActiveTutorialDuration;
         ResetActiveTutorial();
@@ -238,6 +237,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void ResetActiveTutorial()
     {
         if (ActiveTutorial?.DisableCombos == true) _combatService.SetComboDisabled(false);
+        if (ActiveTutorial != null) _lastEnd = GameTime.Seconds;
         _activeTutorial.Value?.End();
         _currentTutorialId = "";
         _activeTutorial.Value = null;
