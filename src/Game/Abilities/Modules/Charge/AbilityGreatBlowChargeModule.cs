@@ -109,8 +109,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
 
-    /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
-    internal bool IsOfStorm => _isCalledByStorm;
+    /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
+    internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
     private bool IsItsTime => (!_isCalledByStorm || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
 
