@@ -69,7 +69,7 @@ public static class Curriculum
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
-            "storm-call" => () => Face("landlord", BlowAnswer.Heal),
+            "storm-call" => () => Wound("landlord", left: 0.3f),
             "answer-call" => () => Wound("count-attendance"),
             "dig-call" => () => Wound("madame-avalanche"),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
@@ -158,13 +158,13 @@ public static class Curriculum
                 hero.AbilitySet.ActionList[1].EnterCooldownState();
             }
             party.ModifyMana(party.MaxManaValue - party.Mana);
-            var blow = Storm.BlowsOf(maker).Concat(GreatBlows.Of(maker)).First(blow => GreatBlows.AnswerTo(blow) == wanted);
+            var blow = GreatBlows.Of(maker).First(blow => GreatBlows.AnswerTo(blow) == wanted);
             blow.StartChannelling(party.Members[0].Stats);
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
         }
 
-        // Great bosses begin their second act.
-        void Wound(string boss)
+        // Great bosses begin their second act, or the last one.
+        void Wound(string boss, float left = 0.7f)
         {
             var party = EnterFirstFight();
             game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
@@ -173,7 +173,7 @@ public static class Curriculum
             game.For(2); // until all have done what the pupil pressed on the way
             foreach (var hero in party.Members) hero.AbilitySet.UsualCard!.Recharge();
             party.ModifyMana(party.MaxManaValue - party.Mana);
-            foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+            foe.SetHealth(foe.GetMaxHealth() * left);
             pupil.PlayUntil(() => HasCome() || foe.IsDead || IsIdle(game, pupil));
         }
 

@@ -23,9 +23,10 @@ public static partial class GreatBlows
         && FindOpening(foe) is { } opening && SecondsToReach(ability, foe) + later < opening.DurationLeft
         && IsWorthwhile(ability, foe, combat) && ability.FindTargets().Contains(foe);
 
-    /// <summary>Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won.</summary>
+    /// <summary>Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards.</summary>
     private static bool IsWorthwhile(Ability ability, BaseStats foe, CombatService combat)
     {
+        if (foe.LeftToCards > 0) return true;
         float strike = StrengthOf(ability);
         if (foe.Health + foe.Shield < strike / 2) return false;
         return ability.Type != AbilityType.SuperchargeAbility || combat.ActiveEnemies.Sum(static other => other.Health + other.Shield) >= LeastStrikes * strike;

@@ -31,5 +31,5 @@ public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answere
     public static bool Has(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true };
 
     private static AbilityStormModule? FindMaker(BaseStats foe) =>
-        GreatBlows.Of(foe).SelectMany(static blow => blow.OnChannelModules).OfType<AbilityStormModule>().FirstOrDefault();
+        foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.SelectMany(static ability => ability.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
 }

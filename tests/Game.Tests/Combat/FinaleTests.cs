@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Fights;
 using R3;
 using Talvik.Abilities;
@@ -10,12 +11,12 @@ namespace Game.Tests.Combat;
 public sealed class FinaleTests : ArenaTests
 {
     [Theory]
-    [InlineData("landlord", "Final Demand", true)]
-    [InlineData("landlord", "Final Demand", false)]
-    [InlineData("count-attendance", "Final Exam", true)]
+    [InlineData("landlord", "Arrears", true)]
+    [InlineData("landlord", "Arrears", false)]
+    [InlineData("count-attendance", "Question One", true)]
     [InlineData("sandmaster", "My Rules", true)]
     [InlineData("sandmaster", "My Rules", false)]
-    [InlineData("madame-avalanche", "Grand Finale", true)]
+    [InlineData("madame-avalanche", "Pianissimo", true)]
     public void Three_blows_in_a_row_ask_for_three_things_and_whoever_does_them_all_finds_the_boss_wide_open(string boss, string first, bool isFirstAnswered)
     {
         var foe = Meet(["bruna", "odell"], boss).Foes[0];
@@ -69,7 +70,7 @@ public sealed class FinaleTests : ArenaTests
         foreach (var stats in fight.Heroes.Select(static hero => hero.Stats).Append(foe)) stats.IgnoreDamage = true;
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         Arena.For(15); // for what comes once
-        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() =>
         {
             foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray())
@@ -94,7 +95,7 @@ public sealed class FinaleTests : ArenaTests
         Arena.For(1);
         Assert.Equal(0, taken);
         float harm = Strike();
-        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         for (int i = 0; i < 3; i++)
         {
             Arena.Until(() => FindOfRow() != null, 30);
@@ -132,6 +133,72 @@ public sealed class FinaleTests : ArenaTests
         Ability? FindOfRow() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
+    /// <summary>Nobody can tell what they are asked for while other words are still to be seen.</summary>
+    [Theory]
+    [InlineData("landlord")]
+    [InlineData("count-attendance")]
+    [InlineData("madame-avalanche")]
+    [InlineData("sandmaster")]
+    public void A_storm_begins_in_a_calm_moment_and_costs_its_maker_more_with_each_answer(string boss)
+    {
+        var foe = Meet(["bruna", "odell"], boss).Foes[0];
+        foe.IgnoreDamage = true;
+        Arena.For(1);
+        AwaitBlow();
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        double lastBlow = 0;
+        Arena.Until(() =>
+        {
+            if (GreatBlows.IsAnyWoundUp(Combat)) lastBlow = GameTime.Seconds;
+            return Storm.Of(foe) != null;
+        }, 40);
+        Assert.True(GameTime.Seconds > lastBlow + 0.9);
+        double begun = GameTime.Seconds;
+        foe.IgnoreDamage = false;
+        List<float> left = [foe.HealthShare];
+        for (int i = 0; i < 3; i++)
+        {
+            Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
+            if (i == 0) Assert.True(GameTime.Seconds > begun + 1.2);
+            Arena.For(0.5f);
+            if (foe.Shield > 0) foe.ModifyShield(-foe.Shield);
+            else GreatBlows.FindWoundUp(Combat).Single().Cancel();
+            Arena.Frame();
+            left.Add(foe.HealthShare);
+        }
+        Assert.All(left.Zip(left.Skip(1)), static step => Assert.InRange(step.First - step.Second, 0.05f, 0.15f));
+        Assert.InRange(left[^1], 0.01f, 0.1f);
+    }
+
+    /// <summary>The end belongs to the player, if they take it.</summary>
+    [Theory]
+    [InlineData("landlord/first-visit")]
+    [InlineData("count-attendance")]
+    public void Any_card_ends_a_great_boss_that_plain_blows_have_worn_down_and_they_do_if_none_comes(string boss)
+    {
+        foreach (bool isPressed in (bool[])[true, false])
+        {
+            var fight = Meet(["bruna", "odell"], boss);
+            var foe = fight.Foes[0];
+            Arena.For(1);
+            Strike(AbilityType.BasicAttack, harm: 100);
+            Arena.Frame();
+            Assert.False(foe.IsDead);
+            Assert.NotNull(GreatBlows.FindOpening(foe));
+            if (!isPressed) Arena.For(10);
+            Strike(isPressed ? AbilityType.PhysicalAbility : AbilityType.BasicAttack, harm: 0.01f);
+            Assert.Equal(isPressed, foe.IsDead);
+            Strike(AbilityType.BasicAttack, harm: 100);
+            Assert.True(foe.IsDead);
+
+            void Strike(AbilityType type, float harm)
+            {
+                foe.ModifyShield(-foe.Shield);
+                foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -harm * foe.GetMaxHealth()) { AbilityType = type });
+            }
+        }
+    }
+
     /// <summary>However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.</summary>
     [Theory]
     [InlineData("count-attendance")]
@@ -144,7 +211,7 @@ public sealed class FinaleTests : ArenaTests
         var fight = Meet(["bruna", "pim"], boss);
         var (strong, hurt, foe) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats, fight.Foes[0]);
         Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() => Storm.Of(foe) != null, 30);
         foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) blow.Cancel();
         strong.SetHealth(strong.GetMaxHealth());
@@ -167,7 +234,7 @@ public sealed class FinaleTests : ArenaTests
         var foe = fight.Foes[0];
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
         Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() =>
         {
             foreach (var other in GreatBlows.FindWoundUp(Combat).Where(blow => blow.Name != "New Locks").ToArray())

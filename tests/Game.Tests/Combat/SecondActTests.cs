@@ -108,7 +108,7 @@ public sealed class SecondActTests : ArenaTests
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         Arena.Until(IsAnyCalled, seconds: 20);
-        foe.SetHealth(foe.GetMaxHealth() * 0.44f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() =>
         {
             bool isTrapSet = GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);

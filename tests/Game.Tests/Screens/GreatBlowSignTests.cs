@@ -555,16 +555,17 @@ public class GreatBlowSignTests
         var landlord = fight.Foe("landlord");
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
+        fight.BeginStorm(landlord);
         List<string?> told = [];
         foreach (var blow in Storm.BlowsOf(landlord).ToArray())
         {
-            blow.StartChannelling(fight.Bruna.Stats);
             told.Add(Told());
-            Assert.Equal(told[^1]!.Split(' ')[2], fight.Read("signs/stop/tag")!.Split(' ')[0]); // what its sign says too
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.2f);
             fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
             blow.Cancel();
         }
-        Assert.Equal(["Coin storm Stop! Stop! Break it!", "Coin storm Stop! Break it!", "Coin storm Break it!"], told);
+        Assert.Equal(["Coin storm Stop or heal! Stop! Break it!", "Coin storm Stop! Break it!", "Coin storm Break it!"], told);
         Assert.Equal("Coin storm It's over!", Told());
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);

@@ -4,6 +4,7 @@ using Talvik.Conditions;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Stats;
+using Talvik.Tutorials;
 using Talvik.Worlds;
 
 namespace Game.Tests.Story;
@@ -88,6 +89,22 @@ public class GreatBlowConditionTests
         fight.Play.For(2);
         if (isLeftAlone) Assert.InRange(at!.Value, 0, 0.5);
         else Assert.Null(at);
+    }
+
+    /// <summary>Later it would be of no use, so it comes soon after another lesson, too.</summary>
+    [Fact]
+    public void A_storm_is_explained_before_it_asks_for_anything()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var boss = fight.Foe("count-attendance");
+        fight.Play.Teach(new AwardInventoryItemStep());
+        Assert.False(fight.Play.Lessons().MayBreakIn);
+        bool comes = false;
+        using var watch = new StormCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        fight.BeginStorm(boss);
+        fight.Play.Until(() => comes || GreatBlows.IsAnyWoundUp(fight.Play.Service<CombatService>()), seconds: 5);
+        Assert.True(comes);
     }
 
     /// <summary>Whoever is told to wait for the yellow part of a clock must get to see it, and nothing else may strike meanwhile.</summary>

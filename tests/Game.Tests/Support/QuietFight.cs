@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Stats;
@@ -23,6 +24,10 @@ internal sealed class QuietFight : IDisposable
     /// <param name="ahead">In metres from her.</param>
     public BaseStats Foe(string name, float ahead = 2, float aside = 0) =>
         Play.Foe(name, Bruna.Transform.Position + new Vector3(aside, 0, ahead), power: 10);
+
+    /// <summary>This great boss begins its last act now.</summary>
+    public void BeginStorm(BaseStats boss) => boss.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities
+        .First(static ability => ability.OnCastModules.Exists(static module => module is AbilityStormModule)).StartChannelling(Bruna.Stats);
 
     /// <summary>What the player can read there. None if it is not shown.</summary>
     public string? Read(string path) => Play.Ui.TryFind(path) is { } shown ? Play.Ui.Read(shown) : null;

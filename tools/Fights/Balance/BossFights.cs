@@ -44,9 +44,16 @@ internal sealed class BossFights(bool tells) : ITask
                     + $"    in the last third {Middle(static fight => fight.LastSeconds)} s, weakest hero {Middle(static fight => 100 * fight.LastLowest)} %, "
                     + $"somebody below 35 % in {Share(static fight => fight.LastLowest < InDanger)} %; "
                     + $"a potion in {Share(static fight => fight.Potions > 0)} %, {fights.Average(static fight => fight.Potions):f1} a fight; "
-                    + $"{fights.Average(static fight => fight.LastBlows):f1} great blows, {fights.Average(static fight => fight.LastLanded):f1} landed");
+                    + $"{fights.Average(static fight => fight.LastBlows):f1} great blows, {fights.Average(static fight => fight.LastLanded):f1} landed\n"
+                    + $"    storm in {Share(static fight => fight.Storm.From != null)} %, {Stage(static storm => storm.From)}, over {Stage(static storm => storm.Until)}, "
+                    + $"it goes on for {Seconds(static fight => fight.Storm.Until is { } end ? fight.Seconds - end.Seconds : null)} s; "
+                    + $"last blow: {string.Join(", ", fights.Where(static fight => fight.IsWon).CountBy(static fight => fight.LastBlow).OrderByDescending(static blow => blow.Value).Select(static blow => $"{blow.Key} {blow.Value}"))}");
 
                 string Share(Func<BossFight, bool> fits) => $"{100 * fights.Average(fight => fits(fight) ? 1.0 : 0):f0}";
+                string Stage(Func<(Moment? From, Moment? Until), Moment?> moment) =>
+                    $"{Seconds(fight => moment(fight.Storm)?.Seconds)} s at {Seconds(fight => 100 * moment(fight.Storm)?.Health)} %";
+                string Seconds(Func<BossFight, float?> value) => fights.Select(value).OfType<float>().Order().ToArray() is [_, ..] all
+                    ? $"{all[all.Length / 2]:f0} ({all[all.Length / 10]:f0} to {all[all.Length * 9 / 10]:f0})" : "-";
                 string Middle(Func<BossFight, float> value) => $"{fights.Select(value).Order().ElementAt(fights.Length / 2):f0}";
             }
         }
@@ -72,6 +79,9 @@ internal sealed class BossFights(bool tells) : ITask
         played.End(fight);
         return played;
     }
+
+    /// <param name="Health">The share that the boss had left.</param>
+    private sealed record Moment(float Seconds, float Health);
 
     private sealed class BossFight(string foes, Skill? hand, int seed)
     {
@@ -104,6 +114,12 @@ internal sealed class BossFights(bool tells) : ITask
         public int LastLanded { get; private set; }
         public int Potions { get; private set; }
 
+        /// <summary>When it began, and when all of its blows were answered.</summary>
+        public (Moment? From, Moment? Until) Storm { get; private set; }
+
+        /// <summary>What brought the boss down.</summary>
+        public string LastBlow { get; private set; } = "";
+
         public static string NameOf(Skill? hand) => hand == null ? "auto-play" : hand == Skill.Good ? "good" : "middling";
 
         public override string ToString() => $"  {seed,4} {NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | {FirstWound,4:f0} s | {LongestPeace,4:f0} s | "
@@ -124,6 +140,18 @@ internal sealed class BossFights(bool tells) : ITask
                 }),
                 fight.Party.PartyAbilitySet.AbilityCastSuccess.Where(static cast => cast.ChargeModule is PotionChargeModule).Subscribe(_ => Potions++),
                 combat.OnHealthChanged.Subscribe(change => Count(fight, change)),
+                Talvik.Abilities.Storm.Observe(combat).Subscribe(storm =>
+                {
+                    var now = new Moment(fight.Seconds, boss.HealthShare);
+                    if (storm != null) Storm = (Storm.From ?? now, storm.IsOver ? now : null);
+                }),
+                combat.OnHealthChanged.Where(change => change.Target == boss && boss.IsDead && LastBlow == "").Subscribe(change => LastBlow = change.Source switch
+                {
+                    { AbilityType: { } type } => type.ToString(),
+                    { IsCombo: true } => "combo",
+                    { StatusEffect: { } effect } => effect.EffectName,
+                    _ => "something else",
+                }),
                 Observable.EveryUpdate().Subscribe(_ => Look(fight, boss)));
         }
 

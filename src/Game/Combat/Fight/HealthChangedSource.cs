@@ -43,6 +43,9 @@ public sealed class HealthChangedSource
     /// </summary>
     public AbilityType? AbilityType { get; set; }
 
+    /// <summary>A plain blow, a passive ability or lasting damage: nobody has pressed anything for it just now.</summary>
+    public bool ComesByItself => !IsCombo && (StatusEffect != null || AbilityType?.IsCard() == false);
+
     public bool Crit { get; set; }
 
     /// <summary>The target stands open, because its great blow was stopped.</summary>

@@ -40,6 +40,9 @@ public sealed partial class BaseStats
     public bool IgnoreDamage { get; set; }
     public bool IgnoreHeal { get; set; }
 
+    /// <summary>The share of full health that nothing takes which comes by itself, and any card at once.</summary>
+    public float LeftToCards { get; set; }
+
     public bool IsDead => Health <= 0;
 
     /// <summary>Somebody has to help a hero: not much health is left.</summary>
@@ -159,8 +162,15 @@ public sealed partial class BaseStats
         if (foe != null)
             modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), foe.Config?.GreatestBlow ?? 1);
         float delta = Cap(modified);
-        if (!IgnoreDamage) _health.Value += delta;
+        if (!IgnoreDamage) _health.Value += WithoutRest(delta, change);
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
+    }
+
+    private float WithoutRest(float harm, HealthChangedSource change)
+    {
+        float rest = LeftToCards * GetMaxHealth();
+        if (Health + harm >= rest) return harm;
+        return change.ComesByItself ? MathF.Min(0, rest - Health) : -Health;
     }
 
     /// <summary>The foe who harms this hero, if it is one.</summary>

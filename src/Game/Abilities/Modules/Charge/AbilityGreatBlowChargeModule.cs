@@ -22,11 +22,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was.</summary>
     private const float Staggers = 2.2f;
 
-    /// <summary>
-    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Only the blows of a storm wait for nobody: the
-    /// first one comes before, as soon as its owner stands open no more.
-    /// </summary>
+    /// <summary>Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Only a storm comes before.</summary>
     private const float Recovers = 5.5f;
+
+    /// <summary>Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.</summary>
+    private const float Hush = 1;
 
     /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
     private const float CardsRecharge = 9;
@@ -76,16 +76,21 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>When it could have begun if it waited for no card.</summary>
     private double _due;
 
+    /// <summary>When players last had something else to look at.</summary>
+    private double _lastStir;
+
     public override bool IsShared => true;
-    public override bool IsDone => base.IsDone && IsItsTime && (!(WaitsForCard || WouldBreakWord) || IsInStorm);
+    public override bool IsDone => IsDue && (!(WaitsForCard || WouldBreakWord) || IsInStorm);
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
+
+    private bool IsDue => base.IsDone && IsItsTime;
 
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     /// <summary>While its owner's storm rages nothing waits: that would only hurt longer.</summary>
     private bool IsInStorm => AbilitySource.Has(static ability =>
-        ability.OnChannelModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
+        ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
     private bool WaitsForCard => !_isCalledByStorm && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
@@ -94,15 +99,18 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile, and no storm
     /// comes to protect whoever stands open.
     /// </summary>
-    private bool WouldBreakWord => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait
-        ? GreatBlows.IsAnyOpen(_combatService) || CallsHeroes
-        : IsOfStorm && GreatBlows.FindOpening(Caster) != null;
+    private bool WouldBreakWord => BeginsStorm ? GameTime.Seconds < _lastStir + Hush
+        : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
+
+    private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
 
     private bool CallsHeroes => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
 
-    /// <summary>Whether it is one of those that have to be answered to end its owner's storm.</summary>
-    internal bool IsOfStorm => _isCalledByStorm || BaseAbility.OnChannelModules.Exists(static module => module is AbilityStormModule);
+    private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
+
+    /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
+    internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
     private bool IsItsTime => (!_isCalledByStorm || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
 
@@ -111,6 +119,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         base.Setup(ability);
         Timer.StartTimer(_firstAfter);
         Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(_firstAfter)));
+        if (BeginsStorm) Keep(Observable.EveryUpdate().Subscribe(_ => AwaitHush()));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Subscribe(_ => Stagger()));
@@ -158,6 +167,16 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         WasStoppedLate = true;
         StandOpen();
         Recover();
+    }
+
+    /// <summary>Once a storm is due, nothing else begins that takes turns.</summary>
+    private void AwaitHush()
+    {
+        if (IsMuchGoingOn) _lastStir = GameTime.Seconds;
+        if (!IsDue) return;
+        foreach (var foe in _combatService.ActiveEnemies)
+            foreach (var blow in GreatBlows.Of(foe))
+                if (blow.ChargeModule is AbilityGreatBlowChargeModule { _waitsForNobody: false, _isCalledByStorm: false } other) other.WaitAtLeast(Hush);
     }
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>

@@ -11,8 +11,9 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Belongs to the first blow of a storm. From then on something whirls around its maker, shelters it and takes health from every hero, gust by
-/// gust, until each blow of the storm was answered once: those that were not come again. It brings nobody down by itself.
+/// Begins a great boss's storm. From then on something whirls around its maker, shelters it and takes health from every hero, gust by gust, until each
+/// of its blows was answered once: those that were not come again. It brings nobody down by itself. Its maker puts all it has left into it: each answer
+/// costs that a part of its health, and whoever has given all of them finds it as good as beaten.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -25,14 +26,17 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>Seconds, also before the first one: by then players have seen what begins.</summary>
     private const float BetweenGusts = 2;
 
+    /// <summary>Seconds before the first blow: nobody is asked for anything while they look at what has begun.</summary>
+    private const float Lull = 2.2f;
+
     /// <summary>Seconds from one blow to the next, and before those that come again: by then cards have recharged.</summary>
     private const float BetweenBlows = 2.2f, BetweenRounds = 5;
 
     /// <summary>The share of what strikes its maker that gets through.</summary>
     private const float LetsThrough = 0.4f;
 
-    /// <summary>Seconds for which there is peace after it, at least.</summary>
-    private const float Calm = 14;
+    /// <summary>The share of its full health that its maker has left when all blows were answered, at most: a strong card ends it.</summary>
+    private const float Spent = 0.08f;
 
     /// <summary>What whirls around its maker.</summary>
     [Authored(Required = true)] private AbilityVisualEffect _vfx = null!;
@@ -70,11 +74,6 @@ public sealed class AbilityStormModule : AbilityModule
 
     public override void Activate(BaseStats[] targets)
     {
-        if (Storm is null or { IsOver: true }) Rise();
-    }
-
-    private void Rise()
-    {
         _whirl = Show(_vfx);
         _whirl.Object.SetParent(Caster.Object);
         _shelter = Caster.AddStatModifier(Stat.Defense, (1 / LetsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);
@@ -83,21 +82,31 @@ public sealed class AbilityStormModule : AbilityModule
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
         Mark();
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
+        ChargeOf(_storm.Value.Blows[0]).Call(Lull);
     }
 
     private void GoOn(Ability last)
     {
         var storm = Storm!;
         if (last.WasCalledOff && !storm.Answered.Contains(last))
+        {
+            Weaken(answersLeft: storm.Blows.Length - storm.Answered.Length);
             _storm.Value = storm = storm with { Answered = [.. storm.Answered, last] };
+        }
         if (storm.IsOver)
         {
             Settle();
-            ChargeOf(BaseAbility).WaitAtLeast(Calm);
             return;
         }
         var next = storm.Blows.SkipWhile(blow => blow != last).Skip(1).Except(storm.Answered).FirstOrDefault();
         ChargeOf(next ?? storm.Blows.Except(storm.Answered).First()).Call(next == null ? BetweenRounds : BetweenBlows);
+    }
+
+    /// <param name="answersLeft">With this one.</param>
+    private void Weaken(int answersLeft)
+    {
+        float harm = (Caster.HealthShare - Spent) / answersLeft * Caster.GetMaxHealth();
+        if (harm > 0) Caster.ModifyHealth(new HealthChangedSource(entity: null, -harm) { IgnoreEvasion = true, IgnoreDefence = true });
     }
 
     private static AbilityGreatBlowChargeModule ChargeOf(Ability blow) => (AbilityGreatBlowChargeModule)blow.ChargeModule;

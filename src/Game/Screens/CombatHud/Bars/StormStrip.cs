@@ -10,8 +10,7 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names what a great boss hurts everybody with, and how to end it: a word for each blow that has to be answered. While one is wound up, that is the
-/// word which its sign and the cards say. Then it tells that it is over.
+/// Names what a great boss hurts everybody with, and how to end it: a word for each blow that has to be answered. Then it tells that it is over.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -40,11 +39,7 @@ public sealed class StormStrip : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
 
     private Storm? _storm;
-    private (Ability Blow, BlowAnswer Answer)? _asked;
     private float _timeLeft;
-
-    /// <param name="answer">What the player is asked for. Some blows that want healing can be stopped as well, when nobody has any left.</param>
-    public void Ask(Ability blow, BlowAnswer answer) => _asked = (blow, answer);
 
     protected override void OnStarted() => Keep(Storm.Observe(_combatService).Subscribe(Show));
 
@@ -55,14 +50,7 @@ public sealed class StormStrip : Behaviour
         _root.Active = _timeLeft > 0;
         if (_storm == null) return;
         for (int i = 0; i < _steps.Length; i++)
-        {
-            var (step, blow) = (_steps[i], _storm.Blows[i]);
-            bool isWoundUp = blow.Phase == AbilityPhase.Casting;
-            step.Group.Alpha = isWoundUp || step.Done.Active ? 1 : Later;
-            if (step.Done.Active) continue;
-            var answer = isWoundUp && _asked is { } asked && asked.Blow == blow ? asked.Answer : GreatBlows.KindOf(blow);
-            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.SignFor(answer), _grounds[(int)answer]);
-        }
+            _steps[i].Group.Alpha = _storm.Blows[i].Phase == AbilityPhase.Casting || _steps[i].Done.Active ? 1 : Later;
     }
 
     private void Show(Storm? storm)
@@ -79,7 +67,8 @@ public sealed class StormStrip : Behaviour
             step.Ground.Object.Active = !storm.IsOver;
             bool isDone = storm.Answered.Contains(storm.Blows[place]);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
-            if (isDone) step.Ground.Sprite = _doneGround;
+            var answer = GreatBlows.KindOf(storm.Blows[place]);
+            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.SignFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
         }
     }
 

@@ -19,7 +19,6 @@ public sealed partial class CombatCharacterPanelLayout
     private const string Comes = "Coming!", SeenThrough = "Not twice";
 
     [Authored] private StopSign[] _stopSigns = [];
-    [Authored] private StormStrip? _stormStrip;
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -130,7 +129,6 @@ public sealed partial class CombatCharacterPanelLayout
         if (danger == _blowAnswerService.MostUrgent && keys.Count == 0) keys = potions;
         // A clock without a word comes down on the squad, whatever the player does.
         bool isHopeless = danger is { Call: BlowAnswer.Stop, HasHope: false };
-        if (danger.IsLoud && !isHopeless) _stormStrip?.Ask(blow, danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud || isHopeless ? null : SignFor(danger.Call),
