@@ -22,15 +22,15 @@ internal static class Reference
     private static readonly Standing[] AutoPlay =
     [
         new(1, 6, 2, 530, 4, 1, 750, 12), new(5, 26, 5, 985, 5, 5, 4729, 93), new(10, 56, 10, 1255, 7, 10, 11053, 211),
-        new(20, 103, 15, 2195, 9, 19, 28552, 430), new(30, 146, 18, 2700, 11, 23, 41321, 589),
-        new(45, 209, 23, 3575, 12, 28, 65008, 774),
+        new(20, 103, 15, 2440, 10, 19, 28552, 430), new(30, 146, 18, 2890, 11, 23, 41321, 589),
+        new(45, 209, 23, 3800, 12, 28, 65008, 774),
     ];
 
     private static readonly Standing[] GoodPlay =
     [
         new(1, 7, 2, 530, 4, 1, 768, 13), new(5, 30, 5, 1035, 5, 5, 5192, 105), new(10, 68, 10, 1320, 7, 10, 11747, 227),
         new(20, 118, 15, 2365, 10, 19, 29760, 456), new(30, 163, 18, 2950, 11, 23, 42961, 637),
-        new(45, 246, 23, 3865, 12, 29, 70237, 839),
+        new(45, 246, 23, 3940, 12, 29, 70237, 839),
     ];
 
     /// <summary>Each with how far a journey may be from a planned value. Minutes depend on the fights, so they have no margin.</summary>
