@@ -347,7 +347,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     /// <summary>Some foes ask for any card. Whoever is named for them comes in time too, charged or not.</summary>
     [Theory]
     [InlineData("candlewick")]
-    [InlineData("snow-pup")]
+    [InlineData("snow-pup/lodger")]
     public void Each_card_that_could_be_named_stops_the_blow_also_at_the_last_moment(string foe)
     {
         List<string> failures = [];
@@ -542,7 +542,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [InlineData("juno", "kez", "odell")] // and healers are no second choice
     public void Of_many_cards_only_the_best_two_are_named(params string[] heroes)
     {
-        var fight = Meet(heroes, "snow-pup");
+        var fight = Meet(heroes, "snow-pup/lodger");
         var blow = AwaitBlow(40);
         Arena.For(0.3f);
         Assert.True(fight.Heroes.Count(hero => GreatBlows.FindUse(hero.Own(), blow) != null) > 1);

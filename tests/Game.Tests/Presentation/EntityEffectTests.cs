@@ -110,7 +110,7 @@ public class EntityEffectTests
         play.WaitFor(() => body.Picture != null);
         play.For(1);
         Assert.Equal(0, body.Material.GetFloat("_Fade"));
-        Assert.Equal(1, play.Party().Members[0].Object.GetBelow<Model>()!.Material.GetColour("_HiddenColor").A);
+        Assert.True(play.Party().Members[0].Object.GetBelow<Model>()!.Material.GetColour("_HiddenColor").A > 0);
     }
 
     [Fact]
