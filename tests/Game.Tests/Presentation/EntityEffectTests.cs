@@ -45,7 +45,12 @@ public class EntityEffectTests
         Strike(0.12f);
         Assert.Null(culprit.Wounded);
 
-        void Strike(float share) => hero.Change(-share * hero.GetMaxHealth(), by: chair);
+        void Strike(float share) => hero.ModifyHealth(new HealthChangedSource(chair, -share * hero.GetMaxHealth())
+        {
+            IsUnannounced = true,
+            IgnoreDefence = true,
+            IgnoreEvasion = true,
+        });
     }
 
     [Fact]
