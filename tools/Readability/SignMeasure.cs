@@ -33,7 +33,10 @@ internal sealed class SignMeasure(FightGame game)
         var all = game.Loop.Scenes.FindAll<EntityHealthBar>();
         var fighters = game.Loop.Scenes.FindAll<BaseStats>().FindAll(static who => !who.IsDead && who.Object.Get<SummonedEntity>() == null);
         var bosses = all.Where(static bar => bar.Object.Get<PlayerTargetHealthBar>() != null).Select(static bar => bar.Owner).ToArray();
-        Bar[] bars = [.. fighters.Except(bosses).Select(who => BarOf(who!, all.Find(bar => bar.Owner == who)))];
+        Bar[] bars = [.. from who in fighters.Except(bosses)
+                         let bar = all.Find(bar => bar.Owner == who)
+                         where bar != null || !who.IsPlayer() || who.HealthShare < 1 // a hero in full health needs none
+                         select BarOf(who, bar)];
 
         foreach (var bar in bars)
         {

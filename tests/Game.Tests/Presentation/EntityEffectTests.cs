@@ -35,17 +35,25 @@ public class EntityEffectTests
         using var fight = new QuietFight();
         var (hero, chair) = (fight.Bruna.Stats, fight.Foe("creaky-chair", ahead: 6));
         var culprit = chair.Object.Get<Culprit>()!;
+        chair.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
+        fight.Play.For(3); // a fight's first blows are light
         Strike(0.03f);
         Assert.Null(culprit.Wounded);
         Strike(0.12f);
         Assert.Same(hero, culprit.Wounded);
-        fight.Play.For(1);
+        fight.Play.For(2);
         Assert.Null(culprit.Wounded);
+        chair.AddStatModifier(Stat.Stun, -1, isMultiplier: false, modifyBase: false);
         GreatBlows.Of(chair).First().StartChannelling(hero);
         Strike(0.12f);
         Assert.Null(culprit.Wounded);
 
-        void Strike(float share) => hero.Change(-share * hero.GetMaxHealth(), by: chair);
+        void Strike(float share) => hero.ModifyHealth(new HealthChangedSource(chair, -share * hero.GetMaxHealth())
+        {
+            IsUnannounced = true,
+            IgnoreDefence = true,
+            IgnoreEvasion = true,
+        });
     }
 
     [Fact]
