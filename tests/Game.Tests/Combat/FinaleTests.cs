@@ -199,6 +199,29 @@ public sealed class FinaleTests : ArenaTests
         }
     }
 
+    /// <summary>Else the last hero, who may have nothing that strikes, would fight on for ever.</summary>
+    [Fact]
+    public void Plain_blows_also_end_a_great_boss_whose_storm_nobody_answers()
+    {
+        var fight = Meet(["odell"], "count-attendance");
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Arena.Until(() => Storm.Of(foe) != null, 30);
+        Strike();
+        Assert.False(foe.IsDead);
+        Arena.For(21);
+        Assert.False(Storm.Of(foe)!.IsOver);
+        Strike();
+        Assert.True(foe.IsDead);
+
+        void Strike()
+        {
+            foe.ModifyShield(-foe.Shield);
+            foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -100 * foe.GetMaxHealth()) { AbilityType = AbilityType.BasicAttack });
+        }
+    }
+
     /// <summary>However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.</summary>
     [Theory]
     [InlineData("count-attendance")]
