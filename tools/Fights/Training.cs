@@ -9,6 +9,9 @@ namespace Fights;
 /// <summary>Brings heroes to where a player would have them.</summary>
 public static class Training
 {
+    /// <summary>With the highest rank. Levels count from 0 here.</summary>
+    public const int HighestLevel = 24;
+
     /// <summary>
     /// The rank that players mostly have by that level, and all its skill points spent: the supercharge first, the others by chance.
     /// </summary>

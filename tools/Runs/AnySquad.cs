@@ -13,7 +13,7 @@ namespace Runs;
 /// <summary>Sets a game up for a run of any realm by any squad.</summary>
 internal static class AnySquad
 {
-    private const int RealmLevels = 9, HighestHeroLevel = 24;
+    private const int RealmLevels = 9;
 
     public static DungeonInstanceDefinition ChooseRealm(WindowlessGame game, Random random) =>
         RunPlayer.Choose(game, WholeRun.Realms[random.Next(WholeRun.Realms.Length)], level: random.Next(RealmLevels));
@@ -38,7 +38,7 @@ internal static class AnySquad
         double powerEach = realm.DungeonData.RecommendedPowerLevel * (0.6 + 1.2 * random.NextDouble()) / heroes.Count;
         int level = 0;
         do game.Train(heroes[0], level, random);
-        while (heroes[0].StatsConfig!.GetPowerLevel(roster.State(heroes[0]).Rank, level) < powerEach && ++level < HighestHeroLevel);
+        while (heroes[0].StatsConfig!.GetPowerLevel(roster.State(heroes[0]).Rank, level) < powerEach && ++level < Training.HighestLevel);
         foreach (var hero in heroes) game.Train(hero, level, random);
         game.Service<SquadService>().SetSquadCharacters(heroes, updateSave: true);
         game.Service<LevelEntryService>().StoreSortedSquad();

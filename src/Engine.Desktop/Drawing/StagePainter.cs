@@ -21,6 +21,7 @@ internal sealed class StagePainter
     public StagePainter(WorldPasses passes, uint masks)
     {
         (_passes, _masks) = (passes, masks);
+        // For what is painted once: as strong as each pixel's alpha says, which is used up by that.
         Rlgl.SetBlendFactorsSeparate(Rlgl.DST_ALPHA, Rlgl.ONE_MINUS_DST_ALPHA, Rlgl.ZERO, Rlgl.ZERO, Rlgl.FUNC_ADD, Rlgl.FUNC_ADD);
         (_skyScene, _skyColours, _spriteScene) = (passes.Sky.Find("uScene"), passes.Sky.Find("uHeaven"), passes.Sprites!.Find("uScene"));
     }

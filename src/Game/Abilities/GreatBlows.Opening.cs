@@ -23,6 +23,9 @@ public static partial class GreatBlows
         && FindOpening(foe) is { } opening && SecondsToReach(ability, foe) + later < opening.DurationLeft
         && IsWorthwhile(ability, foe, combat) && ability.FindTargets().Contains(foe);
 
+    /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>
+    internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();
+
     /// <summary>Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards.</summary>
     private static bool IsWorthwhile(Ability ability, BaseStats foe, CombatService combat)
     {

@@ -14,27 +14,26 @@ public sealed class LastStand : Behaviour
     /// <summary>The share of its full health that only a card takes.</summary>
     private const float Rest = 0.03f;
 
-    /// <summary>Seconds for which it waits.</summary>
-    private const float Patience = 9;
+    /// <summary>Seconds for which it waits. In its storm it cannot stand open, and waits until each of the storm's blows could have been answered.</summary>
+    private const float Patience = 9, PatienceInStorm = 20;
 
     private BaseStats _owner = null!;
-    private double? _begun;
+    private float _waited;
+    private bool _isOpen;
 
-    protected override void OnStarted()
-    {
-        _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
-        _owner.LeftToCards = Rest;
-    }
+    protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
+
+    protected override void OnStarted() => _owner.LeftToCards = Rest;
 
     protected override void OnFrame()
     {
-        if (_begun != null)
+        if (_owner.IsDead || _owner.HealthShare > Rest + 0.001f) return;
+        _waited += GameTime.Delta;
+        if (!_isOpen && Storm.Of(_owner) is not { IsOver: false })
         {
-            if (GameTime.Seconds > _begun + Patience) _owner.LeftToCards = 0;
-            return;
+            (_isOpen, _waited) = (true, 0);
+            GreatBlows.Tire(_owner);
         }
-        if (_owner.IsDead || _owner.HealthShare > Rest + 0.001f || Storm.Of(_owner) is { IsOver: false }) return;
-        _begun = GameTime.Seconds;
-        (GreatBlows.Of(_owner).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();
+        if (_waited > (_isOpen ? Patience : PatienceInStorm)) _owner.LeftToCards = 0;
     }
 }

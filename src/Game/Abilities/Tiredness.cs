@@ -18,6 +18,6 @@ public sealed class Tiredness : Behaviour
     {
         var owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
         Keep(owner.ObserveHealth.Where(_ => !owner.IsDead && owner.HealthShare < AsGoodAsBeaten).Take(1)
-            .Subscribe(_ => (GreatBlows.Of(owner).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire()));
+            .Subscribe(_ => GreatBlows.Tire(owner)));
     }
 }

@@ -58,6 +58,7 @@ public class SquadSelectionTests
     [Theory]
     [InlineData(null, "rook", "tavi", "bruna", "odell", "pim")] // nobody else is there to take a tank's place
     [InlineData("kez", "rook", "tavi", "bruna", "odell", "pim", "kez")]
+    [InlineData("odell", "rook", "tavi", "bruna", "pim", "kez", "corin", "odell")] // they have no healer
     [InlineData(null, "rook", "tavi", "odell", "pim", "kez", "bruna")] // nothing to mend: all are equally grown, and no clique matters
     public void Too_many_of_one_role_are_named_only_with_somebody_to_take_along_instead(string? instead, params string[] names)
     {

@@ -181,22 +181,33 @@ public sealed class FinaleTests : ArenaTests
             var fight = Meet(["bruna", "odell"], boss);
             var foe = fight.Foes[0];
             Arena.For(1);
-            Strike(AbilityType.BasicAttack, harm: 100);
+            Strike(fight, AbilityType.BasicAttack, harm: 100);
             Arena.Frame();
             Assert.False(foe.IsDead);
             Assert.NotNull(GreatBlows.FindOpening(foe));
             if (!isPressed) Arena.For(10);
-            Strike(isPressed ? AbilityType.PhysicalAbility : AbilityType.BasicAttack, harm: 0.01f);
+            Strike(fight, isPressed ? AbilityType.PhysicalAbility : AbilityType.BasicAttack, harm: 0.01f);
             Assert.Equal(isPressed, foe.IsDead);
-            Strike(AbilityType.BasicAttack, harm: 100);
+            Strike(fight, AbilityType.BasicAttack, harm: 100);
             Assert.True(foe.IsDead);
-
-            void Strike(AbilityType type, float harm)
-            {
-                foe.ModifyShield(-foe.Shield);
-                foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -harm * foe.GetMaxHealth()) { AbilityType = type });
-            }
         }
+    }
+
+    /// <summary>Else the last hero, who may have nothing that strikes, would fight on for ever.</summary>
+    [Fact]
+    public void Plain_blows_also_end_a_great_boss_whose_storm_nobody_answers()
+    {
+        var fight = Meet(["odell"], "count-attendance");
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Arena.Until(() => Storm.Of(foe) != null, 30);
+        Strike(fight, AbilityType.BasicAttack, harm: 100);
+        Assert.False(foe.IsDead);
+        Arena.For(21);
+        Assert.False(Storm.Of(foe)!.IsOver);
+        Strike(fight, AbilityType.BasicAttack, harm: 100);
+        Assert.True(foe.IsDead);
     }
 
     /// <summary>However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.</summary>
@@ -251,5 +262,13 @@ public sealed class FinaleTests : ArenaTests
         if (isPressed) PressFirstCard();
         Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
         Assert.Equal(isPressed, blow.WasCalledOff);
+    }
+
+    /// <param name="harm">A share of the boss's full health.</param>
+    private static void Strike(Fight fight, AbilityType type, float harm)
+    {
+        var foe = fight.Foes[0];
+        foe.ModifyShield(-foe.Shield);
+        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -harm * foe.GetMaxHealth()) { AbilityType = type });
     }
 }

@@ -39,7 +39,7 @@ public sealed class AnyFight(FightGame game)
         var heroes = Enumerable.Range(0, random.Next(1, 6)).Select(_ => Any<CharacterConfig>(random)).ToArray();
         var foes = new EncounterEvent { FrontRowObjects = [Any<EnemyConfig>(random), .. AnyRow(random)], BackRowObjects = AnyRow(random) };
         var room = new EncounterConfig { Scene = AnyRoom(random), PowerLevel = random.Next(100, 3000), Event = foes };
-        int level = random.Next(25);
+        int level = random.Next(Training.HighestLevel + 1);
         string who = $"{string.Join(", ", heroes.Select(static hero => hero.Id))} at level {level} "
             + $"against {string.Join(", ", foes.AllEnemies().Select(static foe => foe.Id))} at power {room.PowerLevel} in {room.Scene.AssetName}";
 

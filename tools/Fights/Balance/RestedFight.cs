@@ -16,7 +16,6 @@ internal sealed record RestedFight(
     string Foe, Skill? Hand, float Seconds, float Lowest, float Left, bool IsWon, int Stopped, int Rings, float LongestWait,
     float Alone, float InFront, float Behind)
 {
-    private const int HighestLevel = 24;
     private const float Longest = 300;
 
     public bool HasFallen => Lowest <= 0;
@@ -34,7 +33,7 @@ internal sealed record RestedFight(
     {
         var random = new Random(seed);
         var squad = WholeRun.DrawSquad(game, random);
-        int level = random.Next(HighestLevel + 1);
+        int level = random.Next(Training.HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
         return Fight.First(game, squad, foes, seed, odds);
     }

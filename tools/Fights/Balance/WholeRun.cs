@@ -20,7 +20,7 @@ public sealed class WholeRun(FightGame game)
 
     private static readonly RoomKind[] Way = [RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss];
 
-    private const int SquadSize = 5, HighestLevel = 24;
+    private const int SquadSize = 5;
     private const float Longest = 600;
 
     private enum RoomKind { Combat, MiniBoss, Boss }
@@ -34,7 +34,7 @@ public sealed class WholeRun(FightGame game)
         var random = new Random(seed);
         string realm = Realms[seed % Realms.Length];
         var squad = DrawSquad(game, random);
-        int level = random.Next(HighestLevel + 1);
+        int level = random.Next(Training.HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
         game.Service<SummonService>().SetPlayerSummon(random.GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
         game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));

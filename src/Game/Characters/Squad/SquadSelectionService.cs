@@ -50,7 +50,7 @@ public sealed class SquadSelectionService(
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
         var foes = realm?.DungeonData.Cliques ?? FoeCliques.None;
-        if (rating.RoleWarning is { } role) rating.Swap = FindSwap(squad, foes, role);
+        if (rating.RoleWarning is { } role) rating.Swap = FindSwap(squad, foes, role, rating.MissingRole);
         if (rating.Swap == null) rating.RoleWarning = null; // whoever has nobody else needs no warning
         rating.Swap ??= FindSwap(squad, foes, tooMany: null);
         return rating;
@@ -122,9 +122,9 @@ public sealed class SquadSelectionService(
 
     /// <summary>
     /// The exchange that helps most: for a clearly better hero of the same role, or, with too many of one role, for somebody who strikes or
-    /// whose role nobody has. Nobody who has grown much less is proposed, whatever their clique.
+    /// whose role nobody has, which comes first if the squad cannot do without. Nobody who has grown much less is proposed, whatever their clique.
     /// </summary>
-    private SquadSwap? FindSwap(List<CharacterConfig> squad, FoeCliques foes, CharacterRole? tooMany)
+    private SquadSwap? FindSwap(List<CharacterConfig> squad, FoeCliques foes, CharacterRole? tooMany, CharacterRole? missing = null)
     {
         var swaps =
             from leaves in squad
@@ -135,7 +135,7 @@ public sealed class SquadSelectionService(
             let growth = (float)PowerOf(comes) / PowerOf(leaves)
             let gain = growth * foes.ModifierOf(comes.StatsConfig?.Type) / foes.ModifierOf(leaves.StatsConfig?.Type)
             where growth >= HardlyWeaker && (tooMany != null || gain >= ClearlyBetter)
-            orderby gain descending
+            orderby comes.Role == missing descending, gain descending
             select new SquadSwap(leaves, comes);
         return swaps.FirstOrDefault();
 

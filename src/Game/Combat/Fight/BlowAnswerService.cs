@@ -12,13 +12,13 @@ namespace Talvik.Fight;
 /// </summary>
 public sealed class BlowAnswerService : IDisposable
 {
+    /// <summary>Seconds for which a word or number has to stay true when it appears: nobody reads it and presses sooner.</summary>
+    public const float Readable = 1.2f;
+
     private const float BetweenLooks = 0.1f;
 
     /// <summary>Cards that are named at a time: more would be no advice.</summary>
     private const int MostNamed = 2;
-
-    /// <summary>Seconds for which a name has to stay true when it appears: nobody reads it and presses sooner.</summary>
-    private const float Readable = 1.2f;
 
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;

@@ -40,7 +40,7 @@ public sealed partial class BaseStats
     public bool IgnoreDamage { get; set; }
     public bool IgnoreHeal { get; set; }
 
-    /// <summary>The share of full health that nothing takes which comes by itself, and any card at once.</summary>
+    /// <summary>The share of its full health that plain blows leave it. Any card takes that, all at once.</summary>
     public float LeftToCards { get; set; }
 
     public bool IsDead => Health <= 0;
@@ -162,11 +162,11 @@ public sealed partial class BaseStats
         if (foe != null)
             modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), foe.Config?.GreatestBlow ?? 1);
         float delta = Cap(modified);
-        if (!IgnoreDamage) _health.Value += WithoutRest(delta, change);
+        if (!IgnoreDamage) _health.Value += LeaveRest(delta, change);
         return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
     }
 
-    private float WithoutRest(float harm, HealthChangedSource change)
+    private float LeaveRest(float harm, HealthChangedSource change)
     {
         float rest = LeftToCards * GetMaxHealth();
         if (Health + harm >= rest) return harm;

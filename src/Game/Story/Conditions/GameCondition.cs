@@ -18,8 +18,12 @@ public abstract class GameCondition : IGameCondition
 
     /// <summary>Whether a lesson may stop the fight now: it would throw out one that runs, and should not break into what the player presses.</summary>
     /// <param name="isUrgent">It is of no use later, so it comes soon after another one, too.</param>
-    protected static bool MayBreakIn(bool isUrgent = false) => Service<FtueService>() is var lessons && (lessons.MayBreakIn || (isUrgent && lessons.ActiveTutorial == null))
-        && Service<IPartyService>().LocalPlayerPartyValue?.Object.Get<PlayerController>() is { IsResting: true };
+    protected static bool MayBreakIn(bool isUrgent = false)
+    {
+        var lessons = Service<FtueService>();
+        return (isUrgent ? lessons.ActiveTutorial == null : lessons.MayBreakIn)
+            && Service<IPartyService>().LocalPlayerPartyValue?.Object.Get<PlayerController>() is { IsResting: true };
+    }
 
     protected static Observable<bool> ObserveOwned(InventoryItemQuantity wanted) => wanted.Item == null
         ? Observable.Return(wanted.Quantity <= 0)

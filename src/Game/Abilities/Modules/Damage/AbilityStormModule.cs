@@ -74,6 +74,7 @@ public sealed class AbilityStormModule : AbilityModule
 
     public override void Activate(BaseStats[] targets)
     {
+        if (Storm is { IsOver: false }) return; // one that nobody answers goes on, however long the fight takes
         _whirl = Show(_vfx);
         _whirl.Object.SetParent(Caster.Object);
         _shelter = Caster.AddStatModifier(Stat.Defense, (1 / LetsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);

@@ -147,7 +147,9 @@ public sealed partial class LevelEntryService
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });
-        model.EditSquadCta = new CtaModel(showsBadges && squad.Count < Math.Min(maxPartySize, characterService.UnlockedCharacters.Count));
+        bool isIncomplete = hasChoice && squad.Count < maxPartySize;
+        model.EditSquadCta = new CtaModel(showsBadges && isIncomplete);
+        if (isIncomplete) model.SquadRating.Swap = null; // nobody has to leave for somebody who would find an empty seat
     }
 
     private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade, bool showsBadges)

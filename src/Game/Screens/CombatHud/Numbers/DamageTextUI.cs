@@ -19,6 +19,9 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>Of a body that the flights of the texts are made for, in metres.</summary>
     private const float UsualRadius = 0.7f;
 
+    /// <summary>From the left of a hero to the right, in metres.</summary>
+    private const float AcrossHero = 1.1f;
+
     public const string MISS = "Miss", BLOCK = "Block", SHIELD = "Shield";
 
     /// <summary>The tags of the tweens in both collections.</summary>
@@ -64,9 +67,6 @@ public sealed class DamageTextUI : Behaviour
     private TextLook _defaultPreset = null!;
     private PowerBracketFontSize _powerBracketFontSize;
     private Transform? _target;
-
-    /// <summary>From the left of a hero to the right, in metres.</summary>
-    private const float AcrossHero = 1.1f;
 
     /// <summary>
     /// Metres to the right of the target. A great foe's numbers rise along its back too, not over its face, and a hero's stand away from whoever

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 using Talvik.Abilities;
+using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -12,9 +13,6 @@ public sealed partial class CombatCharacterPanelLayout
 {
     /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
     private const float Cheer = 1.4f;
-
-    /// <summary>Seconds for which a word has to stay true when it appears: nobody reads it and presses sooner.</summary>
-    private const float Readable = 1.2f;
 
     /// <summary>Over a foe that was stopped, and on the cards that make use of it. Its edge is yellow if it was stopped late: then they hit twice as hard.</summary>
     private const string Uses = "Hit hard!";
@@ -49,7 +47,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             var panel = _spawnedViewModels[i];
             bool strikes = foe != null && panel.ReadyAbility is { } ability
-                && GreatBlows.UsesOpening(ability, foe, _combatService, later: panel.Has(CardTopic.Opening) ? 0 : Readable);
+                && GreatBlows.UsesOpening(ability, foe, _combatService, later: panel.Has(CardTopic.Opening) ? 0 : BlowAnswerService.Readable);
             panel.Say(CardTopic.Opening, strikes ? new(Uses, CardLook.Chance, isWide, isLearned) : null);
             if (strikes) keys.AddRange(KeyOf(i));
         }
