@@ -182,6 +182,7 @@ public sealed class FinaleTests : ArenaTests
             var foe = fight.Foes[0];
             Arena.For(1);
             Strike(fight, AbilityType.BasicAttack, harm: 100);
+            foe.ModifyHealth(new HealthChangedSource { AbilitySet = fight.Heroes[0].AbilitySet, Delta = -foe.Health }); // as a summon does
             Arena.Frame();
             Assert.False(foe.IsDead);
             Assert.NotNull(GreatBlows.FindOpening(foe));

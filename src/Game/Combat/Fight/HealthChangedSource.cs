@@ -43,8 +43,10 @@ public sealed class HealthChangedSource
     /// </summary>
     public AbilityType? AbilityType { get; set; }
 
-    /// <summary>A plain blow, a passive ability or lasting damage: nobody has pressed anything for it just now.</summary>
-    public bool ComesByItself => !IsCombo && (StatusEffect != null || AbilityType?.IsCard() == false);
+    /// <summary>
+    /// A plain blow, a passive ability, lasting damage or a summon's blow, which takes a share of health and has no type: nobody has pressed a card for it.
+    /// </summary>
+    public bool ComesByItself => !IsCombo && (StatusEffect != null || (AbilityType is { } type ? !type.IsCard() : AbilitySet != null));
 
     public bool Crit { get; set; }
 
