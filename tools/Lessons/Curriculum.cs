@@ -73,7 +73,7 @@ public static class Curriculum
             "answer-call" => () => Wound("count-attendance"),
             "dig-call" => () => Wound("madame-avalanche"),
             "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
-            "quiet-cards" => () => Count(TrackerKeyConstants.AnswerBlowStop, 8),
+            "quiet-cards" => () => Count(TrackerKeyConstants.AnswerBlowStop, 5),
             "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),

@@ -26,6 +26,9 @@ public static partial class GreatBlows
     public static bool LeavesTimeToHit(Ability blow, IEnumerable<Character> heroes) => blow.AbilitySource.Stats is { } foe
         && heroes.Sum(hero => PlainHarmTo(foe, hero)) * TimeToHit < foe.Shield;
 
+    /// <summary>Whether it ends just now because that shield breaks.</summary>
+    public static bool IsBreaking(Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsBreaking: true };
+
     /// <summary>Whether it puts up a shield for its maker, which lasts as long as the blow is wound up.</summary>
     internal static bool PutsUpShield(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityShieldModule);
 

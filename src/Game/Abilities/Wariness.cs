@@ -40,6 +40,9 @@ public sealed class Wariness : Behaviour
 
     public bool IsShielded => _owner.Shield > 0;
 
+    /// <summary>Whether its shield breaks at this moment, and with that its great blow.</summary>
+    public bool IsBreaking { get; private set; }
+
     /// <summary>Whether it remembers what stopped its last great blow.</summary>
     public bool KnowsTrick => _known != null && _isTold;
 
@@ -59,7 +62,7 @@ public sealed class Wariness : Behaviour
     protected override void OnStarted()
     {
         Keep(_owner.ObserveShield.Pairwise().Where(static shield => shield is { Previous: > 0, Current: <= 0 })
-            .Subscribe(_ => GreatBlows.FindSoonest(_owner)?.Cancel()));
+            .Subscribe(_ => DropBlow()));
         foreach (var blow in GreatBlows.Of(_owner))
         {
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ =>
@@ -95,6 +98,13 @@ public sealed class Wariness : Behaviour
             (_isTold, _repeated) = (true, null);
             _fooled.Publish(Unit.Default);
         }
+    }
+
+    private void DropBlow()
+    {
+        IsBreaking = true;
+        GreatBlows.FindSoonest(_owner)?.Cancel();
+        IsBreaking = false;
     }
 
     private void Learn() => (_known, _isTold, _nextLook) = (FindTrick(), false, 0);

@@ -77,16 +77,29 @@ public class CardWordTests
         Assert.Equal(says, WordsOf(fight));
     }
 
+    /// <summary>Between the blows the hand shows who stops them as a rule.</summary>
     [Theory]
-    [InlineData("creaky-chair", BlowAnswer.Stop, false)]
-    [InlineData("cactus-kid", BlowAnswer.Wait, true)]
-    public void A_red_hand_is_grey_while_its_card_would_not_stop_the_blow(string foe, BlowAnswer asked, bool isGrey)
+    [InlineData("creaky-chair", BlowAnswer.Stop, "none lit")]
+    [InlineData("skullball", BlowAnswer.Strike, "lit lit")]
+    [InlineData("cactus-kid", BlowAnswer.Wait, "none grey")]
+    public void A_hand_is_lit_on_exactly_the_cards_that_stop_the_present_blow(string foe, BlowAnswer asked, string hands)
     {
         using var fight = new QuietFight();
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask")]);
         fight.GetReady();
-        GreatBlows.Of(fight.Foe(foe)).First(blow => GreatBlows.AnswerTo(blow) == asked).StartChannelling(fight.Bruna.Stats);
+        var blow = GreatBlows.Of(fight.Foe(foe)).First(blow => GreatBlows.AnswerTo(blow) == asked);
         fight.Play.For(0.2f);
-        Assert.Equal(isGrey, fight.BrunasPanel.Find("stops/known")!.ActiveInScene);
+        Assert.Equal("none red", Hands());
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal(hands, Hands());
+        fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
+        fight.Play.For(0.2f);
+        Assert.EndsWith("grey", Hands());
+
+        string Hands() => string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("hand")!)
+            .Select(static hand => !hand.ActiveInScene ? "none" : hand.Children.FirstOrDefault(static sign => sign.Active)?.Name ?? "red"));
     }
 
     private static void Give(QuietFight fight, string status, float seconds) => fight.Bruna.Stats.StatusEffects!.AddStatusEffect(

@@ -4,6 +4,7 @@ using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.UI;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -27,7 +28,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "", ""), Signs()); // the clock alone
+        Assert.Equal(("", "", "No card left"), Signs());
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "Stop!", ""), Signs()); // she runs there, out of the picture
@@ -56,7 +57,7 @@ public class GreatBlowSignTests
         fight.Play.For(1.8f);
         door.Recharge();
         Assert.Equal(("", "", ""), Signs());
-        Assert.True(fight.BrunasPanel.Find("stops/known")!.ActiveInScene); // between two blows, to plan by
+        Assert.True(fight.BrunasPanel.Find("hand/grey")!.ActiveInScene); // between two blows, to plan by
         Assert.Equal(("Stop!", "Not twice", "Stop! 1"), SignsOfNotice());
         fight.Odell.Stats.SetHealth(0);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // nobody else is left
@@ -97,7 +98,7 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void Cards_leave_red_rings_to_whoever_has_learned_and_been_told_it_until_a_blow_comes_down_that_one_could_have_stopped()
+    public void Cards_leave_a_word_to_whoever_has_learned_and_been_told_it_until_a_blow_comes_down_that_one_could_have_stopped()
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
@@ -105,10 +106,10 @@ public class GreatBlowSignTests
         var chair = fight.Foe("creaky-chair");
         chair.IgnoreDamage = true;
         var blow = GreatBlows.Of(chair).First();
-        for (int stopped = 0; stopped < 9; stopped++) Assert.Equal(("Stop!", "Stop! 2", "Hit hard! 1"), Meet(isAnswered: true));
+        for (int stopped = 0; stopped < 6; stopped++) Assert.Equal(("Stop!", "Stop! 2", "Hit hard! 1"), Meet(isAnswered: true));
         fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/quiet-cards"));
         Assert.Equal(("", "Stop!", "Hit hard!"), Meet(isAnswered: true));
-        Assert.True(fight.BrunasPanel.Find("stops")!.ActiveInScene);
+        Assert.True(fight.BrunasPanel.Find("hand")!.ActiveInScene);
         Assert.Equal(("", "Stop!", ""), Meet(isAnswered: false));
         for (int stopped = 0; stopped < 2; stopped++) Assert.Equal("Stop! 2", Meet(isAnswered: true).Foe);
         Assert.Equal("Stop!", Meet(isAnswered: true).Foe);
@@ -116,9 +117,13 @@ public class GreatBlowSignTests
         chair.Fell(by: fight.Bruna.Stats);
         foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
         fight.Party.ModifyMana(100);
-        GreatBlows.Of(fight.Foe("skullball")).First().StartChannelling(fight.Bruna.Stats);
+        var landlord = fight.Foe("landlord");
+        GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.3f);
-        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag")); // any card does it, and no hand tells that
+        Assert.Equal("Stop!", fight.Read("signs/stop/tag"));
+        landlord.ModifyShield(landlord.GetMaxHealth() * 0.13f);
+        fight.Play.For(0.3f);
+        Assert.Equal("Break it! 1 2", fight.Read("signs/stop/tag")); // that is another word
 
         (string Card, string? Foe, string Opening) Meet(bool isAnswered)
         {
@@ -229,11 +234,26 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Equal("Break it! 1 2", fight.Read("signs/stop/tag"));
         Assert.Equal("Break it!", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop")!));
-        Assert.False(fight.BrunasPanel.Find("stops/known")!.ActiveInScene);
+        Assert.False(fight.BrunasPanel.Find("hand/grey")!.ActiveInScene);
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);
         Assert.Equal(0, landlord.Shield);
+    }
+
+    [Fact]
+    public void Whoever_breaks_a_shield_by_plain_blows_and_ends_a_great_blow_with_that_is_named()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var landlord = fight.Foe("landlord");
+        landlord.ModifyShield(1000);
+        GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        landlord.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -1000) { AbilityType = AbilityType.BasicAttack });
+        fight.Play.For(0.3f);
+        Assert.Equal($"{fight.Odell.Stats.Name} broke it!", fight.Read("signs/fizzled"));
+        Assert.Null(fight.Read("signs/stopped"));
     }
 
     /// <summary>Players are told to wait for it. All foes are met, with each great blow that they have.</summary>
@@ -414,7 +434,7 @@ public class GreatBlowSignTests
         {
             fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], hero.Attacks[1]]);
             fight.Play.For(0.2f);
-            if (!fight.BrunasPanel.Find("stops")!.ActiveInScene) continue;
+            if (!fight.BrunasPanel.Find("hand")!.ActiveInScene) continue;
             foreach (float ahead in new[] { 2, 8 })
             {
                 var chair = fight.Foe("creaky-chair", ahead);
@@ -492,7 +512,7 @@ public class GreatBlowSignTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("", fight.Play.Ui.Read("signs/stop/tag"));
+        Assert.Equal("No card left", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 

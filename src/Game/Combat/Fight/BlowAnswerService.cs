@@ -32,8 +32,8 @@ public sealed class BlowAnswerService : IDisposable
     /// <summary>Somebody may need it soon.</summary>
     private const float Healing = 2;
 
-    /// <summary>Players know by it who stops blows.</summary>
-    private const float NoHand = 2;
+    /// <summary>Players know at all times who stops blows, and look there first.</summary>
+    private const float NoHand = 3.5f;
 
     /// <summary>The foe knows the trick, and won't stand open.</summary>
     private const float OnlyJust = 6;
@@ -77,9 +77,12 @@ public sealed class BlowAnswerService : IDisposable
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
     public Danger? MostUrgent { get; private set; }
 
-    /// <summary>Whether the player needs no help. The red hands show who does it, unless others do it as well.</summary>
-    public bool IsLearned(BlowAnswer answer, Ability blow) =>
-        answer == BlowAnswer.Stop && GreatBlows.AnswerTo(blow) != BlowAnswer.Strike && _practiceService.KnowsRings;
+    /// <summary>Whether the player knows what the blow asks for. Then the red hands are enough to choose by.</summary>
+    public bool IsLearned(Ability blow) => _practiceService.HasLearned(GreatBlows.CallOf(blow));
+
+    /// <summary>Whether a press on this hero's card would keep a great blow from coming. This alone is what a red hand means while one is wound up.</summary>
+    public bool CanAnswer(int hero) => !IsTrap(hero) && hero < _heroes.Length && _heroes[hero].ReadyCard is { } card
+        && _dangers.Exists(danger => danger.IsOpen && GreatBlows.FindUse(card, danger.Blow) is { } use && use != BlowAnswer.Wait);
 
     /// <summary>Whether a press on this hero's card would set off a trap. Whatever else it would do, that comes first.</summary>
     public bool IsTrap(int hero)
@@ -188,12 +191,12 @@ public sealed class BlowAnswerService : IDisposable
     /// <summary>Names the best card for it that has nothing else to do, if there is any.</summary>
     private bool Name(Danger danger, bool isSecond)
     {
-        if (!danger.IsAnswerable) return false;
+        if (!danger.IsAnswerable || IsLearned(danger.Blow)) return false;
         int best = -1;
         float least = float.MaxValue;
         for (int i = 0; i < _heroes.Length; i++)
         {
-            if (_names[i] != null || danger.Answers[i] is not { } answer || IsTrap(i) || IsLearned(answer, danger.Blow)) continue;
+            if (_names[i] != null || danger.Answers[i] is not { } answer || IsTrap(i)) continue;
             if (isSecond && answer != BlowAnswer.Heal && _heroes[i].ReadyCard is { } card && IsForFriends(card) && !GreatBlows.Stuns(card)) continue;
             float cost = CostOf(_heroes[i], danger.Blow, answer);
             if (cost < least) (best, least) = (i, cost);

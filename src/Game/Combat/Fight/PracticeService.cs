@@ -8,13 +8,13 @@ using Talvik.Tutorials;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Knows whether the player has learned who stops red rings. Once they were told so, cards no longer say it, until a ring comes down although such a
-/// card was ready. All other blows are too seldom for that: whoever answers one always says so.
+/// Knows which words of foes the player has learned, each for itself. Once they were told so, only the foe says such a word, until its blow comes down
+/// although a ready card would have answered it.
 /// </summary>
 public sealed class PracticeService : IDisposable
 {
-    /// <summary>Rings stopped after which the player needs no help, and those for which it comes back.</summary>
-    private const int Enough = 8, Again = 2;
+    /// <summary>Right answers after which the player needs no help with a word, and those for which it comes back.</summary>
+    private const int Enough = 5, Again = 2;
 
     /// <summary>The lesson that tells why the cards fall silent.</summary>
     private const string Lesson = "quiet-cards";
@@ -33,18 +33,22 @@ public sealed class PracticeService : IDisposable
         _subscriptions.Add(lessons.ObserveCompletedTutorials().Subscribe(learnt => _isTold = learnt.Contains(Lesson)));
         _subscriptions.Add(GreatBlows.ObserveStopped(combatService).Where(blow => GreatBlows.IsPlayersMerit(blow, partyService.LocalPlayerPartyValue))
             .Subscribe(blow => Note(blow, static count => Math.Min(count + 1, Enough))));
-        _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Where(CouldBeStopped).Subscribe(blow => Note(blow, static count => Math.Min(count, Enough - Again))));
+        _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Where(CouldBeStopped).Merge(GreatBlows.ObserveProvoked(combatService))
+            .Subscribe(blow => Note(blow, static count => Math.Min(count, Enough - Again))));
     }
 
-    public bool KnowsRings => _isTold && _counters.GetValue(TrackerKeyConstants.AnswerBlowStop) >= Enough;
+    public bool HasLearned(BlowAnswer word) => _isTold && _counters.GetValue(CounterOf(word)) >= Enough;
 
     public void Dispose() => _subscriptions.Dispose();
 
+    private static string CounterOf(BlowAnswer word) => TrackerKeyConstants.AnswerBlow + word;
+
     private void Note(Ability blow, Func<int, int> change)
     {
-        if (_settingsService.IsAutoPlayActive || GreatBlows.AnswerTo(blow) != BlowAnswer.Stop || GreatBlows.KindOf(blow) != BlowAnswer.Stop) return;
-        int count = _counters.GetValue(TrackerKeyConstants.AnswerBlowStop);
-        _counters.UpdateValue(TrackerKeyConstants.AnswerBlowStop, change(count) - count, updateSave: false); // the run's end does
+        if (_settingsService.IsAutoPlayActive) return;
+        string counter = CounterOf(GreatBlows.KindOf(blow));
+        int count = _counters.GetValue(counter);
+        _counters.UpdateValue(counter, change(count) - count, updateSave: false); // the run's end does
     }
 
     private bool CouldBeStopped(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.IsWasted(blow, party.Members)

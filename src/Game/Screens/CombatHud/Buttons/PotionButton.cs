@@ -16,7 +16,7 @@ public sealed class PotionButton : PlayerAbilityButton
     [Authored] private SceneObject? _usedUp;
 
     /// <summary>Seen while the potion heals whom a great blow is aimed at, or who is about to fall.</summary>
-    [Authored] private SceneObject? _healing;
+    [Authored] private SceneObject[] _healing = [];
 
     /// <summary>What it does then.</summary>
     [Authored] private Label? _healingWord;
@@ -38,7 +38,7 @@ public sealed class PotionButton : PlayerAbilityButton
     public void ShowHealing(string? word)
     {
         word ??= _rescue;
-        _healing?.Active = word != null;
+        foreach (var part in _healing) part.Active = word != null;
         if (word != null) _healingWord?.Text = word;
     }
 

@@ -18,6 +18,9 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>On the card of whoever runs to a great blow to stop it, and on one that its maker isn't fooled by again.</summary>
     private const string Comes = "Coming!", SeenThrough = "Not twice";
 
+    /// <summary>Over a foe whose blow comes whatever the player does.</summary>
+    private const string Hopeless = "No card left";
+
     [Authored] private StopSign[] _stopSigns = [];
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
@@ -38,8 +41,8 @@ public sealed partial class CombatCharacterPanelLayout
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
-        var asks = isAsked || _answersAreShown ? ShowAnswers() : null;
-        ShowStoppers(asks);
+        if (isAsked || _answersAreShown) ShowAnswers();
+        ShowHands();
         _answersAreShown = isAsked;
     }
 
@@ -61,14 +64,20 @@ public sealed partial class CombatCharacterPanelLayout
         for (int slot = 0; slot < Math.Min(party.Members.Length, _spawnedViewModels.Count); slot++) _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
     }
 
-    /// <summary>Players see at all times who stops great blows. The sign is grey on a card that would not stop the present one.</summary>
-    /// <param name="blow">What they are asked about. Between the blows all foes count, so that players can plan who stops the next one.</param>
-    private void ShowStoppers(Ability? blow)
+    /// <summary>
+    /// While a great blow is wound up, the hand is lit on each card that would stop it now, and on no other. Between the blows it shows who stops them as
+    /// a rule, so that players can plan for the next one.
+    /// </summary>
+    private void ShowHands()
     {
-        foreach (var panel in _spawnedViewModels)
+        bool isAsked = _blowAnswerService.Dangers.Any(static danger => danger.IsOpen);
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            bool stops = panel.Ability is { AbilitySource.Stats.IsDead: false } card && GreatBlows.Stuns(card);
-            panel.ShowStops(stops, stops && (blow == null ? IsSeenThrough(panel.Ability!, by: null) : !GreatBlows.Interrupts(panel.Ability!, blow)));
+            var panel = _spawnedViewModels[i];
+            bool isKnownFor = panel.Ability is { AbilitySource.Stats.IsDead: false } card && GreatBlows.Stuns(card);
+            panel.ShowHand(isAsked && _blowAnswerService.CanAnswer(i) ? CardHand.Lit
+                : !isKnownFor ? CardHand.None
+                : isAsked || IsSeenThrough(panel.Ability!, by: null) ? CardHand.Grey : CardHand.Red);
         }
     }
 
@@ -79,8 +88,7 @@ public sealed partial class CombatCharacterPanelLayout
         return false;
     }
 
-    /// <returns>The blow that the player is asked about, if there is any.</returns>
-    private Ability? ShowAnswers()
+    private void ShowAnswers()
     {
         var urgent = _blowAnswerService.MostUrgent;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
@@ -88,7 +96,7 @@ public sealed partial class CombatCharacterPanelLayout
             var panel = _spawnedViewModels[i];
             bool isTrap = _blowAnswerService.IsTrap(i);
             var named = _blowAnswerService.FindNamed(i);
-            panel.Say(CardTopic.Trap, isTrap ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
+            panel.Say(CardTopic.Trap, isTrap ? new(WordFor(BlowAnswer.Wait), CardLook.Wait, IsKept: _practiceService.HasLearned(BlowAnswer.Wait)) : null);
             panel.Say(CardTopic.Blow, named?.Answers[i] is { } does ? WordAbout(named.Blow, does, panel.Ability!) : null);
             panel.Say(CardTopic.Note, named == null && !isTrap && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
         }
@@ -97,7 +105,6 @@ public sealed partial class CombatCharacterPanelLayout
             ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null, potions);
         foreach (var danger in _blowAnswerService.Dangers)
             foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = !danger.IsLoud;
-        return urgent?.Blow;
     }
 
     /// <summary>A potion heals too. It is asked for only where no card helps, since there are few.</summary>
@@ -127,16 +134,15 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _spawnedViewModels.Count; i++)
             if (_blowAnswerService.FindNamed(i) == danger) keys.AddRange(KeyOf(i));
         if (danger == _blowAnswerService.MostUrgent && keys.Count == 0) keys = potions;
-        // A clock without a word comes down on the squad, whatever the player does.
         bool isHopeless = danger is { Call: BlowAnswer.Stop, HasHope: false };
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud || isHopeless ? null : SignFor(danger.Call),
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud ? null : isHopeless ? Hopeless : SignFor(danger.Call),
             keys, LookOf(danger.Call, blow), !danger.IsLoud, canPay ? GreatBlows.LastPart : 0);
     }
 
     private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop is { Phase: AbilityPhase.Casting } ? Comes
-        : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.KnowsRings
+        : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.HasLearned(BlowAnswer.Stop)
             && IsSeenThrough(card, blow.AbilitySource.Stats) ? SeenThrough : null;
 
     /// <summary>None if it has none.</summary>

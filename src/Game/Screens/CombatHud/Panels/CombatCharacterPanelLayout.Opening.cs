@@ -42,7 +42,7 @@ public sealed partial class CombatCharacterPanelLayout
         _isOpeningShown = foe != null;
         List<string> keys = [];
         bool isWide = foe != null && GreatBlows.WeaknessOf(foe) > 1;
-        bool isLearned = _practiceService.KnowsRings; // with each stop comes an opening
+        bool isLearned = _practiceService.HasLearned(BlowAnswer.Stop); // with each stop comes an opening
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];

@@ -49,8 +49,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen while foes beat the hero down.</summary>
     [Authored] private SceneObject? _needLayout;
 
-    /// <summary>The lasting sign of a card that stops great blows, and the same in grey.</summary>
-    [Authored] private SceneObject? _stopsLayout, _seenThroughLayout;
+    /// <summary>The sign of a card that stops great blows. Over it lies what makes it grey, or lights it.</summary>
+    [Authored] private SceneObject? _handLayout, _greyHandLayout, _litHandLayout;
 
     /// <summary>Seen only while the card says nothing: whoever is to press it needs no more to read.</summary>
     [Authored] private SceneObject[] _lesserMarks = [];
@@ -95,7 +95,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     {
         if (_topics[(int)topic] == word) return;
         _topics[(int)topic] = word;
-        var seen = Array.Find(_topics, static said => said is { IsKept: false });
+        var first = Array.Find(_topics, static said => said != null);
+        var seen = first is { IsKept: false } ? first : null; // nothing lesser is said instead: it would be bad advice
         for (int look = 0; look < _words.Length; look++)
             if (look != (int?)seen?.Look) _words[look].Hide();
         foreach (var mark in _lesserMarks) mark.Active = seen == null;
@@ -105,11 +106,11 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Marks a hero who needs help.</summary>
     public void ShowNeed(bool needsHelp) => _needLayout?.Active = needsHelp;
 
-    /// <param name="isSeenThrough">The foe knows the trick by now.</param>
-    public void ShowStops(bool stops, bool isSeenThrough)
+    public void ShowHand(CardHand hand)
     {
-        _stopsLayout?.Active = stops;
-        _seenThroughLayout?.Active = isSeenThrough;
+        _handLayout?.Active = hand != CardHand.None;
+        _greyHandLayout?.Active = hand == CardHand.Grey;
+        _litHandLayout?.Active = hand == CardHand.Lit;
     }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>

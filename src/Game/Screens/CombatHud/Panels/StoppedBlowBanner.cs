@@ -41,8 +41,9 @@ public sealed class StoppedBlowBanner : HeadBanner
             End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, PraiseFor(blow))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
                 .Merge(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!"))),
-            _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow))
-                .Select(static blow => (blow, GreatBlows.WasOnlyJustStopped(blow) ? "Barely stopped" : "Stopped"))
+            _ => stopped.Where(blow => !IsEarned(blow) && GreatBlows.IsBreaking(blow)).SelectMany(ObserveBreaker)
+                .Merge(stopped.Where(blow => (!IsEarned(blow) && !GreatBlows.IsBreaking(blow)) || GreatBlows.WasOnlyJustStopped(blow))
+                    .Select(static blow => (blow, GreatBlows.WasOnlyJustStopped(blow) ? "Barely stopped" : "Stopped")))
                 .Merge(landed.Where(IsWasted).Select(static blow => (blow, "Missed"))),
         };
         Keep(ends.Subscribe(end => Show(end.Blow, end.Word)));
@@ -52,8 +53,13 @@ public sealed class StoppedBlowBanner : HeadBanner
     {
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => "Storm over!",
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
-        _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : "Stopped!",
+        _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : GreatBlows.IsBreaking(blow) ? "Broken!" : "Stopped!",
     };
+
+    /// <summary>Plain blows break shields too. Whose it was is told as soon as all of its harm is done.</summary>
+    private static Observable<(Ability Blow, string Word)> ObserveBreaker(Ability blow) =>
+        blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
+            .Select(change => (blow, change.Source.Entity is { } maker && maker != change.Target ? $"{maker.Name} broke it!" : "Broken"));
 
     private Observable<Ability> ObserveLatePresses() =>
         _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
