@@ -38,6 +38,7 @@ public sealed partial class CombatCharacterPanelLayout
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
+        ShowBlocks(isAsked);
         var asks = isAsked || _answersAreShown ? ShowAnswers() : null;
         ShowStoppers(asks);
         _answersAreShown = isAsked;
