@@ -15,6 +15,9 @@ public sealed class GroundSign : SpritePainter
     /// <summary>The part of a wider disc that fills up, in metres: the player sees no farther, and has to see it fill to the end.</summary>
     private const float Filling = 6.5f;
 
+    /// <summary>Where the shapes end that are drawn, as a share of the disc. They are stretched by it: nobody beside a ring may stand in it.</summary>
+    private const float Rim = 0.95f;
+
     private const float AboveFloor = 0.082f; // above rugs and rings
     private const float StruckRadius = 0.6f;
 
@@ -42,7 +45,7 @@ public sealed class GroundSign : SpritePainter
         var bright = Vector3.Lerp(colour, Vector3.One, 0.45f);
         float pulse = 0.5f + 0.5f * MathF.Sin(time * 9), strength = Strength * tint.A;
         var shape = Material.Has("_MainTex") ? (SpriteMask)Material.GetInt("_MainTex") : SpriteMask.Warning;
-        var place = Matrix4x4.CreateScale(outside, 1, outside) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
+        var place = Matrix4x4.CreateScale(outside / Rim, 1, outside / Rim) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
         float wash = MathF.Min(1, Widest / (outside * Transform.WorldScale));
 
         Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);
@@ -73,7 +76,7 @@ public sealed class GroundSign : SpritePainter
             {
                 var way = new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle));
                 side[0] = new RibbonPoint(Vector3.Transform(way * inside, place), 0.035f);
-                side[1] = new RibbonPoint(Vector3.Transform(way * 0.95f, place), 0.035f);
+                side[1] = new RibbonPoint(Vector3.Transform(way * Rim, place), 0.035f);
                 sprites.Ribbon(side, SpriteMask.Full, colour, 0.6f, strength: strength);
             }
         }

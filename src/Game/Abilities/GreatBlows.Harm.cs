@@ -6,9 +6,6 @@ namespace Talvik.Abilities;
 // Some great blows hurt nobody. Then there is no need for an alarm.
 public static partial class GreatBlows
 {
-    /// <summary>Metres from a ring's edge at which a hero still has a foot in it.</summary>
-    private const float Foot = 0.5f;
-
     /// <summary>Whether it only makes foes feel better.</summary>
     public static bool OnlyHeals(Ability blow) =>
         !blow.TargetType.HasFlag(AbilityTargetType.Enemy) && blow.OnCastModules.Exists(static module => module is AbilityHealingModule);
@@ -24,6 +21,6 @@ public static partial class GreatBlows
         var way = (hero.Object.Get<Walker>()?.Velocity ?? Vector3.Zero) * seconds;
         var toCentre = (blow.TargetModule.TargetPosition - hero.Stats.Transform.Position) with { Y = 0 };
         float nearest = way == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(toCentre, way) / way.LengthSquared(), 0, 1);
-        return (toCentre - nearest * way).Length() < blow.ShapeSecondarySize + Foot;
+        return (toCentre - nearest * way).Length() < blow.ShapeSecondarySize + Toes;
     }
 }

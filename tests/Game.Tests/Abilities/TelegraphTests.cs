@@ -52,23 +52,45 @@ public class TelegraphTests
         Assert.Equal(danger, Sign(foe)!.Material.GetColour("_Tint"));
     }
 
-    [Fact]
-    public void A_ring_marks_the_heroes_whom_it_will_hit()
+    public static TheoryData<AbilityShape, float, Vector3, Vector3> Edges => new()
+    {
+        { new AbilityShapeSphere { OuterRadius = 3 }, 0, new(2.95f, 0, 0), new(3.2f, 0, 0) },
+        { new AbilityShapeSphere { OuterRadius = 3 }, 0, new(-2, 0, 2), new(-2.3f, 0, 2.3f) },
+        { new AbilityShapeCone { Angle = 90, Length = 4 }, 0, new(0, 0, 3.95f), new(0, 0, 4.2f) },
+        { new AbilityShapeCone { Angle = 90, Length = 4 }, 0, new(2, 0, 2.1f), new(2.2f, 0, 1.9f) },
+        { new AbilityShapeCone { Angle = 90, Length = 4 }, 90, new(2, 0, -1.9f), new(1.9f, 0, 2.2f) },
+        { new AbilityShapeRectangle { Width = 2, Height = 6 }, 0, new(0.95f, 0, 5), new(1.2f, 0, 5) },
+        { new AbilityShapeRectangle { Width = 2, Height = 6 }, 180, new(0, 0, -5.9f), new(0, 0, 1) },
+    };
+
+    /// <summary>A hand's breadth beside the edge is outside, and so is whoever comes when it is over.</summary>
+    [Theory, MemberData(nameof(Edges))]
+    public void Whoever_stands_in_the_sign_is_marked_and_hit_and_nobody_else(AbilityShape shape, float turn, Vector3 inside, Vector3 outside)
     {
         using var fight = new Skirmish();
-        var (near, far) = fight.Party(mana: 0, [], []).Members is [var one, var other] ? (one, other) : default;
-        (near.Transform.Position, far.Transform.Position) = (new(1, 0, 3), new(6, 0, 3));
-        var slam = Make.Ability(castTime: 2).Base("castType", AbilityCastType.Self)
-            .Target("targetType", AbilityTargetType.Enemy).Target("targetShape", new AbilityShapeSphere { OuterRadius = 4 });
+        var (struck, spared) = fight.Party(mana: 0, [], []).Members is [var one, var other] ? (one, other) : default;
+        var blast = new SceneObject("blast");
+        blast.Add(new SphereCollider { Radius = 3, IsTrigger = true });
+        var slam = Make.Ability(castTime: 1, onCast: new AbilityVisualEffectModule()
+                .With("vfx", (AbilityVisualEffect)blast.Add(new AbilityVisualEffectTrigger().With("visualsLingerTime", 0.5f))))
+            .OnHit(new AbilityRawDamageModule().With("damage", 100)).Base("castType", AbilityCastType.Self)
+            .Target("targetType", AbilityTargetType.Enemy).Target("targetShape", shape);
         slam.OnChannelModules.Add(new AbilityVisualEffectModule().With("vfx", Disc().Get<AbilityVisualEffect>()));
         var foe = fight.Foe(default, slam);
+        foe.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn * MathF.PI / 180);
         foe.Ability().StartChannelling(null);
+        (struck.Transform.Position, spared.Transform.Position) = (outside, inside);
         fight.For(0.1f);
-        Assert.Equal([near.Transform.Position], Sign(foe)!.Struck);
-        far.Transform.Position = new(0, 0, -2);
-        near.Stats.SetHealth(0);
+        Assert.Equal([spared.Transform.Position], Sign(foe)!.Struck);
+        foe.Ability().HoldBack(1.5f);
+        fight.For(1.2f);
+        (struck.Transform.Position, spared.Transform.Position) = (inside, outside);
         fight.For(0.1f);
-        Assert.Equal([far.Transform.Position], Sign(foe)!.Struck);
+        Assert.Equal([struck.Transform.Position], Sign(foe)!.Struck); // as long as the blow waits for somebody
+        fight.For(0.3f);
+        spared.Transform.Position = inside;
+        fight.For(0.3f);
+        Assert.Equal([100, 0], new[] { struck, spared }.Select(static hero => hero.Stats.GetMaxHealth() - hero.Stats.Health));
     }
 
     [Fact]

@@ -55,6 +55,23 @@ public class DamageWordingTests
             DamageWording.IsWorthTelling(new HealthChangedEvent { Source = source, Target = target, Delta = took ?? source.Delta });
     }
 
+    [Fact]
+    public void A_blow_that_goes_through_a_shield_also_tells_what_the_shield_kept()
+    {
+        using var fight = new QuietFight();
+        var hero = fight.Odell.Stats;
+        float usual = Strike().Delta;
+        hero.SetHealth(hero.GetMaxHealth());
+        hero.ModifyShield(0.3f * hero.GetMaxHealth());
+        var blow = Strike();
+        var kept = DamageWording.ShieldsPartOf(blow)!;
+        Assert.Equal(usual, blow.Delta - kept.Shielded, 1f);
+        Assert.StartsWith("Shield took ", DamageWording.Of(kept, isPlayer: true, Config, default).Text);
+        Assert.Null(DamageWording.ShieldsPartOf(Strike()));
+
+        HealthChangedEvent Strike() => hero.ModifyHealth(new HealthChangedSource(null, -0.5f * hero.GetMaxHealth()) { IgnoreEvasion = true })!;
+    }
+
     private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null,
         bool blocked = false, bool isGreat = false, DamageTypeResult result = default) => new()
         {

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
@@ -162,6 +163,37 @@ public class FightControlsTests
             fight.Play.For(0.3f);
             return fight.Play.Ui.Read("news");
         }
+    }
+
+    [Fact]
+    public void What_a_foe_does_to_a_hero_wears_the_foes_portrait()
+    {
+        using var fight = new QuietFight();
+        var chair = fight.Foe("creaky-chair", ahead: 20);
+        Assert.Null(SetOff(by: null));
+        Assert.NotNull(SetOff(chair.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.SelectMany(static ability => ability.OnHitModules).First()));
+
+        SceneObject? SetOff(AbilityModule? by)
+        {
+            fight.Play.For(3);
+            fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
+                new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/itchy"), 1, isMultiplier: false, duration: 2), by);
+            fight.Play.For(0.3f);
+            return fight.Play.Ui.TryFind("news/maker");
+        }
+    }
+
+    [Fact]
+    public void While_plain_hits_bounce_off_a_foe_it_asks_for_cards()
+    {
+        using var fight = new QuietFight();
+        var chair = fight.Foe("creaky-chair", ahead: 3);
+        chair.ModifyAttackBlocks(8);
+        fight.Play.For(0.2f);
+        Assert.Equal("Only cards!", fight.Read("signs/open/tag"));
+        chair.ModifyAttackBlocks(-chair.AttackBlocks);
+        fight.Play.For(0.2f);
+        Assert.Null(fight.Read("signs/open/tag"));
     }
 
     [Fact]

@@ -13,10 +13,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle";
     private const string _tintId = "_Tint", _gradientFill = "_GradientFill", _mainTex = "_MainTex";
 
-    /// <summary>From the middle of a hero to the rim of the body, in metres.</summary>
-    private const float Girth = 0.45f;
-
-    /// <summary>How strong it is while it steps back, and how much its strength changes in a second.</summary>
+    /// <summary>How strong it is while it steps back, unless it will hit nobody: then it goes, as its maker's sign does. And how much its strength changes in a second.</summary>
     private const float QuietStrength = 0.35f, Pace = 5;
 
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
@@ -56,7 +53,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         MarkHeroes();
         float strength = _abilityEffectArea.Strength;
         if (IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
-        else if (IsQuiet) _abilityEffectArea.Strength = MathF.Max(QuietStrength, strength - Pace * GameTime.Delta);
+        else if (IsQuiet) _abilityEffectArea.Strength = MathF.Max(IsMirage || _abilityEffectArea.Struck.Count > 0 ? QuietStrength : 0, strength - Pace * GameTime.Delta);
         else _abilityEffectArea.Strength = MathF.Min(1, strength + Pace * GameTime.Delta);
     }
 
@@ -69,19 +66,13 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     {
         _abilityEffectArea.Struck.Clear();
         if (IsOver || IsMirage || Ability is not { } ability) return;
-        if (ability.TargetModule is AbilityTargetGlobalModule)
+        if (!GreatBlows.HitsPlace(ability))
         {
-            // It chooses whom it hits, wherever they stand.
             foreach (var target in ability.FindTargets()) _abilityEffectArea.Struck.Add(target.Transform.Position);
             return;
         }
-        var ahead = Quaternion.Conjugate(Transform.Rotation);
         foreach (var hero in _characterService.SpawnedCharacters)
-        {
-            var way = (hero.Transform.Position - Transform.Position) with { Y = 0 };
-            way *= MathF.Max(0, 1 - Girth / MathF.Max(way.Length(), Girth)); // a blow hits whoever stands with one foot in it
-            if (!hero.Stats.IsDead && IsValidTarget(hero.Stats) && ability.TargetShape.ContainsPoint(Vector3.Transform(way, ahead)))
+            if (!hero.Stats.IsDead && IsValidTarget(hero.Stats) && GreatBlows.Covers(ability, Transform, hero.Transform.Position))
                 _abilityEffectArea.Struck.Add(hero.Transform.Position);
-        }
     }
 }

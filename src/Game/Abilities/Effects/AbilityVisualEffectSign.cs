@@ -1,12 +1,14 @@
+using Engine.Loop;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>A telegraph: it lies where an ability will land, and fills during the cast time.</summary>
+/// <summary>A telegraph: it lies where an ability will land, fills during the cast time, and stays until the ability has landed.</summary>
 public abstract class AbilityVisualEffectSign : AbilityVisualEffect
 {
     private readonly Timer _cast = new();
     private bool _runs;
+    private double _delay;
 
     /// <summary>It steps back, for the player is asked about something more urgent.</summary>
     public bool IsQuiet { get; set; }
@@ -24,10 +26,13 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
         _cast.Update(1);
         if (Ability is { Phase: AbilityPhase.Casting, TargetModule: { FollowsTarget: true } aim }) Follow(aim.TargetPosition);
         Fill(_cast.Progress);
-        if (_cast.IsDone || IsCalledOff || Ability is { WasCalledOff: true } or { IsDestroyed: true }) TriggerAbility();
+        if ((_cast.IsDone && HasLanded) || IsCalledOff || Ability is { WasCalledOff: true } or { IsDestroyed: true }) TriggerAbility();
     }
 
-    private protected bool IsOver => !_runs;
+    public bool IsOver => !_runs;
+
+    /// <summary>A blow may wait for a hero who is on the way to stop it. Of several in a row each comes as much later than the first as its sign.</summary>
+    private bool HasLanded => Ability is not { } ability || (ability.Phase != AbilityPhase.Casting && GameTime.Seconds >= ability.FiredAt + _delay);
 
     /// <summary>A telegraph around its own caster warns the caster's opponents.</summary>
     private protected override BaseStats? ColouredAfter => AbilityTarget == AbilitySource?.Stats ? null : AbilityTarget;
@@ -44,6 +49,7 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     private protected void Begin(Ability ability)
     {
         _cast.StartTimer(ability.CastTime);
+        _delay = GameTime.Seconds - ability.BegunAt;
         if (AbilityPlace() is { } place) Transform.Position = place;
         Fill(0);
         _runs = true;

@@ -5,10 +5,21 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>A blast, a wave or a cloud: whoever it touches is hit, each time they come in. It lasts for its linger time.</summary>
+/// <summary>
+/// A blast, a wave or a cloud: whoever it touches is hit, each time they come in. It lasts for its linger time. One that a ring has announced hits all who
+/// stand in the ring, at once: however far from the caster, but neither those beside it nor those who come later.
+/// </summary>
 public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
 {
     private float _lifeTime;
+
+    public override void SetupVFX()
+    {
+        base.SetupVFX();
+        if (Ability is not { } ability || !GreatBlows.IsDrawn(ability)) return;
+        foreach (var target in ability.TargetModule.GetAllTargets(useDistanceCheck: false))
+            if (GreatBlows.Covers(ability, Transform, target.Transform.Position)) TriggerAbility(target);
+    }
 
     public void TriggerAbility(BaseStats target) => Ability?.OnTriggerBehaviour(target);
 
@@ -19,10 +30,9 @@ public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
         if (_lifeTime >= LingerTime) Object.Destroy();
     }
 
-    /// <summary>However far from the caster it happens: a ring on the floor promises to hit everybody in it.</summary>
     private protected override void OnContact(Ability ability, Collider other)
     {
-        if (other.Object.Get<BaseStats>() is not { } target || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly))
+        if (GreatBlows.IsDrawn(ability) || other.Object.Get<BaseStats>() is not { } target || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly))
             return;
         if (ability.TargetModule.IsValidTarget(target, checkDistance: false, includeDead: false)) TriggerAbility(target);
     }

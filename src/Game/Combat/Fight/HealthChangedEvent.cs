@@ -21,6 +21,9 @@ public sealed class HealthChangedEvent
     /// <summary>The change before it was limited to the range from 0 to max health.</summary>
     public float UncappedDelta { get; init; }
 
+    /// <summary>What a shield kept of it, where some was left that it could not keep.</summary>
+    public float Shielded { get; init; }
+
     /// <summary>It took a fifth of the target's full health or more.</summary>
     public bool IsGreatHit { get; init; }
 

@@ -90,6 +90,7 @@ public sealed partial class BaseStats
             Target = this,
             Delta = outcome.Delta,
             UncappedDelta = outcome.UncappedDelta,
+            Shielded = outcome.Shielded,
             IsGreatHit = -outcome.Delta >= GreatHit * GetMaxHealth(),
             StatusEffectAdded = landed
                 ? StatusEffects?.AddStatusEffect(change.AppliedStatusEffectConfig, change.AppliedStatusEffectSource)
@@ -163,7 +164,8 @@ public sealed partial class BaseStats
             modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), foe.Config?.GreatestBlow ?? 1);
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += LeaveRest(delta, change);
-        return new Outcome { Delta = delta, UncappedDelta = modified, ElementResult = result };
+        float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
+        return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
     }
 
     private float LeaveRest(float harm, HealthChangedSource change)
@@ -214,5 +216,5 @@ public sealed partial class BaseStats
         StatusEffect = _modifiableStats[Stat.Dot].StatusEffect,
     });
 
-    private readonly record struct Outcome(float Delta, float UncappedDelta, bool Dodged, bool Blocked, DamageTypeResult ElementResult);
+    private readonly record struct Outcome(float Delta, float UncappedDelta, float Shielded, bool Dodged, bool Blocked, DamageTypeResult ElementResult);
 }

@@ -18,6 +18,12 @@ public sealed class AbilityMoveTowardsModule : AbilityModule
     /// <summary>Afterwards the caster goes back to where it came from, if there is time.</summary>
     [Authored] private bool _returns;
 
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        ability.TargetModule.FollowsTarget = true; // nobody escapes by a step to the side
+    }
+
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [{ IsDestroyed: false } target, ..]) return;

@@ -56,6 +56,7 @@ public sealed class DamageTextUISystem : Behaviour
         if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting))
             _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
         waiting.HealthChanges.Enqueue(change);
+        if (DamageWording.ShieldsPartOf(change) is { } kept) waiting.HealthChanges.Enqueue(kept);
     });
 
     /// <summary>Shows the next waiting text of each target whose delay is over.</summary>

@@ -31,7 +31,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
-            return new DamageWording(SHIELD, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle,
+            return new DamageWording(change.Shielded > 0 ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : SHIELD, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle,
                 sizes.GetSizeForDmg(0));
         bool standsOut = StandsOut(change, isPlayer);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
@@ -57,6 +57,13 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
         return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
     }
+
+    /// <summary>
+    /// What is told beside a blow that went through a hero's shield: else the shield would seem to have done nothing. None if hardly anything would be missed.
+    /// </summary>
+    public static HealthChangedEvent? ShieldsPartOf(HealthChangedEvent change) =>
+        change.Target.IsPlayer() && change.Shielded >= HealthChangedEvent.Felt * change.Target.GetMaxHealth()
+            ? new HealthChangedEvent { Source = change.Source, Target = change.Target, Shielded = change.Shielded } : null;
 
     /// <summary>Critical hits do, combos, and whatever takes much of a hero's health: the player has to see what it was.</summary>
     public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || change.Source.IsCombo || (isPlayer && change.IsGreatHit);

@@ -41,6 +41,7 @@ public sealed partial class CombatCharacterPanelLayout
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
+        ShowBlocks(isAsked);
         if (isAsked || _answersAreShown) ShowAnswers();
         ShowHands();
         _answersAreShown = isAsked;

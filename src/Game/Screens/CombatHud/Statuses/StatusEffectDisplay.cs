@@ -4,9 +4,11 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Common.Streams;
 using Talvik.Common.Tween;
+using Talvik.Entities;
 using Talvik.Presentation.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -27,7 +29,7 @@ public sealed class StatusEffectDisplay : Behaviour
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
 
     private readonly Dictionary<StatusEffectInstance, StatusEffectViewModel> _activeStatusEffects = [];
-    private readonly Queue<(StatusEffect Effect, bool Blocked)> _statusEffectsApplied = [];
+    private readonly Queue<(StatusEffect Effect, bool Blocked, Sprite? Maker)> _statusEffectsApplied = [];
     private readonly CompositeDisposable _disposables = [];
     private List<StatusEffectInstance> _running = [];
     private InjectAwareObjectPool<StatusEffectViewModel> _pool = null!;
@@ -51,9 +53,10 @@ public sealed class StatusEffectDisplay : Behaviour
         _disposables.Add(effects.ObserveActiveEffectInstances().Subscribe(Follow));
     }
 
-    public void EnqueueAppliedStatusEffectToDisplay(StatusEffect effect, bool blocked)
+    /// <param name="maker">The foe whose work it is, if it is one.</param>
+    public void EnqueueAppliedStatusEffectToDisplay(StatusEffect effect, bool blocked, Sprite? maker = null)
     {
-        _statusEffectsApplied.Enqueue((effect, blocked));
+        _statusEffectsApplied.Enqueue((effect, blocked, maker));
         if (_cancellationTokenSource == null) ShowAppliedStatusEffects().Detach();
     }
 
@@ -63,7 +66,7 @@ public sealed class StatusEffectDisplay : Behaviour
         while (_statusEffectsApplied.TryDequeue(out var next))
         {
             ThreadingUtils.Restart(ref _cancellationTokenSource);
-            Announce(next.Effect, next.Blocked);
+            Announce(next.Effect, next.Blocked, next.Maker);
             if (_appliedStatusEffectDef.Tweener is { } tweener) await tweener.PlayTask(_cancellationTokenSource!);
         }
         StopAnnouncing();
@@ -89,10 +92,12 @@ public sealed class StatusEffectDisplay : Behaviour
         _appliedStatusEffectDef.Root?.Active = false;
     }
 
-    private void Announce(StatusEffect effect, bool blocked)
+    /// <summary>Also says by its icon what did not take hold: without it players ask what somebody is immune to.</summary>
+    private void Announce(StatusEffect effect, bool blocked, Sprite? maker)
     {
         var (image, name) = (_appliedStatusEffectDef.StatusEffectImage, _appliedStatusEffectDef.StatusEffectName);
-        if (image != null) (image.Object.Active, image.Sprite) = (!blocked, effect.EffectIcon);
+        if (image != null) (image.Object.Active, image.Sprite) = (maker == null, effect.EffectIcon);
+        if (_appliedStatusEffectDef.Maker is { } portrait) (portrait.Object.Active, portrait.Sprite) = (maker != null, maker);
         if (name != null)
             (name.Text, name.Colour) = blocked
                 ? ("IMMUNE", _damageDisplayConfig.GetFactionColourConfig(_isPlayer).BlockedColour)
@@ -122,14 +127,22 @@ public sealed class StatusEffectDisplay : Behaviour
         icon.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
         icon.Setup(instance);
         _activeStatusEffects.Add(instance, icon);
-        if (!_tellsOnlyFailures) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false);
+        if (!_tellsOnlyFailures) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
     }
+
+    /// <summary>The portrait of the foe who has set it on a hero.</summary>
+    private Sprite? FindMaker(StatusEffectInstance instance) =>
+        _isPlayer && (instance.Source as AbilityModule)?.AbilitySource.Stats is { IsDestroyed: false } maker && !maker.IsPlayer()
+            ? maker.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon : null;
 
     /// <summary>Where effects are announced.</summary>
     public sealed class StatusEffectDef
     {
         public SceneObject? Root;
         public Image? StatusEffectImage;
+
+        /// <summary>The portrait of the foe whose work it is, in place of the effect's icon.</summary>
+        public Image? Maker;
         public Label? StatusEffectName;
         public ComplexTweener? Tweener;
     }

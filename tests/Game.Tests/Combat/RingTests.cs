@@ -1,0 +1,58 @@
+using Engine.Rendering;
+using R3;
+using Talvik.Abilities;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What the floor shows is what happens.</summary>
+public sealed class RingTests : ArenaTests
+{
+    /// <summary>Seconds from the moment in which a ring is full until everybody is hit: by what falls on it, by a blow at some or all, and by a foe who runs.</summary>
+    private const float Falls = 0.05f, Flies = 0.35f, Runs = 2.7f;
+
+    /// <summary>Rings around a hero, rings that go along with somebody, several in a row, charges, and blows at some or all.</summary>
+    [Theory]
+    [InlineData("bone-drummer")]
+    [InlineData("skullball")]
+    [InlineData("staring-portrait")]
+    [InlineData("ski-goblin")]
+    [InlineData("snow-plough")]
+    [InlineData("hall-monitor/level-3")]
+    [InlineData("madame-avalanche")]
+    [InlineData("count-attendance")]
+    public void Whoever_is_marked_when_a_ring_is_full_is_hit_and_nobody_else(string name)
+    {
+        var fight = Meet(["bruna", "rook", "odell", "pim", "kez"], name);
+        var foe = fight.Foes[0];
+        foe.IgnoreDamage = true;
+        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.7f); // some only aim at who is hurt
+        Dictionary<AbilityCircularTelegraph, string> marked = [];
+        List<(Ability Blow, string Marked, double At)> landed = [];
+        List<(BaseStats Hero, double At)> hits = [];
+        double now = 0;
+        using var watch = Combat.OnHealthChanged
+            .Where(change => change.Source is { IsUnannounced: false, Delta: < 0 } blow && (blow.Entity ?? blow.AbilitySet?.Stats) == foe)
+            .Subscribe(change => hits.Add((change.Target, now)));
+        Throughout(60, () =>
+        {
+            now += Fights.FightGame.FrameTime;
+            foreach (var ring in Arena.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Where(ring => ring.AbilitySource?.Stats == foe))
+            {
+                if (!ring.IsOver) marked[ring] = Names(hero => IsMarked(ring, hero));
+                else if (marked.Remove(ring, out string? last) && ring.Ability is { WasCalledOff: false } blow) landed.Add((blow, last, now));
+            }
+        });
+        Assert.True(landed.Count > 3);
+        Assert.All(landed, ring => Assert.Equal(ring.Marked,
+            Names(hero => hits.Exists(hit => hit.Hero == hero && hit.At >= ring.At - Falls && hit.At <= ring.At + LongestOf(ring.Blow)))));
+
+        string Names(Predicate<BaseStats> isMeant) => string.Join(' ', fight.Heroes.Where(hero => isMeant(hero.Stats)).Select(static hero => hero.ID));
+    }
+
+    private static bool IsMarked(AbilityCircularTelegraph ring, BaseStats hero) =>
+        ring.Object.Get<GroundSign>()!.Struck.Exists(place => Vector3.Distance(place, hero.Transform.Position) < 0.1f);
+
+    private static float LongestOf(Ability blow) => blow.OnCastModules.Exists(static module => module is AbilityMoveTowardsModule) ? Runs
+        : blow.OnCastModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityVisualEffectTrigger }) ? Falls : Flies;
+}
