@@ -13,6 +13,9 @@ namespace Fights;
 /// <summary>One fight on a bare floor, from the first step to the last blow.</summary>
 public sealed class Fight
 {
+    /// <summary>What a realm's foes have beside the squads that usually come: those are ahead of them.</summary>
+    private const float UsualPower = 0.85f;
+
     private const string Arena = "scenes/tests/arena";
     private const float BetweenFights = 2.5f, FrontRow = 5, BackRow = 7, Spacing = 2;
 
@@ -58,14 +61,14 @@ public sealed class Fight
     /// <summary>What is left of the heroes' health: 1 is all.</summary>
     public float Health => Heroes.Sum(static hero => hero.Stats.Health) / Heroes.Sum(static hero => hero.Stats.GetMaxHealth());
 
-    /// <summary>The first fight of a run, at the power of the heroes as the roster has them.</summary>
-    /// <param name="odds">The room's power as a multiple of theirs.</param>
+    /// <summary>The first fight of a run, at the power that heroes as the roster has them usually meet.</summary>
+    /// <param name="odds">The room's power as a multiple of that.</param>
     public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1)
     {
         game.Enter(Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
         int power = 0;
         game.Service<IPartyService>().ObservePlayerPowerLevel().Subscribe(now => power = now).Dispose();
-        return Begin(game, foes, (int)(power * odds));
+        return Begin(game, foes, (int)(power * UsualPower * odds));
     }
 
     /// <summary>The first fight of a run, at the room's own power.</summary>

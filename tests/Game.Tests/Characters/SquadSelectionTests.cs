@@ -70,11 +70,13 @@ public class SquadSelectionTests
     }
 
     [Theory]
-    [InlineData("Easy", 250, "bruna", "odell", "pim")]
-    [InlineData("Fair", 249, "bruna", "odell", "pim")]
-    [InlineData("Fair", -300, "bruna", "pim", "corin", "hollis", "vex")] // foes are as weak then
-    [InlineData("Fair", 250, "bruna", "pim")] // nobody heals
-    [InlineData("Hard", 249, "bruna", "pim")]
+    [InlineData("Easy", 500, "bruna", "odell", "pim")]
+    [InlineData("Fair", 499, "bruna", "odell", "pim")]
+    [InlineData("Fair", 100, "bruna", "odell", "pim")]
+    [InlineData("Hard", 99, "bruna", "odell", "pim")]
+    [InlineData("Hard", -300, "bruna", "pim", "corin", "hollis", "vex")] // foes are as weak then
+    [InlineData("Fair", 500, "bruna", "pim")] // nobody heals
+    [InlineData("Hard", 499, "bruna", "pim")]
     [InlineData("Deadly", 400, "pim", "corin", "kez", "hollis", "vex")] // nobody stands in front
     public void A_realm_is_rated_by_the_squad_s_lead_in_power_unless_a_role_is_missing(string expected, int lead, params string[] names)
     {
@@ -84,6 +86,22 @@ public class SquadSelectionTests
         Assert.Equal(expected, config.GetSquadEfficiencyRating(squad, 1000 + lead, 1000, FoeCliques.None).Rating.Label);
         if (config.GetMissingRole(squad) == null) // then a fight between the same powers has the same word
             Assert.Equal(expected, config.GetDifficultyTier(1000 + lead, Math.Min(1000 + lead, 1000)).TierName);
+    }
+
+    [Theory]
+    [InlineData("haunted-house", 340, "bruna", "pim", "odell")] // after the first run
+    [InlineData("crypt", 910, "bruna", "pim", "odell", "rook", "tavi")]
+    [InlineData("frozen-mountain", 1130, "bruna", "pim", "odell", "rook", "tavi")]
+    [InlineData("wild-desert", 1430, "bruna", "pim", "odell", "rook", "tavi")]
+    public void A_level_that_is_bought_takes_the_squad_ahead_of_foes_who_stay_as_they_are(string realm, int power, params string[] names)
+    {
+        using var play = Play.Scene("hub");
+        var squad = names.Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToArray();
+        var (before, after) = (Rate(power), Rate(power + 10));
+        Assert.Equal(("Fair", "Fair", before.FoesPowerLevel), (before.Rating, after.Rating, after.FoesPowerLevel));
+        Assert.True(after.Steps.Find(static step => step.IsCurrent)!.Reached > before.Steps.Find(static step => step.IsCurrent)!.Reached);
+
+        SquadRatingModel Rate(int now) => new(squad, now, play.Asset<DungeonInstanceDefinition>($"realms/{realm}"), play.Service<CharacterDifficultyTierConfig>());
     }
 
     [Fact]

@@ -68,7 +68,7 @@ public class LayoutTests
         Assert.True(Generate(play, layout, level: 7)[2].Transitions[1].Locked);
         rooms = Generate(play, layout, level: 8);
         Assert.False(rooms[2].Transitions[1].Locked); // opened by the last quest
-        Assert.Equal(900, rooms[1].Transitions[1].PowerLevel); // the theme's cap
+        Assert.Equal(770, rooms[1].Transitions[1].PowerLevel); // the theme's cap
     }
 
     [Theory]

@@ -20,7 +20,7 @@ internal sealed class Fright : ITask
     /// <summary>The share of its health with which a boss is as good as beaten. What follows should not be a mere wait.</summary>
     private const float AsGoodAsBeaten = 0.15f;
 
-    /// <summary>The squad's power beside the boss's.</summary>
+    /// <summary>The squad's power beside what usually meets the boss.</summary>
     private static readonly float[] Leads = [1, 1.1f, 1.2f];
 
     /// <summary>Both answer each great blow that they can. The first one dares to wait, and chooses more.</summary>

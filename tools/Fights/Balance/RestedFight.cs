@@ -21,7 +21,7 @@ internal sealed record RestedFight(
     public bool HasFallen => Lowest <= 0;
 
     /// <summary>Every fight that fits, by auto-play, a middling and a good hand.</summary>
-    /// <param name="odds">The room's power beside the squad's.</param>
+    /// <param name="odds">The room's power beside what such a squad usually meets.</param>
     public static List<RestedFight> PlayAll(FightGame game, int seed, float odds, Func<EncounterEvent, bool> fits) => [
         .. from foes in game.Assets.All<EncounterEvent>()
            where foes.AssetName.StartsWith("fights/") && fits(foes)

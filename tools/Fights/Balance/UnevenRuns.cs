@@ -24,7 +24,7 @@ internal sealed class UnevenRuns : ITask
         {
             double won = 100.0 * squads.Count(squad => squad[i]) / squads.Length;
             bool fits = Math.Abs(won - plan.Won) <= Margin;
-            Console.WriteLine($"{(fits ? ' ' : '!')} rooms at {plan.Odds:f2} of the squad, {(plan.IsAuto ? "auto-play" : "good play")}: "
+            Console.WriteLine($"{(fits ? ' ' : '!')} rooms at {plan.Odds:f2} of the usual, {(plan.IsAuto ? "auto-play" : "good play")}: "
                 + $"{won,3:f0} % of {squads.Length} won, planned {plan.Won}");
             allFit &= fits;
         }

@@ -7,7 +7,7 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Three fights, a mini-boss, a healing room and the boss of a realm, on a bare floor, at the squad's own power. Wounds, mana and charges are
+/// Three fights, a mini-boss, a healing room and the boss of a realm, on a bare floor, at the power that such a squad usually meets. Wounds, mana and charges are
 /// carried over.
 /// The squad has a tank and a healer, any level and any summon; whoever plays by hand also has three Health Potions.
 /// </summary>
@@ -27,7 +27,7 @@ public sealed class WholeRun(FightGame game)
 
     /// <summary>All of it follows from the seed.</summary>
     /// <param name="hand">Who plays. Left out, all is left to auto-play.</param>
-    /// <param name="odds">The rooms' power as a multiple of the squad's.</param>
+    /// <param name="odds">The rooms' power as a multiple of what such a squad usually meets.</param>
     /// <param name="onFight">Called before each fight.</param>
     public RunOutcome Play(int seed, Skill? hand, float odds = 1, Action<Fight>? onFight = null)
     {

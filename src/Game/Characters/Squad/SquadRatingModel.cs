@@ -50,9 +50,18 @@ public sealed class SquadRatingModel
             where next.Value > rating.Value
             select (next.Label, power)).FirstOrDefault();
         Steps = [.. config.SquadEfficiencyRatings.OrderBy(static step => step.Value)
-            .Select(step => new RatingStepModel(step.Label ?? "", step.Colour, IsCurrent: step.Value == rating.Value))];
+            .Select(step => new RatingStepModel(step.Label ?? "", step.Colour, step.Value == rating.Value ? ReachedOfStep(config) : null))];
 
         (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) Rate(int power) =>
             config.GetSquadEfficiencyRating(squad, power, RecommendedPowerLevel, level?.Cliques ?? FoeCliques.None);
+    }
+
+    /// <summary>All steps are as wide as the one between the last two changes, for the first and the last have no other end.</summary>
+    private float ReachedOfStep(CharacterDifficultyTierConfig config)
+    {
+        if (config.PowerStepsOver(RecommendedPowerLevel).ToList() is not [.., var before, var last] leads) return 0.5f;
+        int lead = PowerLevel - RecommendedPowerLevel, width = Math.Max(1, last - before);
+        int next = leads.Where(step => step > lead).DefaultIfEmpty(last + width).First();
+        return Math.Clamp(1 - (next - lead) / (float)width, 0, 1);
     }
 }

@@ -15,14 +15,19 @@ public sealed class RatingStepViewModel : AbstractViewModel<RatingStepModel>
     /// <summary>Darkens the ratings that the squad does not have.</summary>
     [Authored(Required = true)] private SceneObject _shade = null!;
 
-    /// <summary>Points at the rating that it has.</summary>
-    [Authored(Required = true)] private SceneObject _marker = null!;
+    /// <summary>Points at the rating that it has, and moves on with each level that is bought.</summary>
+    [Authored(Required = true)] private UiRect _marker = null!;
+
+    /// <summary>The share of the field that the marker leaves free at either end.</summary>
+    [Authored] private float _margin = 0.1f;
 
     protected override void OnModelChanged()
     {
         if (Model is not { } step) return;
         (_text.Text, _ground.Colour) = (step.Label, step.Colour);
-        (_shade.Active, _marker.Active) = (!step.IsCurrent, step.IsCurrent);
+        (_shade.Active, _marker.Object.Active) = (!step.IsCurrent, step.IsCurrent);
+        float place = _margin + (1 - 2 * _margin) * (step.Reached ?? 0);
+        (_marker.AnchorMin, _marker.AnchorMax) = (_marker.AnchorMin with { X = place }, _marker.AnchorMax with { X = place });
     }
 }
 
