@@ -12,6 +12,7 @@ using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Settings;
+using Talvik.Squad;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -79,7 +80,7 @@ public static class Curriculum
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
             "mountain-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmFrozenMountain),
             "desert-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmWildDesert),
-            "combos" => () => Meet("juno", "dom"),
+            "combos" => Soak,
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
             "count-on-the-way" => () => Find("clock-minute-hand"),
@@ -180,6 +181,25 @@ public static class Curriculum
         void Fall()
         {
             foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(0); // a blow may not take all at once, and the last one standing may win
+        }
+
+        // Juno's card does it, and Dom has use for it.
+        void Soak()
+        {
+            Meet("juno", "dom");
+            var squad = game.Service<SquadService>();
+            var usual = squad.CurrentSquadCharacters;
+            squad.SetSquadCharacters([.. new[] { "juno", "dom", "bruna" }.Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))], updateSave: false);
+            var party = EnterFirstFight();
+            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
+            game.For(2); // until all have done what the pupil pressed on the way
+            party.ModifyMana(party.MaxManaValue - party.Mana);
+            var juno = party.Members[0].AbilitySet.UsualCard!;
+            juno.Recharge();
+            party.Members[0].TriggerAbility(juno, reportFailure: false);
+            for (double end = GameTime.Seconds + 4; GameTime.Seconds < end && !HasCome();) game.Frame();
+            pupil.PlayUntil(() => pupil.HasLearnt(id) || IsIdle(game, pupil));
+            squad.SetSquadCharacters(usual, updateSave: false);
         }
 
         void Meet(params string[] heroes)

@@ -9,6 +9,7 @@ using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Presentation.Cameras;
 using Talvik.Screens.Story;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -154,6 +155,25 @@ public class BarkTests
         chat();
         play.For(1);
         Assert.Equal(["Nice hat."], Heard(play));
+    }
+
+    /// <summary>With the first level's own lines: whoever looks at the candle learns what puts it out.</summary>
+    [Fact]
+    public void How_to_fight_a_foe_stands_at_its_head_before_its_first_great_blow()
+    {
+        using var play = Play.Scene("tests/story");
+        play.Hero("Bruna");
+        play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>("barks/candlewick/level-1-rains")]);
+        var candle = play.Foe("candlewick/level-1");
+        play.For(1);
+        var line = (UiRect)play.Ui.Find("barks/foe-line").Transform;
+        float head = play.Service<CameraService>().MainCamera!.View.ToScreen(candle.HealthBarPosition.Position).X;
+        Assert.InRange(MathF.Abs(head - line.ScreenPosition.X), 0, line.Width); // over the head, or beside it where there is no room above
+        Assert.Empty(Heard(play));
+        Assert.All(GreatBlows.Of(candle), static blow => Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase));
+        candle.Fell();
+        play.For(0.1f);
+        Assert.Null(play.Ui.TryFind("barks/foe-line"));
     }
 
     [Theory]

@@ -63,8 +63,11 @@ public class FirstRingTests
         Assert.True(door.CanCast(target: null));
     }
 
-    [Fact]
-    public void A_card_that_is_pressed_while_a_lesson_still_speaks_of_it_is_cast_and_not_asked_for_again()
+    /// <summary>A line that had only just come up would speak of what is over. Whoever had begun to read can go on.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void A_card_that_is_pressed_while_a_lesson_still_speaks_of_it_is_cast_and_not_asked_for_again(float after, bool isLeftToBeRead)
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
@@ -75,10 +78,11 @@ public class FirstRingTests
             int casts = 0;
             using var _ = play.Party().Members[hero - 1].AbilitySet.AbilityCastSuccess
                 .Subscribe(cast => casts += cast.Type == AbilityType.BasicAttack ? 0 : 1);
+            play.For(after);
             play.Press($"<Keyboard>/{hero}");
             play.For(1);
             Assert.Equal(1, casts);
-            Assert.True(IsRead(line)); // whoever was quicker than the line can still read it
+            Assert.Equal(isLeftToBeRead, IsRead(line));
             Assert.Null(play.Lessons().FingerPointer);
             Assert.Equal(1, GameTime.Scale);
         }

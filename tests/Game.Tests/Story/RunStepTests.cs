@@ -107,6 +107,25 @@ public class RunStepTests
         Assert.Equal(isLearnt ? 1 : 2, begun);
     }
 
+    /// <summary>It is about no press, so a card that happens to be played would have the fight run on behind it.</summary>
+    [Fact]
+    public void A_fight_stands_still_until_an_explanation_has_been_closed()
+    {
+        using var play = Play.Scene("tests/story");
+        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
+        play.Foe("creaky-chair");
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Teach(play.Asset<TutorialDefinition>("tutorials/storm-call").StepObjectives);
+        play.For(1.5f);
+        play.Press("<Keyboard>/1");
+        play.For(4);
+        Assert.Equal((true, 0f), (play.IsTeaching(), GameTime.Scale));
+        play.Ui.Click("dialogue/continue");
+        play.For(0.3f);
+        Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
+        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+    }
+
     [Theory]
     [InlineData("hit-call", "\"Break it!\"")]
     [InlineData("heal-call", "\"Stop or heal!\"")]

@@ -3,6 +3,9 @@ namespace Talvik.Common.Text;
 /// <summary>How long a line has to stay that comes while the player is busy.</summary>
 public static class ReadingTime
 {
+    /// <summary>Seconds after which a line that has just come up cannot have been taken in yet.</summary>
+    public const float Glimpse = 0.6f;
+
     /// <summary>Seconds that it takes to see that somebody speaks, and then to read a letter.</summary>
     private const float Noticing = 1, Letter = 0.06f;
 

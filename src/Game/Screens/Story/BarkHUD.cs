@@ -13,6 +13,7 @@ using Talvik.Common.UI;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Screens.CombatHud;
 
 namespace Talvik.Screens.Story;
 
@@ -37,6 +38,9 @@ public sealed class BarkHUD : Behaviour
 
     /// <summary>Template of an answer.</summary>
     [Authored(Required = true)] private BarkPanel _replyPanel = null!;
+
+    /// <summary>Shows what foes tell about how to fight them.</summary>
+    [Authored] private FoeLine? _foeLine;
     [Authored] private TweenParameters _scrollParams = new();
 
     /// <summary>Only delay and duration count.</summary>
@@ -108,6 +112,11 @@ public sealed class BarkHUD : Behaviour
 
     private void Show(BarkDefinition bark, SpeakerDefinition speaker)
     {
+        if (bark.IsRule && _foeLine?.TrySay(bark, speaker) == true)
+        {
+            _readAt = GameTime.RealSeconds + ReadingTime.Of(_foeLine.Line);
+            return;
+        }
         var token = ThreadingUtils.Restart(ref _cancelTokenSource);
         var older = Object.Children;
         for (int i = 0; i < older.Count; i++)

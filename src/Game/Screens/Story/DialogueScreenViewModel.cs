@@ -64,8 +64,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     private CancellationTokenSource? _line;
     private bool _autoPlayEnabled, _isLeftToBeRead;
 
-    /// <summary>When the present line has been read at the soonest, if it lets the player go on.</summary>
-    private double _readAt;
+    /// <summary>When the present line came up, and when it has been read at the soonest, if it lets the player go on.</summary>
+    private double _begunAt, _readAt;
 
     private Sprite? _lastOfParty, _lastOfOthers;
 
@@ -94,7 +94,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         ClearPicture(isSpoken: Model != null);
         _audioSource.Stop();
         float unread = (float)(_readAt - GameTime.RealSeconds);
-        _isLeftToBeRead = Model == null && unread > 0;
+        bool hasBegunToRead = GameTime.RealSeconds >= _begunAt + ReadingTime.Glimpse; // if not, it would speak of what is over
+        _isLeftToBeRead = Model == null && unread > 0 && hasBegunToRead;
         if (_isLeftToBeRead)
         {
             LeaveToBeRead(unread, token).Detach();
@@ -106,7 +107,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
             return;
         }
         var model = Model;
-        _readAt = model.LetsGoOn ? GameTime.RealSeconds + ReadingTime.Of(model.SpeakerDialogue) : 0;
+        _begunAt = GameTime.RealSeconds;
+        _readAt = model.LetsGoOn ? _begunAt + ReadingTime.Of(model.SpeakerDialogue) : 0;
         ShowSpeaker(model);
         ShowPicture(_picture, model.Picture);
         ShowMore(model.MoreDialogue);

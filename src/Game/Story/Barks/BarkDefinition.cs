@@ -23,6 +23,9 @@ public sealed class BarkDefinition : Asset
     public bool Reply;
     public bool AllowDeadSpeaker;
 
+    /// <summary>It tells how to fight the foe who says it, and stands over its head.</summary>
+    public bool IsRule;
+
     /// <summary>What is called out. Of several lines one is, and they take turns.</summary>
     public string BarkText = "";
 

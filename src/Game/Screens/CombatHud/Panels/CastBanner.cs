@@ -19,11 +19,12 @@ public abstract class CastBanner : Behaviour
     private bool _initialised;
 
     /// <param name="inGameTime">Its time runs faster in a fast fight.</param>
-    protected void Show(bool inGameTime = false)
+    /// <param name="stayTime">Left out, it is the usual one.</param>
+    protected void Show(bool inGameTime = false, float? stayTime = null)
     {
         _initialised = true;
         var token = ThreadingUtils.Restart(ref _cancellationTokenSource);
-        UIUtils.FadeInOut(_canvasGroup, _fadeInTime, _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token, inGameTime).Detach();
+        UIUtils.FadeInOut(_canvasGroup, _fadeInTime, stayTime ?? _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token, inGameTime).Detach();
     }
 
     /// <summary>At once: something else has to be read.</summary>

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Chests;
@@ -14,6 +15,10 @@ namespace Talvik.Screens.Run;
 public sealed class OfferedChestViewModel : AbstractViewModel<OfferedChestModel>
 {
     [Authored(Required = true)] private Button _button = null!;
+
+    /// <summary>Says that it can be opened, once the sign that announces a treasure room is gone: that hangs where the chest often stands.</summary>
+    [Authored(Required = true)] private SceneObject _tag = null!;
+    [Authored] private SceneObject? _roomSign;
 
     /// <summary>Metres from the chest's foot to its middle.</summary>
     [Authored] private float _middle = 0.5f;
@@ -42,6 +47,7 @@ public sealed class OfferedChestViewModel : AbstractViewModel<OfferedChestModel>
         if (Model is not { Place.Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, Model.Place.Position + Vector3.UnitY * _middle, _topMargin);
         _button.Object.Active = place != null;
+        _tag.Active = _roomSign is not { Active: true };
         if (place is { } seen) ((UiRect)_button.Transform).ScreenPosition = seen;
     }
 }

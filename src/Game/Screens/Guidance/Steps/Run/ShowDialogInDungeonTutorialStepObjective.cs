@@ -3,6 +3,7 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Common.Text;
 using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
@@ -14,7 +15,7 @@ namespace Talvik.Screens.Guidance;
 
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and whoever
-/// presses a card has answered: time goes on, and the line stays for as long as it takes to read it.
+/// presses a card has answered: time goes on. If they had begun to read, the line stays for as long as that takes.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -24,7 +25,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     private const float Hush = 0.3f;
 
     /// <summary>Real seconds from then on in which players still press what they had meant to before, and have read nothing.</summary>
-    private const float Unheard = 0.9f;
+    private const float Unheard = Hush + ReadingTime.Glimpse;
 
     /// <summary>Whoever is always quicker knows what to do.</summary>
     private const int MostUnheard = 2;
@@ -46,6 +47,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Whoever is given this has answered too: some presses cast nothing.</summary>
     [Authored] private StatusEffect? _answerStatus;
 
+    /// <summary>The lines tell how something works, and ask for no press: the fight stands still until the player has closed them.</summary>
+    [Authored] private bool _onlyExplains;
+
     private int _unheard;
 
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
@@ -65,7 +69,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             if (_pauseGame) Freeze();
             PartyService.TogglePositionLock(ID, true);
             if (ready != null) HeroCards.Charge(ready);
-            if (IsOfFight)
+            if (IsOfFight && !_onlyExplains)
             {
                 double hushedAt = GameTime.RealSeconds;
                 group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer(isHeard: GameTime.RealSeconds >= hushedAt + Unheard)));

@@ -1,0 +1,44 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Ui;
+using Talvik.Barks;
+using Talvik.Common.Objects;
+using Talvik.Common.Text;
+using Talvik.Fight;
+using Talvik.Screens.Story;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>How to fight a foe, in its own words and over its head: players look there, and not into the corner where others chat.</summary>
+public sealed class FoeLine : HeadBanner
+{
+    [Authored(Required = true)] private BarkPanel _words = null!;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private BaseStats? _speaker;
+
+    public string Line => _words.Line;
+
+    /// <returns>False if the speaker is not there.</returns>
+    public bool TrySay(BarkDefinition bark, SpeakerDefinition speaker)
+    {
+        _speaker = _combatService.AliveEnemies.FirstOrDefault(foe => foe.Id == speaker.Id);
+        if (_speaker == null) return false;
+        _words.Dress(bark, speaker);
+        Show(stayTime: ReadingTime.Of(Line));
+        return true;
+    }
+
+    /// <summary>Like the bars it is positioned after the camera has moved.</summary>
+    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Follow);
+
+    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Follow);
+
+    private void Follow()
+    {
+        if (!_speaker.Exists() || _speaker.IsDead || !TryPlace(_speaker, ((UiRect)Transform).Width / 2)) Hide();
+    }
+}
