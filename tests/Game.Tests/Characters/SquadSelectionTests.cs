@@ -52,6 +52,8 @@ public class SquadSelectionTests
         {
             var prey = cliques.First(clique => member.StatsConfig!.Type!.GetModifierAgainst([clique]) > 1);
             Assert.Equal([member], heroes.FindUpgrades(squad, new FoeCliques([prey], prey)));
+            var hunter = cliques.First(clique => member.StatsConfig!.Type!.GetModifierAgainst([clique]) < 1);
+            Assert.Empty(heroes.FindUpgrades([member], new FoeCliques([hunter], hunter)));
         }
     }
 
@@ -67,6 +69,31 @@ public class SquadSelectionTests
         foreach (var hero in heroes) play.Service<CharacterService>().FreeUnlockCharacter(hero);
         var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), power: 500, realm: null);
         Assert.Equal((instead, instead == null), (rating.Swap?.Comes.Id, rating.RoleWarning == null));
+    }
+
+    [Fact]
+    public void A_proposed_exchange_says_why_and_a_click_makes_it()
+    {
+        using var play = Play.Boot();
+        var squad = play.Service<SquadService>();
+        foreach (string name in (string[])["rook", "tavi", "kez"]) play.Service<CharacterService>().FreeUnlockCharacter(play.Student(name));
+        squad.SetSquadCharacters([.. ((string[])["rook", "tavi", "bruna", "odell", "pim"]).Select(play.Student)], updateSave: true);
+        play.Visit("tabs/realms", settle: 3);
+        play.Visit("pages/haunted-house/card", settle: 1);
+        Assert.Equal("Too many Tanks", play.Ui.Read("rating/swap/reason"));
+        Assert.Null(play.Ui.TryFind("rating/warning"));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+        play.Visit("squad/edit", settle: 1);
+        Assert.Equal("Too many Tanks", play.Ui.Read("rating/swap/reason"));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+        play.Visit("rating/swap");
+        Assert.Null(play.Ui.TryFind("rating/swap"));
+        Assert.DoesNotContain(play.Student("kez"), squad.CurrentSquadCharacters); // not before it is confirmed
+        play.Visit("squad/back", settle: 1);
+        play.Visit("rating/swap");
+        Assert.Null(play.Ui.TryFind("rating/swap"));
+        play.Restart();
+        Assert.Contains(play.Student("kez"), play.Service<SquadService>().CurrentSquadCharacters);
     }
 
     [Theory]

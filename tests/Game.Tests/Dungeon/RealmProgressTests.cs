@@ -162,6 +162,7 @@ public class RealmProgressTests
         play.Service<SceneLoaderService>().ChangeGameEnvironmentScene("scenes/hub", persistState: false);
         play.Until(() => player.IsHome, seconds: 20);
         play.For(3);
+        Assert.DoesNotContain("New realm!", play.Ui.Texts());
         Assert.Null(play.Ui.TryFind("daily-gift/panel"));
         play.Ui.Click("plain/claim");
         play.For(3);

@@ -6,6 +6,9 @@ namespace Talvik.Roster;
 // How heroes are won, and how they grow.
 public sealed partial class CharacterService
 {
+    /// <summary>How many fight beside a hero, how many levels behind all of them count as far, and by what a level's price is divided then.</summary>
+    private const int Companions = 4, CatchUpGap = 3, CatchUpDiscount = 5;
+
     public bool CanUnlockCharacter(CharacterConfig character) =>
         RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
 
@@ -35,24 +38,24 @@ public sealed partial class CharacterService
 
     /// <returns>
     /// Who of a squad should call for an upgrade: all who can rank up, or else the one who lacks a level most, and of several the one who
-    /// fares best against the foes.
+    /// fares best against the foes. Nobody is told in one breath that a hero is weak here and worth a level.
     /// </returns>
     public List<CharacterConfig> FindUpgrades(List<CharacterConfig> squad, FoeCliques foes) =>
         squad.FindAll(CanRankUpCharacter) is [_, ..] ranks ? ranks
-        : [.. squad.FindAll(CanLevelUpCharacter).OrderBy(hero => State(hero).Level)
-            .ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).Take(1)];
+        : [.. squad.FindAll(hero => CanLevelUpCharacter(hero) && foes.ModifierOf(hero.StatsConfig?.Type) >= 1)
+            .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).Take(1)];
 
     public bool CanLevelUpCharacter(CharacterConfig character)
     {
         var state = State(character);
         return state.Unlocked && state.Level < LevelCap(character, state.Rank)
-            && NextLevel(character) is { } next && _inventoryService.HasItems(next.LevelCost);
+            && NextLevel(character) != null && _inventoryService.HasItems(NextLevelCost(character));
     }
 
     public bool LevelUpCharacter(CharacterConfig character)
     {
         if (!CanLevelUpCharacter(character)) return false;
-        _inventoryService.RemoveItems(NextLevel(character)!.LevelCost, updateSave: false);
+        _inventoryService.RemoveItems(NextLevelCost(character), updateSave: false);
         Upgrade(character, State(character) with { Level = State(character).Level + 1 }, CharacterStateChangeType.LevelUp);
         _saveService.Save();
         return true;
@@ -128,6 +131,19 @@ public sealed partial class CharacterService
 
     private CharacterLevelDefinition? NextLevel(CharacterConfig character) =>
         character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);
+
+    /// <summary>Whoever catches up borrows the others' books, and pays a fraction of the coins.</summary>
+    private List<InventoryItemQuantity> NextLevelCost(CharacterConfig character)
+    {
+        var cost = NextLevel(character)?.LevelCost ?? [];
+        return !IsCatchingUp(character) ? cost
+            : [.. from price in cost where price.Quantity >= CatchUpDiscount select price with { Quantity = price.Quantity / CatchUpDiscount }];
+    }
+
+    /// <summary>Far behind those whom they would fight beside: a hero who is found late shall be played the same evening.</summary>
+    private bool IsCatchingUp(CharacterConfig character) =>
+        UnlockedCharacters.Where(other => other != character).Select(other => State(other).Level).OrderDescending().Take(Companions)
+            .DefaultIfEmpty().Min() - State(character).Level >= CatchUpGap;
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {

@@ -32,6 +32,9 @@ public sealed class SquadRatingModel
 
     /// <summary>None while nobody on the bench would do better.</summary>
     public SquadSwap? Swap;
+
+    /// <summary>Makes that exchange.</summary>
+    public Action<SquadSwap>? OnSwapClicked;
     public Action? OnElementsClicked;
 
     public SquadRatingModel(IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, DungeonInstanceDefinition? dungeon,

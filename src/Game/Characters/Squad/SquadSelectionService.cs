@@ -78,9 +78,11 @@ public sealed class SquadSelectionService(
         var upgrades = characterService.FindUpgrades(Squad, foes);
         var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, upgrades.Contains(member.Character)));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
+        var rating = Rate(Squad, power, dungeon);
+        rating.OnSwapClicked = swap => Squad = swap.Apply(Squad);
         return new EditSquadScreenModel
         {
-            SquadRating = Rate(Squad, power, dungeon),
+            SquadRating = rating,
             ActiveSquadPanels = slots,
             SquadPanels = [.. shown.Select(character => CreateCard(character, foes, maxPartySize))],
             OnConfirmClicked = () =>
@@ -136,8 +138,15 @@ public sealed class SquadSelectionService(
             let gain = growth * foes.ModifierOf(comes.StatsConfig?.Type) / foes.ModifierOf(leaves.StatsConfig?.Type)
             where growth >= HardlyWeaker && (tooMany != null || gain >= ClearlyBetter)
             orderby comes.Role == missing descending, gain descending
-            select new SquadSwap(leaves, comes);
+            select new SquadSwap(leaves, comes, ReasonFor(leaves, comes));
         return swaps.FirstOrDefault();
+
+        string ReasonFor(CharacterConfig leaves, CharacterConfig comes) =>
+            comes.Role == missing ? $"No {missing}"
+            : tooMany != null ? $"Too many {tooMany}s"
+            : foes.ModifierOf(leaves.StatsConfig?.Type) < 1 ? $"{leaves.Name} is weak here"
+            : foes.ModifierOf(comes.StatsConfig?.Type) > 1 ? $"{comes.Name} is strong here"
+            : $"{comes.Name} has grown more";
 
         int PowerOf(CharacterConfig hero) => SquadService.GetSquadPowerLevel([(hero, characterService.State(hero))]);
     }

@@ -140,6 +140,7 @@ public sealed partial class LevelEntryService
         model.OnEditSquadClicked = () => LeaveFor(_squadSelectionService.ShowEditSquadScreen);
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
         model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm);
+        model.SquadRating.OnSwapClicked = swap => squadService.SetSquadCharacters(swap.Apply(squad), updateSave: true);
         model.BossThreat = EncounterConfig.ThreatOfGreatBoss(model.SquadRating.FoesPowerLevel);
         var upgrades = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
         model.SquadPanels = SortedSquad().ConvertAll(member =>

@@ -43,6 +43,7 @@ public sealed class PotionSelectionService
     private EditPotionsScreenModel ScreenModel(SquadRatingModel rating, PotionSlotTracker[] slots)
     {
         rating.OnElementsClicked = _squadService.ShowElementInfoPopup;
+        rating.RoleWarning = null; // heroes are swapped elsewhere
         var pockets = slots.Select((slot, i) => SlotPanel(slot, Pending.ElementAtOrDefault(i))).ToList();
         var owned = _inventoryService.Items(InventoryItemType.Potion).Keys.OfType<PotionItemDefinition>();
         return new EditPotionsScreenModel

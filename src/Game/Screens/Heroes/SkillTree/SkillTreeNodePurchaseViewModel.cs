@@ -47,9 +47,9 @@ public sealed class SkillTreeNodePurchaseViewModel : SkillNoteViewModel<SkillTre
     {
         base.OnModelChanged();
         if (Model is not { } model) return;
-        _skillPointsRequiredText.Text = $"Requires {model.SkillPointsRequired} skill points invested to unlock";
+        _skillPointsRequiredText.Text = $"Requires {Points(model.SkillPointsRequired)} invested to unlock";
         _skillPointsRequiredText.Object.Active = model.NeedsMoreInvested;
-        string price = $"Costs {model.NodeCost} skill point{(model.NodeCost == 1 ? "" : "s")}.";
+        string price = $"Costs {Points(model.NodeCost)}.";
         _lockedPriceText.Text = price;
         _lockedPriceText.Object.Active = model.NeedsMoreInvested;
         _tooDearText.Text = $"{price}\nRank up to earn more.";
@@ -59,6 +59,8 @@ public sealed class SkillTreeNodePurchaseViewModel : SkillNoteViewModel<SkillTre
         _purchaseButton.Reset();
         _purchaseButton.Object.Active = model.PurchaseEnabled;
     }
+
+    private static string Points(int count) => $"{count} skill point{(count == 1 ? "" : "s")}";
 
     private void Buy()
     {

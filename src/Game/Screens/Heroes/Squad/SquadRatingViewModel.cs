@@ -32,8 +32,9 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     [Authored] private Label? _warningText;
     [Authored] private Image? _warningIcon;
 
-    /// <summary>Says who on the bench would do better.</summary>
-    [Authored] private Label? _swapText;
+    /// <summary>Exchanges a member for somebody on the bench who would do better, and takes the warning's place: it says why.</summary>
+    [Authored] private Button? _swapButton;
+    [Authored] private Label? _swapText, _swapReason;
     [Authored] private Button? _elementsButton;
 
     /// <summary>Opens the poster that explains power.</summary>
@@ -55,6 +56,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     protected override void OnStarted()
     {
         OnClick(_elementsButton, model => model.OnElementsClicked);
+        OnClick(_swapButton, static model => model.Swap is { } swap ? () => model.OnSwapClicked?.Invoke(swap) : null);
         OnClick(_powerInfoButton, model => () => _squadService.ShowPowerLevelInfoPopup(model));
     }
 
@@ -72,8 +74,11 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         bool isNear = model.NextRating != null && model.NextPowerLevel <= model.PowerLevel + _fewLevelsPower;
         _nextRatingText?.ShowUnlessEmpty(isNear ? $"{model.NextRating} from {model.NextPowerLevel}" : "");
         _steps?.Model = model.Steps;
-        _swapText?.ShowUnlessEmpty(model.Swap is { } swap ? $"{swap.Comes.Name} for {swap.Leaves.Name}?" : "");
-        var troubling = model.MissingRole ?? model.RoleWarning;
+        bool offersSwap = _swapButton != null && model.Swap != null;
+        _swapButton?.Object.Active = offersSwap;
+        _swapText?.Text = $"{model.Swap?.Comes.Name} for {model.Swap?.Leaves.Name}";
+        _swapReason?.Text = model.Swap?.Reason ?? "";
+        var troubling = offersSwap ? null : model.MissingRole ?? model.RoleWarning;
         _warning?.Active = troubling != null;
         if (troubling is not { } role) return;
         _warningText?.Text = model.MissingRole != null ? $"No {role}" : $"Too many {role}s";

@@ -60,7 +60,7 @@ public sealed class EncounterMapNode : AbstractViewModel<EncounterMapNodeModel>
         _lockIcon.Active = room is { Locked: true };
         _markerIcon.Colour = _lockIcon.Active ? _lockedIconTint : Colour.White;
         _questIcon.Active = showsContents && room is { IsQuestRoom: true };
-        _completedIcon.Active = cell.State == EncounterMapElementState.Complete;
+        _completedIcon.Active = cell is { State: EncounterMapElementState.Complete, Occupied: false }; // they may have just come in
         _occupiedIcon.Active = cell.Occupied;
         _hiddenIcon.Active = cell.State == EncounterMapElementState.Revealed;
     }
