@@ -176,6 +176,18 @@ public class BarkTests
         Assert.Null(play.Ui.TryFind("barks/foe-line"));
     }
 
+    /// <summary>Or a card's red hand would turn grey without a word.</summary>
+    [Fact]
+    public void Every_mini_boss_who_remembers_a_trick_says_so()
+    {
+        using var play = Play.Boot();
+        var said = play.Assets.All<BarkDefinition>().Where(static bark => bark.AssetName.EndsWith("/learns", StringComparison.Ordinal))
+            .SelectMany(static bark => bark.BarkTags).ToHashSet();
+        var wary = play.Assets.All<EnemyConfig>().Where(static foe => foe is { IsWary: true, IsMiniBoss: true }).ToList();
+        Assert.NotEmpty(wary);
+        Assert.All(wary, foe => Assert.True(foe.EntityTags.Any(said.Contains), foe.Name));
+    }
+
     [Theory]
     [InlineData("rook", "Is that a door?", "voice-deep-ask")]
     [InlineData("bruna", "That is a door.", "voice-warm-talk")]

@@ -25,7 +25,7 @@ public sealed class FoeLine : HeadBanner
     /// <returns>False if the speaker is not there.</returns>
     public bool TrySay(BarkDefinition bark, SpeakerDefinition speaker)
     {
-        _speaker = _combatService.AliveEnemies.FirstOrDefault(foe => foe.Id == speaker.Id);
+        _speaker = _combatService.AliveEnemies.LastOrDefault(foe => foe.Id == speaker.Id); // of two alike the one who acts later
         if (_speaker == null) return false;
         _words.Dress(bark, speaker);
         Show(stayTime: ReadingTime.Of(Line));
