@@ -59,7 +59,7 @@ public class LayoutTests
         var rooms = Generate(play, layout, level: 1);
         Assert.Equal(["0", "1", "2", "3", "4", "5"], rooms.Select(room => room.RoomID));
         var greenhouse = rooms[3].Transitions[1];
-        Assert.Equal(("3.1", "greenhouse", false, 520), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
+        Assert.Equal(("3.1", "greenhouse", false, 450), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
         Assert.Same(rooms[4], greenhouse.Transitions.Single());
@@ -216,7 +216,7 @@ public class LayoutTests
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.SetCorePowerLevel(squad);
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
-        Assert.Equal(520, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel); // side paths are harder
+        Assert.Equal(450, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord/second-visit"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
     }
 

@@ -89,5 +89,5 @@ public sealed class EncounterConfig : Asset
     /// <summary>The number of slots in both rows, empty ones too.</summary>
     public int EnemiesCount() => Event == null ? 0 : Event.FrontRowObjects.Length + Event.BackRowObjects.Length;
 
-    internal static int InTens(float power) => (int)MathF.Round(power / 10) * 10;
+    private static int InTens(float power) => (int)MathF.Round(power / 10) * 10;
 }

@@ -6,9 +6,6 @@ namespace Talvik.Generation;
 
 internal sealed partial class LayoutGenerator
 {
-    /// <summary>What the foes of a side path have, beside those that strong squads meet on the main way.</summary>
-    private const float SidePathWorth = 1.15f;
-
     private void AddAuthoredBranches(List<BranchDefinition> branches)
     {
         foreach (var branch in branches)
@@ -38,17 +35,15 @@ internal sealed partial class LayoutGenerator
         NavigationTextOverride = room.NavigationText,
     };
 
-    /// <summary>Side paths are the harder way: they pay for it.</summary>
     private List<Branch> GrowBranches()
     {
-        int power = EncounterConfig.InTens((LevelData?.BranchPowerLevel ?? 0) * SidePathWorth);
         List<Branch> branches = [];
         int count = DrawCount(layout.MinBranches, layout.MaxBranches + 1);
         while (branches.Count < count && DrawOrigin() is { } origin)
         {
             int length = DrawCount(layout.MinBranchLength, layout.MaxBranchLength + 1);
             List<RoomInstance> rooms = [];
-            while (rooms.Count < length) rooms.Add(new RoomInstance { PowerLevel = power, MaxBranches = 0 });
+            while (rooms.Count < length) rooms.Add(new RoomInstance { PowerLevel = LevelData?.BranchPowerLevel ?? 0, MaxBranches = 0 });
             Attach(origin, rooms);
             branches.Add(new Branch(origin, rooms));
         }
