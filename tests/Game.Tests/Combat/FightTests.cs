@@ -86,4 +86,27 @@ public sealed class FightTests : ArenaTests
         Arena.Until(() => healer.HealthShare < 1, seconds: 15);
         Assert.Equal(fight.Heroes[0].Stats, fight.Foes[0].Target());
     }
+
+    [Fact]
+    public void A_tank_draws_off_the_foe_that_wears_down_his_friend()
+    {
+        var fight = Begin(["bruna", "odell"], ["creaky-chair", "skullball"]);
+        var (tank, friend, ball) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats, fight.Foes[1]);
+        tank.IgnoreDamage = ball.IgnoreDamage = fight.Foes[0].IgnoreDamage = true;
+        Arena.Until(() => friend.HealthShare < 0.9f, seconds: 15);
+        Assert.Equal(friend, ball.Target());
+        Arena.Until(() => ball.Target() == tank, seconds: 8);
+    }
+
+    [Fact]
+    public void Foes_turn_to_a_tank_whose_card_strikes_them()
+    {
+        var fight = Meet(["rook", "odell"], "skullball", "skullball");
+        var (rook, odell) = (fight.Heroes[0], fight.Heroes[1]);
+        Arena.For(3);
+        Assert.All(fight.Foes, foe => Assert.Equal(odell.Stats, foe.Target()));
+        Assert.True(rook.TriggerAbility(rook.AbilitySet.Card!));
+        Arena.For(2); // for a moment they are dizzy
+        Assert.All(fight.Foes, foe => Assert.Equal(rook.Stats, foe.Target()));
+    }
 }

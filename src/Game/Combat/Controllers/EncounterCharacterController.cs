@@ -22,6 +22,9 @@ public sealed class EncounterCharacterController : Behaviour
     /// <summary>Metres that heroes go to strike a foe that stands open. It does so for a few seconds only.</summary>
     private const float WayToOpening = 3;
 
+    /// <summary>By how much of their health a hero must be worse off than a tank for him to come and help.</summary>
+    private const float Concern = 0.1f;
+
     /// <summary>How quickly the hero turns.</summary>
     [Authored] private float _rotationLerpSpeed = 5;
 
@@ -95,12 +98,28 @@ public sealed class EncounterCharacterController : Behaviour
     }
 
     /// <summary>
-    /// Nobody is better to strike than a foe whose great blow comes unless its shield breaks, and next one that stands open. But the mark goes first.
+    /// Nobody is better to strike than a foe whose great blow comes unless its shield breaks, and next one that stands open. But the mark goes first,
+    /// and a tank looks after his friends.
     /// </summary>
     private BaseStats? ChooseTarget()
     {
         var target = _combatService.FindMarkedOrNearestEnemy(Transform.Position, _priorityTag);
-        return target == null || target.HasEntityTag(_priorityTag) ? target : FindBarricadedEnemy() ?? FindOpenEnemy() ?? target;
+        return target == null || target.HasEntityTag(_priorityTag) ? target : FindBully() ?? FindBarricadedEnemy() ?? FindOpenEnemy() ?? target;
+    }
+
+    /// <summary>The foe that a tank has to draw off whoever is worst off: the nearest, if there are several.</summary>
+    private BaseStats? FindBully()
+    {
+        if (_character.Config.Role != CharacterRole.Tank) return null;
+        (float Health, float Distance) worst = (_character.Stats.HealthShare - Concern, float.PositiveInfinity);
+        BaseStats? bully = null;
+        foreach (var enemy in _combatService.ActiveEnemies)
+        {
+            if (enemy.IsDead || enemy.Object.Get<EnemyPursueController>() is not { Runs: true, Target: { } victim }) continue;
+            var found = (victim.HealthShare, Vector3.DistanceSquared(Transform.Position, enemy.Transform.Position));
+            if (found.CompareTo(worst) < 0) (bully, worst) = (enemy, found);
+        }
+        return bully;
     }
 
     private BaseStats? FindBarricadedEnemy() =>

@@ -49,6 +49,9 @@ public abstract class EnemyController : Behaviour
         return AbilitySet.ActionList[0].TargetModule.FindBestTarget(_candidates);
     }
 
+    /// <summary>Whom it fights just now.</summary>
+    public BaseStats? Target => _targetTracker.Target;
+
     public void SetTarget(BaseStats? target) => _targetTracker.SetTarget(target);
 
     protected override void OnCreated()
@@ -100,9 +103,9 @@ public abstract class EnemyController : Behaviour
     {
     }
 
-    /// <summary>What is meant for somebody, such as a healer, is aimed there. All else strikes the one who is fought.</summary>
+    /// <summary>What is meant for somebody, such as a healer, is aimed there. All else strikes the one who is fought, and so do plain hits.</summary>
     private static BaseStats Aim(Ability ability, BaseStats target) =>
-        ability.TargetModule.HasPreference && ability.CanCast(target) ? ability.TargetModule.CheckForTarget() ?? target : target;
+        ability.Type != AbilityType.BasicAttack && ability.TargetModule.HasPreference && ability.CanCast(target) ? ability.TargetModule.CheckForTarget() ?? target : target;
 
     private void TurnTo(BaseStats target)
     {
