@@ -46,6 +46,9 @@ public sealed class HealthChangedSource
     /// <summary>A plain blow, a passive ability or lasting damage: nobody has pressed anything for it just now.</summary>
     public bool ComesByItself => !IsCombo && (StatusEffect != null || AbilityType?.IsCard() == false);
 
+    /// <summary>No blow, but a price or an order: nothing makes it smaller.</summary>
+    public bool IsCertain => IgnoreDefence && IgnoreEvasion && !ComesByItself;
+
     public bool Crit { get; set; }
 
     /// <summary>The target stands open, because its great blow was stopped.</summary>
