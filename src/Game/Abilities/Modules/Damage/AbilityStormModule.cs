@@ -32,7 +32,7 @@ public sealed class AbilityStormModule : AbilityModule
     private const float Lull = 2.2f;
 
     /// <summary>Seconds from a blow to the next one if it was answered, if it has landed, and before those that come again: by then cards have recharged.</summary>
-    private const float AfterAnswer = 1, AfterMiss = 2.2f, BetweenRounds = 5;
+    private const float AfterAnswer = 1, AfterMiss = 2.2f, BetweenRounds = 3;
 
     /// <summary>Seconds without a gust after an answer.</summary>
     private const float Calm = 2.5f;
