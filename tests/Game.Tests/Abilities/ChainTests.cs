@@ -37,6 +37,25 @@ public class ChainTests
         Assert.All(party.Members, static hero => Assert.Equal(1000, hero.Stats.Health));
     }
 
+    /// <summary>Else each firework of a row would set off what the one before it has left, and fell a great boss in a second.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_card_sets_off_only_what_others_have_left(bool isOwn)
+    {
+        using var fight = new Skirmish();
+        var assets = fight.Get<ContentLibrary>();
+        var dizzy = new StatusEffectConfig(assets.Get<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 0.3f);
+        var paint = new StatusEffectConfig(assets.Get<StatusEffect>("statuses/painted"), 1, isMultiplier: false, duration: 9);
+        var card = Make.Ability(recast: 1, onCast: new AbilityStatusOnFoesModule().With("config", dizzy)).Base("canTriggerCombo", true);
+        var module = fight.Hero(default, card).Ability().OnCastModules[0];
+        var foe = fight.Foe(new(0, 0, 2));
+        foe.StatusEffects!.AddStatusEffect(paint, isOwn ? module : null);
+        foe.StatusEffects.AddStatusEffect(dizzy, module);
+        fight.For(0.5f);
+        Assert.Equal(isOwn, foe.Health == foe.GetMaxHealth());
+    }
+
     /// <summary>Ice Breaker: 8.5 for a quarter of the usual attack, on foes that are covered in ice, within reach.</summary>
     [Theory]
     [InlineData(true, false, 825f)]

@@ -181,6 +181,7 @@ public sealed class FinaleTests : ArenaTests
             var fight = Meet(["bruna", "odell"], boss);
             var foe = fight.Foes[0];
             Arena.For(1);
+            PlayAllParts(foe);
             Strike(fight, AbilityType.BasicAttack, harm: 100);
             foe.ModifyHealth(new HealthChangedSource { AbilitySet = fight.Heroes[0].AbilitySet, Delta = -foe.Health }); // as a summon does
             Arena.Frame();
@@ -192,6 +193,47 @@ public sealed class FinaleTests : ArenaTests
             Strike(fight, AbilityType.BasicAttack, harm: 100);
             Assert.True(foe.IsDead);
         }
+    }
+
+    /// <summary>However strong the squad is, and however many fireworks burst at once.</summary>
+    [Theory]
+    [InlineData("landlord")]
+    [InlineData("count-attendance")]
+    [InlineData("madame-avalanche")]
+    [InlineData("sandmaster")]
+    public void No_blow_skips_a_great_bosss_storm_or_ends_it_before_its_answers(string boss)
+    {
+        var fight = Meet(["bruna", "odell"], boss);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.45f);
+        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 20);
+        GreatBlows.FindWoundUp(Combat).First().Cancel();
+        Arena.Frame();
+        Arena.Until(() =>
+        {
+            Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+            Assert.InRange(foe.HealthShare, Storm.Of(foe) == null ? 0.34f : 0.2f, 1);
+            return Storm.Of(foe) != null;
+        }, 15);
+        for (int i = 0; i < 3; i++)
+        {
+            float before = foe.HealthShare;
+            Arena.Until(() =>
+            {
+                if (GreatBlows.IsAnyWoundUp(Combat)) return true;
+                Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+                before = foe.HealthShare;
+                return false;
+            }, 5);
+            if (foe.Shield > 0) foe.ModifyShield(-foe.Shield);
+            else GreatBlows.FindWoundUp(Combat).Single().Cancel();
+            Arena.Frame();
+            Assert.InRange(before - foe.HealthShare, 0.04f, 0.2f);
+        }
+        Assert.False(foe.IsDead);
+        Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+        Assert.True(foe.IsDead);
     }
 
     /// <summary>Else the last hero, who may have nothing that strikes, would fight on for ever.</summary>
@@ -263,6 +305,17 @@ public sealed class FinaleTests : ArenaTests
         if (isPressed) PressFirstCard();
         Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
         Assert.Equal(isPressed, blow.WasCalledOff);
+    }
+
+    /// <summary>Until nothing new is to come, and its storm was answered.</summary>
+    private void PlayAllParts(BaseStats foe)
+    {
+        foe.SetHealth(foe.GetMaxHealth() * 0.3f);
+        Arena.Until(() =>
+        {
+            foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) blow.Cancel();
+            return foe.Held == 0;
+        }, 60);
     }
 
     /// <param name="harm">A share of the boss's full health.</param>

@@ -584,6 +584,7 @@ public class GreatBlowSignTests
             fight.Play.For(0.2f);
             fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
             blow.Cancel();
+            fight.Play.For(0.7f); // until its maker no longer reels
         }
         Assert.Equal(["Coin storm Stop or heal! Stop! Break it!", "Coin storm Stop! Break it!", "Coin storm Break it!"], told);
         Assert.Equal("Coin storm It's over!", Told());

@@ -28,7 +28,7 @@ public sealed partial class CombatService
     /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
     public void MadeDizzy(BaseStats target, Ability by)
     {
-        if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects) is { } combo)
+        if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is { } combo)
             TriggerCombo(target, by.AbilitySource.Stats, combo);
     }
 
@@ -40,7 +40,7 @@ public sealed partial class CombatService
         int count = 0;
         foreach (var foe in ActiveEnemies)
         {
-            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects) is not { } combo || !GreatBlows.MakesDizzy(ability, foe)) continue;
+            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability) is not { } combo || !GreatBlows.MakesDizzy(ability, foe)) continue;
             first ??= combo;
             count++;
         }

@@ -48,6 +48,9 @@ public sealed class HealthChangedSource
     /// </summary>
     public bool ComesByItself => !IsCombo && (StatusEffect != null || (AbilityType is { } type ? !type.IsCard() : AbilitySet != null));
 
+    /// <summary>No blow, but a price or an order: nothing makes it smaller.</summary>
+    public bool IsCertain => IgnoreDefence && IgnoreEvasion && !ComesByItself;
+
     public bool Crit { get; set; }
 
     /// <summary>The target stands open, because its great blow was stopped.</summary>

@@ -43,6 +43,9 @@ public sealed partial class BaseStats
     /// <summary>The share of its full health that plain blows leave it. Any card takes that, all at once.</summary>
     public float LeftToCards { get; set; }
 
+    /// <summary>The share of its full health that no blow takes, however hard: something has to begin first.</summary>
+    public float Held { get; set; }
+
     public bool IsDead => Health <= 0;
 
     /// <summary>Somebody has to help a hero: not much health is left.</summary>
@@ -171,8 +174,8 @@ public sealed partial class BaseStats
     private float LeaveRest(float harm, HealthChangedSource change)
     {
         float rest = LeftToCards * GetMaxHealth();
-        if (Health + harm >= rest) return harm;
-        return change.ComesByItself ? MathF.Min(0, rest - Health) : -Health;
+        if (Health + harm < rest) harm = change.ComesByItself ? MathF.Min(0, rest - Health) : -Health;
+        return change.IsCertain ? harm : MathF.Max(harm, MathF.Min(0, Held * GetMaxHealth() - Health));
     }
 
     /// <summary>The foe who harms this hero, if it is one.</summary>

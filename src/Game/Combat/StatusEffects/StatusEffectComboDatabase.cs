@@ -1,3 +1,4 @@
+using Talvik.Abilities;
 using Talvik.Common.Data;
 using Talvik.Roster;
 
@@ -9,13 +10,23 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
     /// <summary>The first combo that a hit sets off on whoever has these status effects. It uses no memory.</summary>
     /// <param name="type">The clique of the hit. None finds what a dizzy target sets off.</param>
     /// <param name="justAdded">By the hit itself, which does not count.</param>
-    public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null)
+    /// <param name="by">The card that makes the target dizzy. What it has left there itself does not count: several strikes in a row would each burst.</param>
+    public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null, Ability? by = null)
     {
         if (effects is not { ActiveEffectInstancesValue.Count: > 0 }) return null;
         foreach (var combo in _contents)
             if (combo.RequiredElementalType == type && combo.RequiredStatusEffect is { } needed
-                && effects.CountStatusEffectInstances(needed) > (justAdded == needed ? 1 : 0))
+                && Count(effects, needed, by) > (justAdded == needed ? 1 : 0))
                 return combo;
         return null;
+    }
+
+    private static int Count(EntityStatusEffects effects, StatusEffect needed, Ability? besides)
+    {
+        int count = 0;
+        var all = effects.ActiveEffectInstancesValue;
+        for (int i = 0; i < all.Count; i++)
+            if (all[i].StatusEffect == needed && (besides == null || (all[i].Source as AbilityModule)?.BaseAbility != besides)) count++;
+        return count;
     }
 }

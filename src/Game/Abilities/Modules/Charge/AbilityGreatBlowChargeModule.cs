@@ -19,14 +19,20 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Seconds. Only the greatest blows are wound up for longer.</summary>
     private const float JustBegun = 4;
 
-    /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was.</summary>
-    private const float Staggers = 2.2f;
+    /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was. Inside a storm the next blow follows.</summary>
+    private const float Staggers = 2.2f, StaggersInStorm = 0.8f;
 
-    /// <summary>Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Only a storm comes before.</summary>
-    private const float Recovers = 5.5f;
+    /// <summary>
+    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Great bosses leave no time to be bored, and only a
+    /// storm comes before.
+    /// </summary>
+    private const float Recovers = 5.5f, GreatBossRecovers = 4.6f;
 
     /// <summary>Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.</summary>
     private const float Hush = 1;
+
+    /// <summary>The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin.</summary>
+    private const float Leeway = 0.2f;
 
     /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
     private const float CardsRecharge = 9;
@@ -66,7 +72,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
-    private bool _hasBegun, _isCalled;
+    private bool _hasBegun, _isCalled, _wasSeen;
 
     /// <summary>
     /// Whether the player has stopped the latest one in the last part of its clock, or was as good: whoever ends a storm with it need not dare.
@@ -109,6 +115,11 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
 
+    /// <summary>
+    /// The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it. A storm begins as soon as it is due.
+    /// </summary>
+    internal float Holds => _wasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? 0.01f : Leeway);
+
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
@@ -134,7 +145,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     {
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
-        (_hasBegun, _isCalled) = (true, false);
+        (_hasBegun, _isCalled, _wasSeen) = (true, false, true);
         WasStoppedLate = Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
     }
 
@@ -191,16 +202,18 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private void Stagger()
     {
         if (Caster.IsDead) return;
-        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Staggers);
-        if (Storm.Of(Caster)?.EndsWith(BaseAbility) == false) return;
+        bool goesOn = Storm.Of(Caster)?.EndsWith(BaseAbility) == false;
+        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersInStorm : Staggers);
+        if (goesOn) return;
         if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen();
         Recover();
     }
 
     private void Recover()
     {
+        float recovers = Caster.LeftToCards > 0 ? GreatBossRecovers : Recovers;
         foreach (var blow in GreatBlows.Of(Caster))
-            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(Recovers);
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(recovers);
     }
 
     private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -12,8 +13,9 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Begins a great boss's storm. From then on something whirls around its maker, shelters it and takes health from every hero, gust by gust, until each
-/// of its blows was answered once: those that were not come again. It brings nobody down by itself. Its maker puts all it has left into it: each answer
-/// costs that a part of its health, and whoever has given all of them finds it as good as beaten.
+/// of its blows was answered once: those that were not come again. It brings nobody down by itself. After a right answer it is calm for a moment, and the next
+/// blow follows at once; with each one that lands it grows. Its maker puts all it has left into it: each answer costs that a part of its health, and
+/// whoever has given all of them finds it as good as beaten.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -29,14 +31,23 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>Seconds before the first blow: nobody is asked for anything while they look at what has begun.</summary>
     private const float Lull = 2.2f;
 
-    /// <summary>Seconds from one blow to the next, and before those that come again: by then cards have recharged.</summary>
-    private const float BetweenBlows = 2.2f, BetweenRounds = 5;
+    /// <summary>Seconds from a blow to the next one if it was answered, if it has landed, and before those that come again: by then cards have recharged.</summary>
+    private const float AfterAnswer = 1, AfterMiss = 2.2f, BetweenRounds = 3;
+
+    /// <summary>Seconds without a gust after an answer.</summary>
+    private const float Calm = 2.5f;
+
+    /// <summary>By how much gusts take more for each blow that has landed.</summary>
+    private const float Grows = 0.2f;
 
     /// <summary>The share of what strikes its maker that gets through.</summary>
     private const float LetsThrough = 0.4f;
 
     /// <summary>The share of its full health that its maker has left when all blows were answered, at most: a strong card ends it.</summary>
     private const float Spent = 0.08f;
+
+    /// <summary>The share that each answer takes at least. Nothing else takes it before.</summary>
+    private const float Worth = 0.05f;
 
     /// <summary>What whirls around its maker.</summary>
     [Authored(Required = true)] private AbilityVisualEffect _vfx = null!;
@@ -59,9 +70,19 @@ public sealed class AbilityStormModule : AbilityModule
     private readonly CompositeDisposable _rage = [];
     private AbilityVisualEffect? _whirl;
     private Guid _shelter;
+    private double _calmUntil;
+    private int _landed;
 
     public Storm? Storm => _storm.Value;
     public Observable<Storm?> ObserveStorm => _storm;
+
+    /// <summary>The share of its maker's health that nothing else takes: it belongs to the answers that are still to come.</summary>
+    internal float Holds => Storm switch
+    {
+        null => ChargeOf(BaseAbility).Holds,
+        { IsOver: true } => 0,
+        { } storm => Spent + Worth * (storm.Blows.Length - storm.Answered.Length),
+    };
 
     private BaseStats[] Heroes => Array.ConvertAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats);
 
@@ -93,14 +114,16 @@ public sealed class AbilityStormModule : AbilityModule
         {
             Weaken(answersLeft: storm.Blows.Length - storm.Answered.Length);
             _storm.Value = storm = storm with { Answered = [.. storm.Answered, last] };
+            _calmUntil = GameTime.Seconds + Calm;
         }
+        else _landed++;
         if (storm.IsOver)
         {
             Settle();
             return;
         }
         var next = storm.Blows.SkipWhile(blow => blow != last).Skip(1).Except(storm.Answered).FirstOrDefault();
-        ChargeOf(next ?? storm.Blows.Except(storm.Answered).First()).Call(next == null ? BetweenRounds : BetweenBlows);
+        ChargeOf(next ?? storm.Blows.Except(storm.Answered).First()).Call(next == null ? BetweenRounds : last.WasCalledOff ? AfterAnswer : AfterMiss);
     }
 
     /// <param name="answersLeft">With this one.</param>
@@ -132,12 +155,12 @@ public sealed class AbilityStormModule : AbilityModule
 
     private void Hurt()
     {
-        if (Array.TrueForAll(Heroes, static hero => hero.IsDead)) return;
+        if (GameTime.Seconds < _calmUntil || Array.TrueForAll(Heroes, static hero => hero.IsDead)) return;
         Show(_gust);
         Mark();
         foreach (var hero in Heroes)
         {
-            float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts;
+            float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts * (1 + Grows * _landed);
             float harm = MathF.Min(share, hero.HealthShare - Spares) * hero.GetMaxHealth();
             if (harm <= 0) continue;
             hero.ModifyHealth(new HealthChangedSource { AbilitySet = AbilitySource, StatusEffect = _mark, Delta = -harm, IgnoreEvasion = true, IgnoreDefence = true, PlayHitVFX = false });

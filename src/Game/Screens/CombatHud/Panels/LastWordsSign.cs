@@ -4,7 +4,9 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Streams;
+using Talvik.Common.Text;
 using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -13,18 +15,22 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>What a great boss says as it falls, with nothing else in sight. A click anywhere ends it.</summary>
+/// <summary>What a great boss says as it falls, and what has felled it, with nothing else in sight. A click anywhere ends it.</summary>
 public sealed class LastWordsSign : Behaviour
 {
     [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
     [Authored(Required = true)] private BarkPanel _words = null!;
     [Authored(Required = true)] private Button _skipButton = null!;
 
+    /// <summary>The last blow: what it took, and whose card it was.</summary>
+    [Authored(Required = true)] private Label _harm = null!, _card = null!;
+
     /// <summary>Real seconds.</summary>
     [Authored] private float _fadeInTime = 0.12f;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
 
+    private readonly SerialDisposable _lastBlow = new();
     private CancellationTokenSource? _fade;
 
     protected override void OnStarted()
@@ -35,12 +41,27 @@ public sealed class LastWordsSign : Behaviour
         Keep(_skipButton.Clicked.Subscribe(_ => _bossFallService.Skip()));
     }
 
-    protected override void OnDestroyed() => ThreadingUtils.Stop(ref _fade);
+    protected override void OnDestroyed()
+    {
+        ThreadingUtils.Stop(ref _fade);
+        _lastBlow.Dispose();
+    }
+
+    /// <summary>The boss falls in the middle of the blow: what that was is told a moment later.</summary>
+    private void Tell(HealthChangedEvent blow)
+    {
+        if (blow.Source.Entity is not { } hero) return;
+        var card = hero.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(static ability => ability.Type.IsCard()).MaxBy(static ability => ability.BegunAt);
+        _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
+        _card.Text = blow.Source.ComesByItself || card == null ? hero.Name : $"{hero.Name}: {card.Name}";
+    }
 
     /// <summary>The words leave without a fade, because the heroes' cards come back to their place in the same moment.</summary>
     private void Show(BaseStats? boss)
     {
+        _harm.Text = _card.Text = "";
         if (boss?.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig foe) _words.Dress(foe.LastWords, foe.GenerateSpeakerDefinition());
+        _lastBlow.Disposable = boss?.OnHealthChanged.Take(1).Subscribe(Tell);
         UIUtils.Fade(_canvasGroup, fadeIn: boss != null, boss != null ? _fadeInTime : 0, disableOnCompleteOut: true,
             cancellationToken: ThreadingUtils.Restart(ref _fade)).Detach();
     }

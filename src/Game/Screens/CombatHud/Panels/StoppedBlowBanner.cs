@@ -1,24 +1,31 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes.</summary>
+/// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes, and praises whoever then hits it hard.</summary>
 public sealed class StoppedBlowBanner : HeadBanner
 {
     /// <summary>In units, of what bursts behind the word. Some words are wider.</summary>
     private const float HalfBurst = 95;
+
+    /// <summary>Seconds within which hits on an open foe are those of one card.</summary>
+    private const float AtOnce = 1.5f;
 
     [Authored(Required = true)] private Label _word = null!;
     [Authored] private End _end;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+
+    private double _lastHit = double.NegativeInfinity;
 
     private enum End
     {
@@ -46,7 +53,10 @@ public sealed class StoppedBlowBanner : HeadBanner
                     .Select(static blow => (blow, GreatBlows.WasOnlyJustStopped(blow) ? "Barely stopped" : "Stopped")))
                 .Merge(landed.Where(IsWasted).Select(static blow => (blow, "Missed"))),
         };
-        Keep(ends.Subscribe(end => Show(end.Blow, end.Word)));
+        Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
+        if (_end != End.Answered) return;
+        Keep(stopped.Subscribe(_ => _lastHit = GameTime.Seconds)); // whatever did that has its own word
+        Keep(_combatService.OnHealthChanged.Where(IsHardHit).Subscribe(hit => Show(hit.Target, "Great hit!")));
     }
 
     private static string PraiseFor(Ability blow) => blow switch
@@ -61,6 +71,15 @@ public sealed class StoppedBlowBanner : HeadBanner
         blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
             .Select(change => (blow, change.Source.Entity is { } maker && maker != change.Target ? $"{maker.Name} broke it!" : "Broken"));
 
+    /// <summary>The first one of a card that was played while its target stood open.</summary>
+    private bool IsHardHit(HealthChangedEvent hit)
+    {
+        if (hit is not { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false } || !type.IsCard()) return false;
+        bool isFirst = GameTime.Seconds - _lastHit > AtOnce;
+        _lastHit = GameTime.Seconds;
+        return isFirst;
+    }
+
     private Observable<Ability> ObserveLatePresses() =>
         _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
 
@@ -73,10 +92,10 @@ public sealed class StoppedBlowBanner : HeadBanner
         && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(card => card.BegunAt > blow.BegunAt
             && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && GreatBlows.CanStop(card, foe))) == true;
 
-    private void Show(Ability blow, string word)
+    private void Show(BaseStats? foe, string word)
     {
         _word.Text = word;
-        if (blow.AbilitySource.Stats is not { } foe || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2))) return;
+        if (foe == null || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2))) return;
         Show(inGameTime: true); // like the opening, whose sign takes its place
     }
 }

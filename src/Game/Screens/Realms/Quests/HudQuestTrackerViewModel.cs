@@ -4,15 +4,22 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
+using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Quests;
 
 namespace Talvik.Screens.Realms;
 
-/// <summary>The quest in the top row of a run. In a room that cannot further it, only the clipboard stays.</summary>
+/// <summary>
+/// The quest in the top row of a run. In a room that cannot further it, only the clipboard stays, and beside a boss's bar only how far it has come.
+/// </summary>
 public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerModel>
 {
     [Authored(Required = true)] private SceneObject _questLayout = null!;
     [Authored(Required = true)] private Label _valueText = null!;
+
+    /// <summary>What is asked: it may be long.</summary>
+    [Authored(Required = true)] private SceneObject _wording = null!;
     [Authored(Required = true)] private SceneObject _completedLayout = null!;
     [Authored(Required = true)] private Button _button = null!;
 
@@ -23,7 +30,9 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
     /// <summary>Played when the quest is fulfilled before the player's eyes.</summary>
     [Authored] private AudioDefinition? _doneSound;
 
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly QuestService _questService = null!;
+    [Inject("boss")] private readonly EntityTag _bossTag = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private bool _wasRunning;
@@ -32,6 +41,8 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
     {
         OnClick(_button, model => model.OnClicked);
         Keep(_questService.ObserveCurrentRealmQuestModel().Subscribe(model => Model = model));
+        Keep(_combatService.ObserveActiveEnemies.Select(foes => Array.Exists(foes, foe => foe.HasEntityTag(_bossTag))).DistinctUntilChanged()
+            .Subscribe(hasBoss => _wording.Active = !hasBoss));
     }
 
     protected override void OnModelChanged()
