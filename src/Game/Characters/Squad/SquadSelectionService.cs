@@ -145,7 +145,7 @@ public sealed class SquadSelectionService(
             comes.Role == missing ? $"No {missing}"
             : tooMany != null ? $"Too many {tooMany}s"
             : foes.ModifierOf(leaves.StatsConfig?.Type) < 1 ? $"{leaves.Name} is weak here"
-            : foes.ModifierOf(comes.StatsConfig?.Type) > 1 ? $"{comes.Name} is strong here"
+            : foes.ModifierOf(comes.StatsConfig?.Type) > foes.ModifierOf(leaves.StatsConfig?.Type) ? $"{comes.Name} is strong here"
             : $"{comes.Name} has grown more";
 
         int PowerOf(CharacterConfig hero) => SquadService.GetSquadPowerLevel([(hero, characterService.State(hero))]);
