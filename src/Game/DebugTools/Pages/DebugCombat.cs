@@ -17,7 +17,10 @@ public sealed class DebugCombat() : DebugPage("Combat")
     {
         var killer = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault()?.Stats;
         foreach (var enemy in _combatService.AllEnemies)
+        {
+            enemy.Held = enemy.LeftToCards = 0;
             enemy.ModifyHealth(new HealthChangedSource(killer, -enemy.Health) { IgnoreEvasion = true, IgnoreDefence = true });
+        }
     }
 
     protected override void AddRows()
