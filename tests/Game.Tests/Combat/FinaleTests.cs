@@ -108,7 +108,7 @@ public sealed class FinaleTests : ArenaTests
         if (!isAnswered)
         {
             foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.12f);
-            Arena.For(2.1f); // a gust, and nothing else that hurts
+            Arena.Until(() => lowest < 0.12f, 6); // the next gust, once the calm after an answer is over
             Assert.InRange(lowest, 0.099f, 0.11f);
             Assert.InRange(Strike() / harm, 0.2f, 0.6f);
             Recover();

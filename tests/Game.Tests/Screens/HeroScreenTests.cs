@@ -76,26 +76,6 @@ public class HeroScreenTests
     }
 
     [Fact]
-    public void Who_is_found_late_catches_up_with_the_others_for_a_few_coins()
-    {
-        using var play = Play.Boot();
-        var heroes = play.Service<CharacterService>();
-        foreach (var hero in heroes.UnlockedCharacters) heroes.DebugModifyCharacterLevel(hero, 9);
-        var kez = play.Student("kez");
-        heroes.FreeUnlockCharacter(kez);
-        int coins = 150 - play.Held("coin");
-        play.Give("coin", coins);
-        heroes.ShowUpgradeScreen(kez);
-        play.For(1);
-        Assert.StartsWith("Cheap", play.Ui.Read("level-up/gain"));
-        Assert.Empty(play.Ui.ProofreadAtAllSizes());
-        while (heroes.LevelUpCharacter(kez)) { }
-        Assert.Equal(7, heroes.State(kez).Level);
-        play.Frame();
-        Assert.DoesNotContain("Cheap", play.Ui.Read("level-up/gain"));
-    }
-
-    [Fact]
     public void After_a_run_of_the_story_a_hero_s_page_and_the_preview_agree_on_how_hard_the_next_one_is()
     {
         using var play = Play.Boot();

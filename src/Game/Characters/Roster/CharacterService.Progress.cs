@@ -6,9 +6,6 @@ namespace Talvik.Roster;
 // How heroes are won, and how they grow.
 public sealed partial class CharacterService
 {
-    /// <summary>How many fight beside a hero, how many levels behind all of them count as far, and by what a level's price is divided then.</summary>
-    private const int Companions = 4, CatchUpGap = 3, CatchUpDiscount = 5;
-
     public bool CanUnlockCharacter(CharacterConfig character) =>
         RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
 
@@ -49,13 +46,13 @@ public sealed partial class CharacterService
     {
         var state = State(character);
         return state.Unlocked && state.Level < LevelCap(character, state.Rank)
-            && NextLevel(character) != null && _inventoryService.HasItems(NextLevelCost(character));
+            && NextLevel(character) is { } next && _inventoryService.HasItems(next.LevelCost);
     }
 
     public bool LevelUpCharacter(CharacterConfig character)
     {
         if (!CanLevelUpCharacter(character)) return false;
-        _inventoryService.RemoveItems(NextLevelCost(character), updateSave: false);
+        _inventoryService.RemoveItems(NextLevel(character)!.LevelCost, updateSave: false);
         Upgrade(character, State(character) with { Level = State(character).Level + 1 }, CharacterStateChangeType.LevelUp);
         _saveService.Save();
         return true;
@@ -131,19 +128,6 @@ public sealed partial class CharacterService
 
     private CharacterLevelDefinition? NextLevel(CharacterConfig character) =>
         character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);
-
-    /// <summary>Whoever catches up borrows the others' books, and pays a fraction of the coins.</summary>
-    private List<InventoryItemQuantity> NextLevelCost(CharacterConfig character)
-    {
-        var cost = NextLevel(character)?.LevelCost ?? [];
-        return !IsCatchingUp(character) ? cost
-            : [.. from price in cost where price.Quantity >= CatchUpDiscount select price with { Quantity = price.Quantity / CatchUpDiscount }];
-    }
-
-    /// <summary>Far behind those whom they would fight beside: a hero who is found late shall be played the same evening.</summary>
-    private bool IsCatchingUp(CharacterConfig character) =>
-        UnlockedCharacters.Where(other => other != character).Select(other => State(other).Level).OrderDescending().Take(Companions)
-            .DefaultIfEmpty().Min() - State(character).Level >= CatchUpGap;
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {

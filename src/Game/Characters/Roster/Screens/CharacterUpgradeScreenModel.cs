@@ -34,9 +34,6 @@ public sealed class CharacterUpgradeScreenModel
 
     /// <summary>What the player lacks for the next level, and where there is more of it.</summary>
     public string? MissingForLevelUp;
-
-    /// <summary>The hero is so far behind the others that levels cost them little.</summary>
-    public bool IsCatchingUp;
     public bool DisplaySkillTree;
     public int SkillPointsAvailable;
     public int MaxRank;

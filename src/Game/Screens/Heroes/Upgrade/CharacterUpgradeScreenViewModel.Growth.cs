@@ -26,9 +26,6 @@ public sealed partial class CharacterUpgradeScreenViewModel
     /// <summary>What the next level gives, beside its price, or what is missing for it.</summary>
     [Authored(Required = true)] private Label _levelUpGain = null!;
 
-    /// <summary>Said in place of them while the hero catches up: why it is so cheap.</summary>
-    [Authored] private string _catchingUp = "";
-
     /// <summary>Shown while the next level can be paid.</summary>
     [Authored] private SceneObject? _levelUpOverlay;
 
@@ -70,7 +67,7 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _levelText.Text = $"{level + 1}/{model.LevelCap + 1}";
         _levelUpText.Text = level >= model.MaxLevel ? "Max Level" : belowCap ? "Level Up" : "Increase Rank to break Level Cap";
         _levelUpText.Colour = belowCap ? _upgradeColour : _levelCapColour;
-        _levelUpGain.ShowUnlessEmpty(belowCap ? model.MissingForLevelUp ?? (model.IsCatchingUp ? _catchingUp : Gains(model.LevelUpGains)) : "");
+        _levelUpGain.ShowUnlessEmpty(belowCap ? model.MissingForLevelUp ?? Gains(model.LevelUpGains) : "");
         _levelUpButton.Interactable = model.CanLevelUp;
         _levelUpOverlay?.Active = model.CanLevelUp;
         _levelUpCost.Model = model.LevelUpCost;
