@@ -121,7 +121,7 @@ public class CalledFighterTests
     public void A_fight_lasts_until_the_reinforcements_have_fallen_too(string foe, string called)
     {
         using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], [foe], [], Power: 85, Charged: true), seed: 1);
+        var fight = new Fight(game, new Lineup(["bruna", "rook", "kez", "pim", "odell"], [foe], [], Power: 85, Charged: true), seed: 1);
         fight.Play(new HandPlay(game, Skill.Good with { Dares = false }), longest: 200); // who falls while dizzy calls nobody
         Assert.True(fight.IsWon);
         Assert.Equal(called, string.Join(' ', fight.Foes.Skip(1).Select(static foe => foe.Id)));
