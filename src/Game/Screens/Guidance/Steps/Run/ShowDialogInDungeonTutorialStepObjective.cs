@@ -15,7 +15,8 @@ namespace Talvik.Screens.Guidance;
 
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and whoever
-/// presses a card has answered: time goes on. If they had begun to read, the line stays for as long as that takes.
+/// presses a card has answered: time goes on. If they had begun to read, the line stays for as long as that takes. Lines that only explain something
+/// ask for no press, and don't let the fight go on until they are closed.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -47,9 +48,6 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Whoever is given this has answered too: some presses cast nothing.</summary>
     [Authored] private StatusEffect? _answerStatus;
 
-    /// <summary>The lines tell how something works, and ask for no press: the fight stands still until the player has closed them.</summary>
-    [Authored] private bool _onlyExplains;
-
     private int _unheard;
 
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
@@ -69,7 +67,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             if (_pauseGame) Freeze();
             PartyService.TogglePositionLock(ID, true);
             if (ready != null) HeroCards.Charge(ready);
-            if (IsOfFight && !_onlyExplains)
+            if (_dialogueGraph is { IsHigh: true, LetsGoOn: true })
             {
                 double hushedAt = GameTime.RealSeconds;
                 group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer(isHeard: GameTime.RealSeconds >= hushedAt + Unheard)));
