@@ -67,8 +67,12 @@ public class SquadSelectionTests
         using var play = Play.Scene("hub");
         var heroes = names.Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
         foreach (var hero in heroes) play.Service<CharacterService>().FreeUnlockCharacter(hero);
-        var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), power: 500, realm: null);
+        var rating = Rate(maxPartySize: 5);
         Assert.Equal((instead, instead == null), (rating.Swap?.Comes.Id, rating.RoleWarning == null));
+        Assert.Null(Rate(maxPartySize: 6).Swap); // there is an empty seat
+
+        SquadRatingModel Rate(int maxPartySize) =>
+            play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), power: 500, realm: null, maxPartySize);
     }
 
     [Fact]

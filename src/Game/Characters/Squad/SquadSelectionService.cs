@@ -42,8 +42,8 @@ public sealed class SquadSelectionService(
     public SquadRatingModel GetSquadRating() => new(squadService.CurrentSquadCharacters, squadService.CurrentSquadPowerLevel,
         worldService.NextRealm, characterDifficultyTierConfig);
 
-    /// <summary>How well a squad suits a realm, and who on the bench would help it.</summary>
-    public SquadRatingModel Rate(List<CharacterConfig> squad, int power, DungeonInstanceDefinition? realm)
+    /// <summary>How well a squad suits a realm, and who on the bench would help it. Nobody has to leave for somebody who would find an empty seat.</summary>
+    public SquadRatingModel Rate(List<CharacterConfig> squad, int power, DungeonInstanceDefinition? realm, int maxPartySize)
     {
         var rating = new SquadRatingModel(squad, power, realm, characterDifficultyTierConfig)
         {
@@ -52,7 +52,7 @@ public sealed class SquadSelectionService(
         var foes = realm?.DungeonData.Cliques ?? FoeCliques.None;
         if (rating.RoleWarning is { } role) rating.Swap = FindSwap(squad, foes, role, rating.MissingRole);
         if (rating.Swap == null) rating.RoleWarning = null; // whoever has nobody else needs no warning
-        rating.Swap ??= FindSwap(squad, foes, tooMany: null);
+        rating.Swap = squad.Count < maxPartySize ? null : rating.Swap ?? FindSwap(squad, foes, tooMany: null);
         return rating;
     }
 
@@ -78,7 +78,7 @@ public sealed class SquadSelectionService(
         var upgrades = characterService.FindUpgrades(Squad, foes);
         var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, upgrades.Contains(member.Character)));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
-        var rating = Rate(Squad, power, dungeon);
+        var rating = Rate(Squad, power, dungeon, maxPartySize);
         rating.OnSwapClicked = swap => Squad = swap.Apply(Squad);
         return new EditSquadScreenModel
         {

@@ -139,7 +139,7 @@ public sealed partial class LevelEntryService
         var squad = squadService.CurrentSquadCharacters;
         model.OnEditSquadClicked = () => LeaveFor(_squadSelectionService.ShowEditSquadScreen);
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
-        model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm);
+        model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm, maxPartySize);
         model.SquadRating.OnSwapClicked = swap => squadService.SetSquadCharacters(swap.Apply(squad), updateSave: true);
         model.BossThreat = EncounterConfig.ThreatOfGreatBoss(model.SquadRating.FoesPowerLevel);
         var upgrades = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
@@ -148,9 +148,7 @@ public sealed partial class LevelEntryService
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });
-        bool isIncomplete = hasChoice && squad.Count < maxPartySize;
-        model.EditSquadCta = new CtaModel(showsBadges && isIncomplete);
-        if (isIncomplete) model.SquadRating.Swap = null; // nobody has to leave for somebody who would find an empty seat
+        model.EditSquadCta = new CtaModel(showsBadges && hasChoice && squad.Count < maxPartySize);
     }
 
     private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade, bool showsBadges)
