@@ -112,7 +112,7 @@ public sealed class BarkHUD : Behaviour
 
     private void Show(BarkDefinition bark, SpeakerDefinition speaker)
     {
-        if (bark.IsRule && _foeLine?.TrySay(bark, speaker) == true)
+        if (bark.IsAdvice && _foeLine?.TrySay(bark, speaker) == true)
         {
             _readAt = GameTime.RealSeconds + ReadingTime.Of(_foeLine.Line);
             return;

@@ -24,7 +24,7 @@ public sealed class BarkDefinition : Asset
     public bool AllowDeadSpeaker;
 
     /// <summary>It tells how to fight the foe who says it, and stands over its head.</summary>
-    public bool IsRule;
+    public bool IsAdvice;
 
     /// <summary>What is called out. Of several lines one is, and they take turns.</summary>
     public string BarkText = "";

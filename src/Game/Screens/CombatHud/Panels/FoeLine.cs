@@ -22,11 +22,11 @@ public sealed class FoeLine : HeadBanner
 
     public string Line => _words.Line;
 
-    /// <returns>False if the speaker is not there.</returns>
+    /// <returns>False if the speaker is not in the picture.</returns>
     public bool TrySay(BarkDefinition bark, SpeakerDefinition speaker)
     {
         _speaker = _combatService.AliveEnemies.LastOrDefault(foe => foe.Id == speaker.Id); // of two alike the one who acts later
-        if (_speaker == null) return false;
+        if (_speaker == null || !TryPlace(_speaker)) return false;
         _words.Dress(bark, speaker);
         Show(stayTime: ReadingTime.Of(Line));
         return true;
@@ -39,6 +39,8 @@ public sealed class FoeLine : HeadBanner
 
     private void Follow()
     {
-        if (!_speaker.Exists() || _speaker.IsDead || !TryPlace(_speaker, ((UiRect)Transform).Width / 2)) Hide();
+        if (!_speaker.Exists() || _speaker.IsDead || !TryPlace(_speaker)) Hide();
     }
+
+    private bool TryPlace(BaseStats speaker) => TryPlace(speaker, ((UiRect)Transform).Width / 2);
 }
