@@ -77,9 +77,6 @@ public sealed class BlowAnswerService : IDisposable
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
     public Danger? MostUrgent { get; private set; }
 
-    /// <summary>Whether the player knows what the blow asks for. Then the red hands are enough to choose by.</summary>
-    public bool IsLearned(Ability blow) => _practiceService.HasLearned(GreatBlows.CallOf(blow));
-
     /// <summary>Whether a press on this hero's card would keep a great blow from coming. This alone is what a red hand means while one is wound up.</summary>
     public bool CanAnswer(int hero) => !IsTrap(hero) && hero < _heroes.Length && _heroes[hero].ReadyCard is { } card
         && _dangers.Exists(danger => danger.IsOpen && GreatBlows.FindUse(card, danger.Blow) is { } use && use != BlowAnswer.Wait);
@@ -188,10 +185,12 @@ public sealed class BlowAnswerService : IDisposable
             if (left > 0 && Name(danger, isSecond: true)) left--;
     }
 
-    /// <summary>Names the best card for it that has nothing else to do, if there is any.</summary>
+    /// <summary>
+    /// Names the best card for it that has nothing else to do, if there is any. Whoever knows what the blow asks for chooses by the red hands alone.
+    /// </summary>
     private bool Name(Danger danger, bool isSecond)
     {
-        if (!danger.IsAnswerable || IsLearned(danger.Blow)) return false;
+        if (!danger.IsAnswerable || _practiceService.HasLearned(GreatBlows.CallOf(danger.Blow))) return false;
         int best = -1;
         float least = float.MaxValue;
         for (int i = 0; i < _heroes.Length; i++)

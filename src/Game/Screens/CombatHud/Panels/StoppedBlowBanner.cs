@@ -48,9 +48,7 @@ public sealed class StoppedBlowBanner : HeadBanner
             End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, PraiseFor(blow))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
                 .Merge(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!"))),
-            _ => stopped.Where(blow => !IsEarned(blow) && GreatBlows.IsBreaking(blow)).SelectMany(ObserveBreaker)
-                .Merge(stopped.Where(blow => (!IsEarned(blow) && !GreatBlows.IsBreaking(blow)) || GreatBlows.WasOnlyJustStopped(blow))
-                    .Select(static blow => (blow, GreatBlows.WasOnlyJustStopped(blow) ? "Barely stopped" : "Stopped")))
+            _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
                 .Merge(landed.Where(IsWasted).Select(static blow => (blow, "Missed"))),
         };
         Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
@@ -66,9 +64,11 @@ public sealed class StoppedBlowBanner : HeadBanner
         _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : GreatBlows.IsBreaking(blow) ? "Broken!" : "Stopped!",
     };
 
-    /// <summary>Plain blows break shields too. Whose it was is told as soon as all of its harm is done.</summary>
-    private static Observable<(Ability Blow, string Word)> ObserveBreaker(Ability blow) =>
-        blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
+    /// <summary>What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.</summary>
+    private static Observable<(Ability Blow, string Word)> ObserveReason(Ability blow) =>
+        GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((blow, "Barely stopped"))
+        : !GreatBlows.IsBreaking(blow) ? Observable.Return((blow, "Stopped"))
+        : blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
             .Select(change => (blow, change.Source.Entity is { } maker && maker != change.Target ? $"{maker.Name} broke it!" : "Broken"));
 
     /// <summary>The first one of a card that was played while its target stood open.</summary>
