@@ -28,11 +28,8 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Lose();
     }
 
-    private static void Fell(BaseStats fighter)
-    {
-        fighter.Held = fighter.LeftToCards = 0;
-        fighter.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true });
-    }
+    private static void Fell(BaseStats fighter) =>
+        fighter.ModifyHealth(new HealthChangedSource(null, -1e7f) { IgnoreEvasion = true, IgnoreDefence = true });
 
     private void Win()
     {

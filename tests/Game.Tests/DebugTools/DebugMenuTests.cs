@@ -122,6 +122,7 @@ public class DebugMenuTests
 
         EnterRun(play);
         tester.Open("Combat");
+        play.Foe("landlord").ModifyShield(500);
         var foes = play.Service<CombatService>().AllEnemies;
         tester.Click("Kill All Enemies");
         Assert.All(foes, foe => Assert.True(foe.IsDead));

@@ -13,7 +13,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle";
     private const string _tintId = "_Tint", _gradientFill = "_GradientFill", _mainTex = "_MainTex";
 
-    /// <summary>How strong it is while it steps back, unless it will hit nobody: then it goes, as its maker's sign does. And how much its strength changes in a second.</summary>
+    /// <summary>How strong it is while it steps back, and how much its strength changes in a second.</summary>
     private const float QuietStrength = 0.35f, Pace = 5;
 
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
@@ -51,9 +51,10 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     {
         base.OnFrame();
         MarkHeroes();
+        bool isHarmless = !IsMirage && _abilityEffectArea.Struck.Count == 0; // then it leaves altogether, as its maker's sign does
         float strength = _abilityEffectArea.Strength;
         if (IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
-        else if (IsQuiet) _abilityEffectArea.Strength = MathF.Max(IsMirage || _abilityEffectArea.Struck.Count > 0 ? QuietStrength : 0, strength - Pace * GameTime.Delta);
+        else if (IsQuiet) _abilityEffectArea.Strength = MathF.Max(isHarmless ? 0 : QuietStrength, strength - Pace * GameTime.Delta);
         else _abilityEffectArea.Strength = MathF.Min(1, strength + Pace * GameTime.Delta);
     }
 

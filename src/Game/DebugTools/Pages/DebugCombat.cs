@@ -17,10 +17,7 @@ public sealed class DebugCombat() : DebugPage("Combat")
     {
         var killer = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault()?.Stats;
         foreach (var enemy in _combatService.AllEnemies)
-        {
-            enemy.Held = enemy.LeftToCards = 0;
-            enemy.ModifyHealth(new HealthChangedSource(killer, -enemy.Health) { IgnoreEvasion = true, IgnoreDefence = true });
-        }
+            enemy.ModifyHealth(new HealthChangedSource(killer, -enemy.Health - enemy.Shield) { IgnoreEvasion = true, IgnoreDefence = true });
     }
 
     protected override void AddRows()

@@ -31,8 +31,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
-            return new DamageWording(change.Shielded > 0 ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : SHIELD, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle,
-                sizes.GetSizeForDmg(0));
+            return new DamageWording(change.Shielded > 0 ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : SHIELD, AVOID_DAMAGE, colours.BlockedColour,
+                colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
         bool standsOut = StandsOut(change, isPlayer);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
