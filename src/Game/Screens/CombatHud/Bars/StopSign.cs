@@ -78,12 +78,11 @@ public sealed class StopSign : Behaviour
 
     /// <param name="who">None hides the sign.</param>
     /// <param name="timeLeft">As a share. Without any there is no clock.</param>
-    /// <param name="word">None if nothing can be done about it, or it has been done.</param>
+    /// <param name="word">None while it waits for its turn: then it is small.</param>
     /// <param name="answer">What has to be done about it.</param>
-    /// <param name="isQuiet">It waits for its turn, small and without words.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     public void Show(BaseStats? who, float timeLeft = 0, string? word = null, List<string>? keys = null,
-        BlowAnswer answer = BlowAnswer.Stop, bool isQuiet = false, float lastPart = 0)
+        BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0)
     {
         if (who == null)
         {
@@ -99,15 +98,15 @@ public sealed class StopSign : Behaviour
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
-        _chime?.Active = isLast && !isQuiet;
-        _word.Object.Active = word != null;
+        _isQuiet = word == null;
+        _chime?.Active = isLast && !_isQuiet;
+        _word.Object.Active = !_isQuiet;
         for (int i = 0; i < _keys.Length; i++)
         {
             _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";
             _keys[i].Object.Parent!.Active = i < keys?.Count;
         }
-        _isQuiet = isQuiet;
-        _root.LocalScale = isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
+        _root.LocalScale = _isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
     }
 
     protected override void OnCreated()

@@ -139,7 +139,7 @@ public sealed partial class CombatCharacterPanelLayout
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud ? null : isHopeless ? Hopeless : SignFor(danger.Call),
-            keys, LookOf(danger.Call, blow), !danger.IsLoud, canPay ? GreatBlows.LastPart : 0);
+            keys, LookOf(danger.Call, blow), canPay ? GreatBlows.LastPart : 0);
     }
 
     private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop is { Phase: AbilityPhase.Casting } ? Comes
