@@ -540,13 +540,14 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [InlineData("juno", "pim", "bruna", "kez", "odell")]
     [InlineData("corin", "dom", "juno", "marlo", "bruna")]
     [InlineData("juno", "kez", "odell")] // and healers are no second choice
-    public void Of_many_cards_only_the_best_two_are_named(params string[] heroes)
+    public void Of_many_cards_that_would_do_it_all_are_named_and_the_best_two_marked(params string[] heroes)
     {
         var fight = Meet(heroes, "snow-pup/lodger");
         var blow = AwaitBlow(40);
         Arena.For(0.3f);
-        Assert.True(fight.Heroes.Count(hero => GreatBlows.FindUse(hero.Own(), blow) != null) > 1);
-        Assert.Equal(fight.Heroes.Where(static hero => GreatBlows.Stuns(hero.Own())), fight.Heroes.Where(static hero => hero.NamedFor != null));
+        Assert.Equal(fight.Heroes.Where(hero => GreatBlows.FindUse(hero.Own(), blow) != null), fight.Heroes.Where(static hero => hero.NamedFor != null));
+        var answers = Arena.Service<BlowAnswerService>();
+        Assert.Equal(fight.Heroes.Where(static hero => GreatBlows.Stuns(hero.Own())), fight.Heroes.Where((_, slot) => answers.IsBest(slot)));
     }
 
     /// <summary>Then it asks to be pressed, as one that heals does.</summary>

@@ -7,8 +7,8 @@ using Talvik.Parties;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Decides who answers which great blow. Cards, the signs over foes and presses all go by it: a number over a foe means that this card stops it. Only
-/// the best are named, and of two foes each gets a card of its own.
+/// Decides who answers which great blow. Cards, the signs over foes and presses all go by it: a number over a foe means that this card stops it. Each
+/// card that would help is named for one foe, of two foes each gets one of its own, and the best are marked.
 /// </summary>
 public sealed class BlowAnswerService : IDisposable
 {
@@ -17,8 +17,8 @@ public sealed class BlowAnswerService : IDisposable
 
     private const float BetweenLooks = 0.1f;
 
-    /// <summary>Cards that are named at a time: more would be no advice.</summary>
-    private const int MostNamed = 2;
+    /// <summary>Cards that burst at a time: more would be no advice.</summary>
+    private const int MostMarked = 2;
 
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
@@ -62,6 +62,9 @@ public sealed class BlowAnswerService : IDisposable
     /// <summary>For each hero the blow whose sign is to name them.</summary>
     private Ability?[] _names = [];
 
+    /// <summary>Whose cards are better than the others that would do it as well.</summary>
+    private bool[] _areBest = [];
+
     public BlowAnswerService(CombatService combatService, IPartyService partyService, PracticeService practiceService)
     {
         (_combatService, _partyService, _practiceService) = (combatService, partyService, practiceService);
@@ -89,6 +92,9 @@ public sealed class BlowAnswerService : IDisposable
         return false;
     }
 
+    /// <summary>Whether this hero's card is one of the best for what it is named for. All that would do it are named: whoever is left out seems useless.</summary>
+    public bool IsBest(int hero) => hero < _areBest.Length && _areBest[hero];
+
     /// <summary>The blow whose sign names this hero's card.</summary>
     public Danger? FindNamed(int hero) => hero < _heroes.Length && _heroes[hero] is { ReadyCard: not null, NamedFor: { } blow }
         ? _dangers.Find(danger => danger.Blow == blow) : null;
@@ -102,7 +108,7 @@ public sealed class BlowAnswerService : IDisposable
     {
         Decisions++;
         _heroes = _partyService.LocalPlayerPartyValue?.Members ?? [];
-        if (_names.Length != _heroes.Length) _names = new Ability?[_heroes.Length];
+        if (_names.Length != _heroes.Length) (_names, _areBest) = (new Ability?[_heroes.Length], new bool[_heroes.Length]);
         Array.Clear(_names);
         FindDangers();
         MostUrgent = FindMostUrgent();
@@ -178,11 +184,16 @@ public sealed class BlowAnswerService : IDisposable
     /// </summary>
     private void Share()
     {
-        int left = MostNamed;
+        int left = MostMarked;
         foreach (var danger in _dangers)
             if (left > 0 && Name(danger, isSecond: false)) left--;
         foreach (var danger in _dangers)
             if (left > 0 && Name(danger, isSecond: true)) left--;
+        for (int i = 0; i < _names.Length; i++)
+        {
+            _areBest[i] = _names[i] != null;
+            _names[i] ??= IsTrap(i) ? null : _dangers.Find(danger => danger.IsAnswerable && danger.Answers[i] != null && !IsLearned(danger))?.Blow;
+        }
     }
 
     /// <summary>
@@ -190,7 +201,7 @@ public sealed class BlowAnswerService : IDisposable
     /// </summary>
     private bool Name(Danger danger, bool isSecond)
     {
-        if (!danger.IsAnswerable || _practiceService.HasLearned(GreatBlows.CallOf(danger.Blow))) return false;
+        if (!danger.IsAnswerable || IsLearned(danger)) return false;
         int best = -1;
         float least = float.MaxValue;
         for (int i = 0; i < _heroes.Length; i++)
@@ -203,6 +214,8 @@ public sealed class BlowAnswerService : IDisposable
         if (best >= 0) _names[best] = danger.Blow;
         return best >= 0;
     }
+
+    private bool IsLearned(Danger danger) => _practiceService.HasLearned(GreatBlows.CallOf(danger.Blow));
 
     private static bool IsForFriends(Ability card) => Rescue.Heals(card) || Rescue.Saves(card);
 

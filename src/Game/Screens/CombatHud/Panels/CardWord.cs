@@ -43,4 +43,7 @@ public enum CardLook
 
     /// <summary>Grey, for there is nothing to do.</summary>
     Note = 6,
+
+    /// <summary>As an alarm, but another card would do it better.</summary>
+    Also = 7,
 }

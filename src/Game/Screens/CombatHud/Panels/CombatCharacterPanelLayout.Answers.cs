@@ -9,8 +9,8 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow it wears a clock and says what to do. Players who have yet to learn it also see which card does that best, and its
-// key. Nothing is decided here.
+// While a foe winds up a great blow it wears a clock and says what to do. Players who have yet to learn it also see which cards do that, and their keys;
+// the best burst. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -98,7 +98,7 @@ public sealed partial class CombatCharacterPanelLayout
             bool isTrap = _blowAnswerService.IsTrap(i);
             var named = _blowAnswerService.FindNamed(i);
             panel.Say(CardTopic.Trap, isTrap ? new(WordFor(BlowAnswer.Wait), CardLook.Wait, IsKept: _practiceService.HasLearned(BlowAnswer.Wait)) : null);
-            panel.Say(CardTopic.Blow, named?.Answers[i] is { } does ? WordAbout(named.Blow, does, panel.Ability!) : null);
+            panel.Say(CardTopic.Blow, named?.Answers[i] is { } does ? WordAbout(named.Blow, does, panel.Ability!, _blowAnswerService.IsBest(i)) : null);
             panel.Say(CardTopic.Note, named == null && !isTrap && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
         }
         var potions = ShowHealingPotions(urgent);
@@ -149,8 +149,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>None if it has none.</summary>
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
-    private static CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card) =>
-        new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : CardLook.Alarm,
+    private static CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card, bool isBest) =>
+        new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : isBest ? CardLook.Alarm : CardLook.Also,
             IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow));
 
     /// <summary>What only heals foes looks like healing, and not like an alarm.</summary>
