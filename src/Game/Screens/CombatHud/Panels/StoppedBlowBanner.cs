@@ -25,7 +25,7 @@ public sealed class StoppedBlowBanner : HeadBanner
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private double _lastHit = double.NegativeInfinity;
+    private double _lastHit = double.NegativeInfinity, _lastProvoked = double.NegativeInfinity;
 
     private enum End
     {
@@ -45,7 +45,8 @@ public sealed class StoppedBlowBanner : HeadBanner
         var (stopped, landed) = (GreatBlows.ObserveStopped(_combatService), GreatBlows.ObserveLanded(_combatService));
         Observable<(Ability Blow, string Word)> ends = _end switch
         {
-            End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow)).Select(static blow => (blow, PraiseFor(blow))),
+            End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
+                .Select(static blow => (blow, PraiseFor(blow))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
                 .Merge(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!"))),
             _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
@@ -53,6 +54,7 @@ public sealed class StoppedBlowBanner : HeadBanner
         };
         Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
         if (_end != End.Answered) return;
+        Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
         Keep(stopped.Subscribe(_ => _lastHit = GameTime.Seconds)); // whatever did that has its own word
         Keep(_combatService.OnHealthChanged.Where(IsHardHit).Subscribe(hit => Show(hit.Target, "Great hit!")));
     }
@@ -64,7 +66,9 @@ public sealed class StoppedBlowBanner : HeadBanner
         _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : GreatBlows.IsBreaking(blow) ? "Broken!" : "Stopped!",
     };
 
-    /// <summary>What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.</summary>
+    /// <summary>
+    /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.
+    /// </summary>
     private static Observable<(Ability Blow, string Word)> ObserveReason(Ability blow) =>
         GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((blow, "Barely stopped"))
         : !GreatBlows.IsBreaking(blow) ? Observable.Return((blow, "Stopped"))
@@ -82,6 +86,9 @@ public sealed class StoppedBlowBanner : HeadBanner
 
     private Observable<Ability> ObserveLatePresses() =>
         _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
+
+    /// <summary>Of a bunch that waits together one was provoked: nobody is praised for having left the others alone.</summary>
+    private bool IsMixed(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait && GameTime.Seconds - _lastProvoked < blow.CastTime;
 
     private bool IsEarned(Ability blow) => GreatBlows.IsPlayersMerit(blow, _partyService.LocalPlayerPartyValue);
 
