@@ -183,6 +183,26 @@ public class FightControlsTests
         }
     }
 
+    /// <summary>Lasting damage is done by whoever suffers from it.</summary>
+    [Theory]
+    [InlineData(AbilityType.BasicAttack, null, "Bruna")]
+    [InlineData(AbilityType.PhysicalAbility, null, "Bruna: Door Slam")]
+    [InlineData(null, "statuses/itchy", "Losing health")]
+    public void Last_words_stand_beside_what_has_felled_a_great_boss(AbilityType? type, string? status, string told)
+    {
+        using var fight = new QuietFight();
+        var boss = fight.Foe("landlord");
+        boss.Held = boss.LeftToCards = 0;
+        boss.ModifyHealth(new HealthChangedSource(status == null ? fight.Bruna.Stats : boss, -2 * boss.Health)
+        {
+            AbilityType = type,
+            StatusEffect = status == null ? null : fight.Play.Asset<StatusEffect>(status),
+            IgnoreEvasion = true,
+        });
+        fight.Play.For(0.2f);
+        Assert.Equal(told, fight.Read("last-words/blow/card"));
+    }
+
     [Fact]
     public void While_plain_hits_bounce_off_a_foe_it_asks_for_cards()
     {

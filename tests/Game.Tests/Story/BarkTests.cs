@@ -163,7 +163,7 @@ public class BarkTests
     {
         using var play = Play.Scene("tests/story");
         play.Hero("Bruna");
-        play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>("barks/candlewick/level-1-rains")]);
+        play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>("barks/candlewick/level-1-advice")]);
         var candle = play.Foe("candlewick/level-1");
         play.For(1);
         var line = (UiRect)play.Ui.Find("barks/foe-line").Transform;

@@ -50,11 +50,14 @@ public sealed class LastWordsSign : Behaviour
     /// <summary>The boss falls in the middle of the blow: what that was is told a moment later.</summary>
     private void Tell(HealthChangedEvent blow)
     {
-        if (blow.Source.Entity is not { } hero) return;
-        var card = hero.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(static ability => ability.Type.IsCard()).MaxBy(static ability => ability.BegunAt);
         _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
-        _card.Text = blow.Source.ComesByItself || card == null ? hero.Name : $"{hero.Name}: {card.Name}";
+        if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
+        else if (blow.Source.Entity is { } hero)
+            _card.Text = !blow.Source.ComesByItself && FindLatestCard(hero) is { } card ? $"{hero.Name}: {card.Name}" : hero.Name;
     }
+
+    private static Ability? FindLatestCard(BaseStats hero) => hero.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities
+        .Where(static ability => ability.Type.IsCard()).MaxBy(static ability => ability.BegunAt);
 
     /// <summary>The words leave without a fade, because the heroes' cards come back to their place in the same moment.</summary>
     private void Show(BaseStats? boss)
