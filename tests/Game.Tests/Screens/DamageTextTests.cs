@@ -1,6 +1,7 @@
 using Engine.Ui;
 using Talvik.Common.UI;
 using Talvik.Fight;
+using Talvik.Presentation.Cameras;
 using Talvik.Screens.CombatHud;
 using Talvik.StatusEffects;
 
@@ -20,5 +21,25 @@ public class DamageTextTests
         var sign = text.Find("word/star/effect")!;
         Assert.True(sign.ActiveInScene);
         Assert.True(UIUtils.GetScreenRect((UiRect)sign.Transform).Right < UIUtils.GetScreenRect(text.GetBelow<Label>()!).Left);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void What_a_shield_took_is_written_within_the_picture_whoever_stands_at_its_edge(int side)
+    {
+        using var fight = new QuietFight();
+        var bruna = fight.Bruna.Stats;
+        var view = fight.Play.Service<CameraService>().MainCamera!.View;
+        var head = bruna.HealthBarPosition;
+        while (view.ToScreen(head.Position + 0.2f * side * view.Right).X is > 0 and var x && x < GameScreen.Width) head.Position += 0.1f * side * view.Right;
+        bruna.ModifyShield(0.5f * bruna.GetMaxHealth());
+        bruna.ModifyHealth(new HealthChangedSource { Delta = -0.9f * bruna.GetMaxHealth(), IgnoreDefence = true, IgnoreEvasion = true });
+        fight.Play.For(1); // it follows what the blow did
+        var text = Assert.Single(fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!),
+            static text => text.Text.StartsWith("Shield took", StringComparison.Ordinal));
+        var place = UIUtils.GetScreenRect(text);
+        Assert.InRange(place.Left, 0, place.Right);
+        Assert.InRange(place.Right, place.Left, GameScreen.Width);
     }
 }

@@ -57,8 +57,8 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>Units at the lower edge that the text's end stays above, so that its whole way is clear of the heroes' panels.</summary>
     [Authored] private float _bottomMargin = 315;
 
-    /// <summary>Units at the left and right edge, since the text rises beside its target.</summary>
-    [Authored] private float _sideMargin = 80;
+    /// <summary>Units from the target's place to the middle of the text, which rises beside it and stays clear of the left and right edge.</summary>
+    [Authored] private float _sideMargin = 72;
 
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
     [Inject] private readonly CameraService _cameraService = null!;
@@ -165,6 +165,6 @@ public sealed class DamageTextUI : Behaviour
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, _target.Position + camera.View.Right * _aside, _topMargin);
         _body.Active = place != null;
-        if (place is { } seen) ((UiRect)Transform).ScreenPosition = ScreenAnchor.Clear(seen, _bottomMargin, _sideMargin);
+        if (place is { } seen) ((UiRect)Transform).ScreenPosition = ScreenAnchor.Clear(seen, _bottomMargin, _sideMargin + _textObject.PreferredWidth / 2);
     }
 }
