@@ -92,7 +92,7 @@ public sealed class BlowAnswerService : IDisposable
         return false;
     }
 
-    /// <summary>Whether this hero's card is one of the best for what it is named for. All that would do it are named: whoever is left out seems useless.</summary>
+    /// <summary>Whether this hero's card is one of the best for what it is named for. All that would do it are named, or they would seem useless.</summary>
     public bool IsBest(int hero) => hero < _areBest.Length && _areBest[hero];
 
     /// <summary>The blow whose sign names this hero's card.</summary>
@@ -180,7 +180,7 @@ public sealed class BlowAnswerService : IDisposable
 
     /// <summary>
     /// First each danger gets a card of its own, even where one would stop several: a foe without a number looks forgotten. What is left is a second
-    /// choice, unless that is better kept to heal somebody.
+    /// choice, unless that is better kept to heal somebody. All others that would help are named as well, for the first foe that they help against.
     /// </summary>
     private void Share()
     {

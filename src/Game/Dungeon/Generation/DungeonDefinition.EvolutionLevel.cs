@@ -10,7 +10,7 @@ public sealed partial class DungeonDefinition
         /// <summary>The quest that raises the realm to its next level.</summary>
         public RealmQuest? Quest;
 
-        /// <summary>The power that is recommended: the rooms of the main way have no more. Those on branches have a little more.</summary>
+        /// <summary>The power that is recommended: the rooms of the main way have no more.</summary>
         public int BranchPowerLevel;
 
         /// <summary>Pools that replace the realm's own on all levels above this one.</summary>
