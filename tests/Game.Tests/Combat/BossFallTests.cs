@@ -2,6 +2,7 @@ using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Quests;
 using Talvik.Settings;
 using Talvik.Time;
 using Talvik.UI;
@@ -41,6 +42,19 @@ public sealed class BossFallTests : ArenaTests
         var fight = Meet(["bruna"], foe, "skullball");
         fight.Foes[0].Fell();
         Assert.Equal(isEnd, fight.Foes[1].IsDead);
+    }
+
+    /// <summary>They are weaker than others of their kind, but the player sees the same name.</summary>
+    [Fact]
+    public void Whom_a_mini_boss_has_called_counts_for_the_quest()
+    {
+        var fight = Meet(["odell"], "hall-monitor");
+        float beaten = 0;
+        using var counting = Arena.Asset<RealmQuest>("quests/crypt/1").Objective.ObserveProgress().Subscribe(more => beaten += more);
+        fight.Foes[0].Change(-0.55f * fight.Foes[0].GetMaxHealth());
+        Arena.Until(() => Combat.AliveEnemies.Count() == 3, 15);
+        fight.Foes[0].Fell();
+        Assert.Equal(2, beaten);
     }
 
     /// <summary>Its last moments would be a mere wait.</summary>

@@ -25,19 +25,19 @@ public class ForkTests
 
         var pupil = new Lessons.Pupil(play);
         pupil.PlayUntil(() => rooms.CurrentEncounterValue is { Transitions.Count: 2 } && rooms.IsEventComplete, seconds: 200);
-        foreach (var hero in parties.LocalPlayerPartyValue!.Members) hero.Stats.SetHealth(0.2f * hero.Stats.GetMaxHealth());
+        foreach (var hero in parties.LocalPlayerPartyValue!.Members) hero.Stats.SetHealth(0.7f * hero.Stats.GetMaxHealth());
         pupil.PlayUntil(() => choice != null, seconds: 30);
         play.For(0.5f);
 
         Assert.Equal(parties.PlayerPowerLevel, choice!.NavigationButtons[0].CurrentPowerLevel); // the same that the fight's top line tells
         Assert.Equal("Main path: healing in 3 rooms", play.Ui.Read("doors/rest"));
-        Assert.Contains("Skips the main treasure", play.Ui.Read("doors/paths"));
+        Assert.Contains("Skips treasure, side path", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
-        foreach (bool skips in (bool[])[true, false]) // the longest words that a card can hold
+        foreach (var (skips, quest) in ((bool, bool)[])[(true, true), (true, false), (false, false)]) // the longest words that a card can hold
         {
             var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
-            (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest) = (EncounterType.MiniBoss, skips, skips);
+            (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest, card.Model.SkipsSidePath) = (EncounterType.MiniBoss, skips, quest, skips);
             (card.Model.IsWell, card.Model.HasSummon) = (true, skips);
             card.Model = card.Model;
             play.For(0.1f);

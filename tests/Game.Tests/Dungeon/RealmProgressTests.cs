@@ -229,7 +229,7 @@ public class RealmProgressTests
         using var play = Spending.Courtyard();
         var house = House(play);
         var foe = house.Encounter.Event!.AllEnemies().First();
-        Assert.Equal(foe.Rumour, Note());
+        Assert.Equal($"{foe.Rumour}\n{foe.Advice}", Note());
         play.Service<EncounterService>().SetEncounter(house.Encounter, startNewEncounter: true);
         play.Service<EncounterService>().TriggerEvent();
         Assert.Equal(foe.Advice, Note());
@@ -254,10 +254,13 @@ public class RealmProgressTests
         Assert.Distinct(foes.Select(static foe => foe.Advice));
         foreach (var foe in foes)
         {
-            play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.MeetFoe + foe.Name, 1);
-            play.Service<LevelEntryService>().ShowEnemyPreviewScreen([foe], "Boss", foe);
-            play.For(0.1f);
-            Assert.Empty(play.Ui.Proofread());
+            for (int met = 0; met < 2; met++)
+            {
+                play.Service<LevelEntryService>().ShowEnemyPreviewScreen([foe], "Boss", foe);
+                play.For(0.1f);
+                Assert.Empty(play.Ui.Proofread());
+                play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.MeetFoe + foe.Name, 1);
+            }
         }
     }
 

@@ -64,6 +64,8 @@ public class RoomWalkTests
     [InlineData("lost-bus/stop")]
     [InlineData("haunted-house/fight")]
     [InlineData("frozen-mountain/vault-with-side-door")]
+    [InlineData("frozen-mountain/lair")]
+    [InlineData("wild-desert/shrine")]
     public void All_that_a_chest_gives_can_be_read(string room)
     {
         using var play = EnterRoomWithChest(room);
@@ -71,11 +73,12 @@ public class RoomWalkTests
         play.Until(() => (loot = play.Loop.Scenes.FindAll<EncounterLoot>()).Count > 0, seconds: 20);
         for (int moment = 0; moment < 4; moment++)
         {
-            play.For(moment == 0 ? 0.5f : 0.2f);
+            play.For(moment switch { 0 => 0.5f, 3 => 1.5f, _ => 0.2f });
             var signs = loot.Select(static each => ((UiRect)each.Object.Find("sign/icon")!.Transform).ScreenPosition / GameScreen.Scale).ToList();
             Assert.Equal(8, signs.Count);
             Assert.All(signs, sign => Assert.InRange(sign.X, 44, GameScreen.Width / GameScreen.Scale - 44));
-            Assert.All(signs, sign => Assert.InRange(sign.Y, 0, GameScreen.Height / GameScreen.Scale - 70));
+            // The run's buttons stand above.
+            Assert.All(signs, sign => Assert.InRange(sign.Y, 0, GameScreen.Height / GameScreen.Scale - 114));
             for (int i = 0; i < signs.Count; i++)
                 foreach (var other in signs.Skip(i + 1))
                     Assert.True(MathF.Abs(signs[i].X - other.X) > 100 || MathF.Abs(signs[i].Y - other.Y) > 86, $"{signs[i]} covers {other}");

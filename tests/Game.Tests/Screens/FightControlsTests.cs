@@ -143,6 +143,12 @@ public class FightControlsTests
         Assert.Equal("12 x2 Q", fight.Play.Ui.Read("potions"));
         Assert.Equal("Potion Health Potion", fight.Play.Ui.Read("drink"));
 
+        fight.Play.For(12);
+        fight.Play.Service<EncounterService>().ClearEvent();
+        fight.Play.Ui.Click("potions/potion-button");
+        fight.Play.For(0.5f);
+        Assert.Equal("In fights x2 Q", fight.Play.Ui.Read("potions"));
+
         potions.SetPotions([], triggerSave: false);
         Assert.Null(fight.Play.Ui.TryFind("potions/potion-button"));
     }

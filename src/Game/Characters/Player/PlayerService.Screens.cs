@@ -70,7 +70,8 @@ public sealed partial class PlayerService
         };
         foreach (var world in worlds)
             if (world.PlayerLevelRequired > 0)
-                Announce(screen, world.PlayerLevelRequired, world.Icon, world.LockedIcon, world.Name, "Unlock the " + world.Name);
+                Announce(screen, world.PlayerLevelRequired, world.Icon, world.LockedIcon, world.Name,
+                    level < world.PlayerLevelRequired ? "Unlock the " + world.Name : "You are tall enough now");
         foreach (var (opensAt, assets) in features)
             if (assets != null) Announce(screen, opensAt, assets.Icon, assets.LockedIcon, assets.Name, assets.Description);
         return screen;

@@ -102,7 +102,7 @@ public sealed class EncounterChest : Behaviour
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + i * MathF.Tau / kinds.Count);
             var piece = template.Copy(Transform.Position, turn, Object);
             piece.SetItem(kinds[i], _showTime);
-            if (_showTime > 0) piece.Display(LootDisplay.Place(i, view), isBest: i == 0);
+            if (_showTime > 0) piece.Display(LootDisplay.Place(i, Transform.Position, view), isBest: i == 0);
         }
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();

@@ -3,6 +3,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
+using Engine.Values;
 using R3;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
@@ -18,6 +19,9 @@ public sealed class EncounterLoot : Behaviour
 {
     /// <summary>Shows the item.</summary>
     [Authored] private Image? _icon;
+
+    /// <summary>Says that a hero's face stands for their tokens.</summary>
+    [Authored] private SceneObject? _token;
 
     /// <summary>Tells how many there are, unless it is a single one.</summary>
     [Authored] private Label? _amount;
@@ -55,9 +59,12 @@ public sealed class EncounterLoot : Behaviour
     {
         (_item, _showTime) = (item, showTime);
         var (type, icon) = item.Item.GetRewardIcon();
-        _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
+        var owner = item.Item.Character;
+        _icon?.Sprite = owner?.Icon ?? _rewardIconAssets.GetIcon(type, icon);
+        if (owner != null && !_characterService.State(owner).Unlocked) _icon?.Colour = Colour.Black;
+        _token?.Active = owner != null;
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
-        string? name = item.Item.Character is { } hero ? _characterService.NameOf(hero) : item.Item.GetName(_rewardIconAssets, item.Quantity);
+        string? name = owner != null ? _characterService.NameOf(owner) : item.Item.GetName(_rewardIconAssets, item.Quantity);
         _name?.ShowUnlessEmpty(showTime > 0 ? name : null);
     }
 

@@ -18,15 +18,23 @@ internal static class LootDisplay
     /// <summary>Metres above the chest's foot, and towards the player.</summary>
     private const float Height = 0.5f, Nearness = 1;
 
+    /// <summary>
+    /// The share of the picture's height that pieces may reach. The run's buttons lie above it. A piece's icon floats so many metres over its place.
+    /// </summary>
+    private const float Ceiling = 0.83f, Icon = 0.7f;
+
     /// <summary>What one wins only once comes before anything rare.</summary>
     public static IEnumerable<ItemQuantity> BestFirst(IEnumerable<ItemQuantity> loot, RewardIconAssets icons) => loot
         .OrderByDescending(static entry => entry.Item.Type is ItemType.Summon or ItemType.PotionRecipe)
         .ThenByDescending(entry => entry.Item.GetRarity(icons)?.Order ?? -1);
 
     /// <summary>The way from the chest to the place of this piece. The best one is the first.</summary>
-    public static Vector3 Place(int index, CameraView view)
+    public static Vector3 Place(int index, Vector3 chest, CameraView view)
     {
         var middle = Height * view.Up - Nearness * view.Forward;
+        var highest = view.ToScreen(chest + middle + Row / 2 * view.Up + Icon * Vector3.UnitY);
+        float tooHigh = (highest.Y - view.Viewport.Bottom) / view.Viewport.Height - Ceiling;
+        if (tooHigh > 0) middle -= tooHigh * 2 * view.HalfHeight * highest.Z * view.Up;
         if (index == 0) return middle;
         var (pair, side) = Math.DivRem(index - 1, 2);
         var (column, row) = Math.DivRem(pair, PerColumn);

@@ -21,6 +21,9 @@ public sealed class EncounterAssetConfig : Asset
     /// <summary>The look of each type of room on an open side path.</summary>
     [Authored] private EncounterAssets _combat, _treasure, _guardedTreasure, _boss, _miniboss, _healing, _narrative;
 
+    /// <summary>Stands for a room that heals.</summary>
+    public Sprite? RestIcon => _healing.Icon;
+
     public EncounterAssets GetEncounterAssets(EncounterType type, bool isPeaceful, bool locked, bool isBranch)
     {
         var assets = type switch

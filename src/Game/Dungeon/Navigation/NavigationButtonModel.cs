@@ -40,6 +40,9 @@ public sealed class NavigationButtonModel
     /// <summary>What it leads around is a room of the realm's quest.</summary>
     public bool SkipsQuest;
 
+    /// <summary>Another side path leaves from there, which is lost with it.</summary>
+    public bool SkipsSidePath;
+
     /// <summary>A hero lies on the floor, who will get up where the path heals.</summary>
     public bool HasFallen;
 

@@ -65,6 +65,9 @@ public sealed class NavigationService : IDisposable
 
     public Observable<NavigationScreenModel?> ObserveNavigationScreenModel() => _navigationScreenModel;
 
+    /// <summary>The party waits at a fork for the player's choice.</summary>
+    public bool IsChoosing => _navigationScreenModel.Value != null;
+
     /// <summary>Everybody has come to a place of this kind.</summary>
     public bool IsPartyAt(PartyNodeType kind) => ActivePartyNode is { IsCompleted: true } node && node.NodeType == kind;
 
@@ -156,11 +159,12 @@ public sealed class NavigationService : IDisposable
             HasSummon = party?.PartySummonAbility != null,
             OnClicked = () => Take(door),
         };
+        card.HasQuest &= _dungeonService.IsQuestOpen;
         if (!card.IsBranch || main == null) return card;
         card.MainRoom = main.Type;
         card.SkipsMainRoom = !path[^1].Transitions.Contains(main);
-        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && !card.HasQuest
-            && _dungeonService.ActiveRealmQuestProgress is ({ } quest, var progress) && progress < quest.TargetValue;
+        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && !card.HasQuest && _dungeonService.IsQuestOpen;
+        card.SkipsSidePath = card.SkipsMainRoom && main.Transitions.Exists(static room => room is { IsBranch: true, Locked: false });
         return card;
     }
 

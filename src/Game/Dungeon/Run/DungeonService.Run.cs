@@ -32,6 +32,9 @@ public sealed partial class DungeonService
     /// <summary>The quest that counts in this run and how far it has come; no quest between runs.</summary>
     public (RealmQuest? Quest, float Progress) ActiveRealmQuestProgress => (_activeRealmQuest.Value, _activeQuestProgress.Value);
 
+    /// <summary>The run's quest still asks for something.</summary>
+    public bool IsQuestOpen => _activeRealmQuest.Value is { } quest && _activeQuestProgress.Value < quest.TargetValue;
+
     public Observable<(RealmQuest? Quest, float Progress)> ObserveActiveRealmQuestProgress() =>
         _activeRealmQuest.CombineLatest(_activeQuestProgress, static (quest, progress) => (quest, progress));
 

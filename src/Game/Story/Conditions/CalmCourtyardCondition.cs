@@ -7,6 +7,7 @@ using Talvik.Gacha;
 using Talvik.GameContexts;
 using Talvik.Generation;
 using Talvik.Hub;
+using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Tutorials;
@@ -59,5 +60,7 @@ public sealed class CalmCourtyardCondition : GameCondition
 
     private Observable<bool> ObserveShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
         Service<CharacterService>().ObserveUpgradeScreenModel(), Service<GachaService>().ObserveGachaScreenModel(),
-        (screen, hero, lockers) => (screen == FrontEndScreenType.Hub || (_orAtRealms && screen == FrontEndScreenType.Dungeons)) && hero == null && lockers == null);
+        Service<IPlayerService>().ObservePlaverLevelScreenModel(),
+        (screen, hero, lockers, levels) => (screen == FrontEndScreenType.Hub || (_orAtRealms && screen == FrontEndScreenType.Dungeons))
+            && hero == null && lockers == null && levels == null);
 }

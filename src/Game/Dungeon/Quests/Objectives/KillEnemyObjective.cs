@@ -8,7 +8,7 @@ using Talvik.Fight;
 
 namespace Talvik.Quests;
 
-/// <summary>Counts beaten foes of one kind.</summary>
+/// <summary>Counts beaten foes of one kind. Players know them by their name: whom others call has it, too, though its health may differ.</summary>
 public sealed class KillEnemyObjective : IQuestObjective
 {
     /// <summary>The foe to beat.</summary>
@@ -17,8 +17,10 @@ public sealed class KillEnemyObjective : IQuestObjective
     public Sprite? ObjectiveIcon => _enemy.Icon;
 
     public Observable<float> ObserveProgress() => InjectionUtils.GetContainer().Resolve<CombatService>().OnHealthChanged
-        .Where(change => change.Target.Id == _enemy.Id && change.Target.IsDead).Select(static _ => 1f);
+        .Where(change => change.Target.IsDead && IsMeant(change.Target.ComponentCache.GetCachedComponent<EntityConfig>())).Select(static _ => 1f);
 
-    public bool CanProgress(EncounterConfig config) => config.Event?.AllEnemies().Contains(_enemy) == true;
+    public bool CanProgress(EncounterConfig config) => config.Event?.AllEnemies().Any(IsMeant) == true;
     public string GenerateObjectiveText(float maxValue) => FormattableString.Invariant($"Kill {maxValue} {_enemy.Name}");
+
+    private bool IsMeant(EntityConfig? foe) => foe?.Name == _enemy.Name;
 }

@@ -5,13 +5,14 @@ using Talvik.Run;
 namespace Talvik.Worlds;
 
 /// <summary>The card of a side path in the preview. Realm levels count from 0.</summary>
-public sealed class DungeonBranchThemeModel(DungeonTheme theme, ThemeState themeState, DungeonState dungeonState)
+/// <param name="rest">The sign of a healing room if the next run's path has no chest but heals; else none.</param>
+public sealed class DungeonBranchThemeModel(DungeonTheme theme, ThemeState themeState, DungeonState dungeonState, Sprite? rest)
 {
     public Sprite? Background = theme.Background;
     public string Name = theme.Name;
     public bool Seen = themeState.Seen;
     public int UnlockLevel = theme.EvolutionLevelRequired;
-    public Sprite? FeaturedReward = theme.FeaturedReward?.Icon;
+    public Sprite? FeaturedReward = rest ?? theme.FeaturedReward?.Icon;
     public Sprite? FeaturedRewardBackground = theme.FeaturedReward?.Rarity?.RewardBubble;
     public int RealmLevel = dungeonState.EvolutionLevel;
     public Action? OnClicked;

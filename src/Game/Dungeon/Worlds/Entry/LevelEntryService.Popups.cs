@@ -34,7 +34,7 @@ public sealed partial class LevelEntryService
                 OnClicked = () => ShowEnemyPreviewScreen(enemies, title, enemy),
             })],
             NoteName = asked.Name,
-            Note = _valueTrackerService.GetValue(TrackerKeyConstants.MeetFoe + asked.Name) == 0 ? asked.Rumour
+            Note = _valueTrackerService.GetValue(TrackerKeyConstants.MeetFoe + asked.Name) == 0 ? $"{asked.Rumour}\n{asked.Advice}"
                 : asked.IsWary ? $"{asked.Advice} {NeverTwice}" : asked.Advice,
             OnDismissClicked = () => _enemyPreviewScreenModel.Value = null,
         };

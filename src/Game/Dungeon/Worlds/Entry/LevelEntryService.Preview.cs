@@ -28,6 +28,7 @@ public sealed partial class LevelEntryService
     private readonly Event<Unit> _animateDungeonPreview = new();
 
     [Inject] private readonly DungeonThemeService _dungeonThemeService = null!;
+    [Inject] private readonly EncounterAssetConfig _encounterAssetConfig = null!;
     [Inject] private readonly QuestService _questService = null!;
     [Inject] private readonly SummonService _summonService = null!;
     [Inject] private readonly SummonSelectionService _summonSelectionService = null!;
@@ -100,7 +101,7 @@ public sealed partial class LevelEntryService
             RealmBackground = world?.Background,
             EvolutionLevel = level,
             LastSeenEvolutionLevel = state.LastSeenEvolutionLevel,
-            DungeonBranchThemes = [.. BranchThemes(realm).Select(theme => CreateBranchCard(theme, state))],
+            DungeonBranchThemes = [.. BranchThemes(realm).Select(theme => CreateBranchCard(realm, theme, state))],
             QuestObjective = quest?.QuestObjectiveText,
             QuestCta = new CtaModel(showsBadges && state.NewQuest && quest != null),
             OnConfirmClicked = Confirm,
@@ -111,8 +112,8 @@ public sealed partial class LevelEntryService
         };
     }
 
-    private DungeonBranchThemeModel CreateBranchCard(DungeonTheme theme, DungeonState state) =>
-        new(theme, _dungeonThemeService.GetThemeState(theme), state)
+    private DungeonBranchThemeModel CreateBranchCard(DungeonInstanceDefinition realm, DungeonTheme theme, DungeonState state) =>
+        new(theme, _dungeonThemeService.GetThemeState(theme), state, realm.HealsAt(theme) ? _encounterAssetConfig.RestIcon : null)
         {
             OnClicked = () => _branchInfoTheme.Value = theme,
             OnUnlockAnimFinished = () => _dungeonThemeService.MarkThemeAsSeen(theme, updateSave: true),

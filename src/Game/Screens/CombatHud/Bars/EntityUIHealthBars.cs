@@ -90,14 +90,14 @@ public sealed class EntityUIHealthBars : Behaviour
     private void Place()
     {
         if (_cameraService.MainCamera is not { } camera) return;
-        bool isFight = _encounterService.InEvent;
+        bool isFight = _encounterService.InEvent, isFork = _navigationService.IsChoosing;
         var blow = GreatBlows.FindNext(_combatService);
         _seen.Clear();
         foreach (var (stats, sign) in _assignedHealthBars)
         {
             if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
             var bar = sign.Bar;
-            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (blow != null && GreatBlows.Threatens(blow, stats))
+            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : stats == (blow == null ? _mainTarget : blow.AbilitySource.Stats);
             bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 : bar.IsWhole && !IsLeaving;
             var place = isShown ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;

@@ -1,7 +1,9 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Encounters;
 using Talvik.Potions;
 
 namespace Talvik.Screens.CombatHud;
@@ -15,24 +17,31 @@ public sealed class PotionButton : PlayerAbilityButton
     /// <summary>Lies over a potion without charges, whose button takes no more presses.</summary>
     [Authored] private SceneObject? _usedUp;
 
+    /// <summary>Lies over a potion between two fights, when nobody drinks, and says so.</summary>
+    [Authored] private SceneObject? _resting;
+
     /// <summary>Seen while the potion heals whom a great blow is aimed at, or who is about to fall.</summary>
     [Authored] private SceneObject[] _healing = [];
 
     /// <summary>What it does then.</summary>
     [Authored] private Label? _healingWord;
 
+    [Inject] private readonly EncounterService _encounterService = null!;
+
     private readonly SerialDisposable _potionChargesDisposables = new();
     private string? _rescue;
 
     /// <summary>Shows the slot's charges; without a slot the number is hidden.</summary>
     public void SetPotionSlot(PotionSlotTracker? slot) =>
-        _potionChargesDisposables.Disposable = (slot?.ObserveCharges ?? Observable.Return(0)).Subscribe(charges =>
-        {
-            ShowCharges(charges);
-            bool isUsedUp = slot != null && charges == 0;
-            _button?.Interactable = !isUsedUp;
-            _usedUp?.Active = isUsedUp;
-        });
+        _potionChargesDisposables.Disposable = (slot?.ObserveCharges ?? Observable.Return(0))
+            .CombineLatest(_encounterService.ObserveInEvent, static (charges, isFight) => (charges, isFight)).Subscribe(now =>
+            {
+                ShowCharges(now.charges);
+                bool isUsedUp = slot != null && now.charges == 0;
+                _button?.Interactable = now.isFight && !isUsedUp;
+                _usedUp?.Active = isUsedUp;
+                _resting?.Active = !now.isFight && !isUsedUp;
+            });
 
     /// <param name="word">None if it does not answer a great blow.</param>
     public void ShowHealing(string? word)

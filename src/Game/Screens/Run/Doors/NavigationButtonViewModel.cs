@@ -43,11 +43,11 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored] private string _guardedText = "";
 
     /// <summary>
-    /// Says where the path leads. A side path comes back to the room behind the other door, which is {0}, or leads around it and perhaps
-    /// around the quest, too.
+    /// Says where the path leads. A side path comes back to the room behind the other door, which is {0}, or leads around it, and perhaps
+    /// around the quest and another side path, too.
     /// </summary>
     [Authored(Required = true)] private Label _wayText = null!;
-    [Authored] private string _straightOnText = "", _leadsBackText = "", _skipsText = "", _skipsQuestText = "";
+    [Authored] private string _straightOnText = "", _leadsBackText = "", _skipsText = "", _skipsQuestText = "", _skipsSidePathText = "", _skipsBothText = "";
     [Authored(Required = true)] private SceneObject _questIcon = null!;
 
     /// <summary>Why the path is locked; {0} is the realm level that opens it.</summary>
@@ -91,8 +91,14 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",
         };
-        _wayText.Text = path.MainRoom is not { } main ? _straightOnText : string.Format(CultureInfo.InvariantCulture,
-            path.SkipsQuest ? _skipsQuestText : path.SkipsMainRoom ? _skipsText : _leadsBackText, _roomNames[main].ToLowerInvariant());
+        string way = path switch
+        {
+            { MainRoom: null } => _straightOnText,
+            { SkipsMainRoom: false } => _leadsBackText,
+            { SkipsQuest: true } => path.SkipsSidePath ? _skipsBothText : _skipsQuestText,
+            _ => path.SkipsSidePath ? _skipsSidePathText : _skipsText,
+        };
+        _wayText.Text = string.Format(CultureInfo.InvariantCulture, way, path.MainRoom is { } main ? _roomNames[main].ToLowerInvariant() : "");
         (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
         _questIcon.Active = path.HasQuest;
         ShowContents(path);

@@ -4,12 +4,13 @@ using Talvik.Conditions;
 using Talvik.Dialogue;
 using Talvik.Gacha;
 using Talvik.Hub;
+using Talvik.Player;
 
 namespace Talvik.Tutorials;
 
 /// <summary>
 /// Plays a dialogue to its end. It waits for rewards that have begun meanwhile, since whoever says hello must not spoil their own card, and
-/// until the player has left the locker hall.
+/// until the player has left the locker hall, or has claimed what a new level gives.
 /// </summary>
 public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialStepObjective
 {
@@ -23,7 +24,8 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
         base.Initialize();
         var dialogues = Container.Resolve<DialogueService>();
         var mayBegin = new RewardSequenceFinishedCondition().ObserveConditionsMet()
-            .CombineLatest(Container.Resolve<GachaService>().ObserveGachaScreenModel(), static (isOver, hall) => isOver && hall == null)
+            .CombineLatest(Container.Resolve<GachaService>().ObserveGachaScreenModel(), Container.Resolve<IPlayerService>().ObservePlaverLevelScreenModel(),
+                static (isOver, hall, levels) => isOver && hall == null && levels == null)
             .Where(static may => may).Take(1);
         Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).SelectMany(_ => mayBegin).Subscribe(_ =>
         {
