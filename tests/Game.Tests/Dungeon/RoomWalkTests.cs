@@ -76,7 +76,7 @@ public class RoomWalkTests
             play.For(moment switch { 0 => 0.5f, 3 => 1.5f, _ => 0.2f });
             var signs = loot.Select(static each => ((UiRect)each.Object.Find("sign/icon")!.Transform).ScreenPosition / GameScreen.Scale).ToList();
             Assert.Equal(8, signs.Count);
-            Assert.All(signs, sign => Assert.InRange(sign.X, 44, GameScreen.Width / GameScreen.Scale - 44));
+            Assert.All(signs, sign => Assert.InRange(sign.X, 66, GameScreen.Width / GameScreen.Scale - 66));
             // The run's buttons stand above.
             Assert.All(signs, sign => Assert.InRange(sign.Y, 0, GameScreen.Height / GameScreen.Scale - 114));
             for (int i = 0; i < signs.Count; i++)

@@ -11,6 +11,7 @@ using Talvik.Generation;
 using Talvik.Hub;
 using Talvik.Inventory;
 using Talvik.Loot;
+using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Rewards;
 using Talvik.Roster;
@@ -72,6 +73,20 @@ public class CollegeStepTests
         play.For(0.5f);
         Assert.False(IsTalking(play));
         lockers.ObserveGachaScreenModel().Now()!.DismissClicked!();
+        play.For(0.5f);
+        Assert.True(IsTalking(play));
+    }
+
+    [Fact]
+    public void Nobody_talks_into_what_a_new_level_gives()
+    {
+        using var play = Play.Boot();
+        var player = play.Service<IPlayerService>();
+        player.ObservePlayerNameplateModel(clickable: true).Now()!.OnClicked!();
+        AskRookToSpeak(play);
+        play.For(0.5f);
+        Assert.False(IsTalking(play));
+        player.ObservePlaverLevelScreenModel().Now()!.OnDismissClicked!();
         play.For(0.5f);
         Assert.True(IsTalking(play));
     }

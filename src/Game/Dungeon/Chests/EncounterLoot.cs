@@ -32,8 +32,8 @@ public sealed class EncounterLoot : Behaviour
     /// <summary>Metres of the jump: ahead, and up.</summary>
     [Authored] private Vector2 _initialMovement;
 
-    /// <summary>Pixels of the icon's sides where it is the best of all.</summary>
-    [Authored] private float _bestSize;
+    /// <summary>Pixels of the icon's sides where it is the best of all, and where it is a face.</summary>
+    [Authored] private float _bestSize, _faceSize;
 
     /// <summary>Powers to which the jump's eased value is raised: for the way ahead, and up.</summary>
     [Authored] private Vector2 _movementPower = Vector2.One;
@@ -63,6 +63,7 @@ public sealed class EncounterLoot : Behaviour
         _icon?.Sprite = owner?.Icon ?? _rewardIconAssets.GetIcon(type, icon);
         if (owner != null && !_characterService.State(owner).Unlocked) _icon?.Colour = Colour.Black;
         _token?.Active = owner != null;
+        if (owner != null) _icon?.Rect.Size = new Vector2(_faceSize);
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
         string? name = owner != null ? _characterService.NameOf(owner) : item.Item.GetName(_rewardIconAssets, item.Quantity);
         _name?.ShowUnlessEmpty(showTime > 0 ? name : null);

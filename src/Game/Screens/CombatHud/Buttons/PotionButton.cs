@@ -5,6 +5,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Potions;
+using Talvik.Screens.Widgets;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -38,7 +39,7 @@ public sealed class PotionButton : PlayerAbilityButton
             {
                 ShowCharges(now.charges);
                 bool isUsedUp = slot != null && now.charges == 0;
-                _button?.Interactable = now.isFight && !isUsedUp;
+                _button?.Interactable = !isUsedUp;
                 _usedUp?.Active = isUsedUp;
                 _resting?.Active = !now.isFight && !isUsedUp;
             });
@@ -57,6 +58,11 @@ public sealed class PotionButton : PlayerAbilityButton
         if (word == _rescue) return;
         _rescue = word;
         ShowHealing(word);
+    }
+
+    protected override void OnStarted()
+    {
+        if (_button != null) Keep(_button.Clicked.Where(_ => !_encounterService.InEvent).Subscribe(_ => Object.Get<Refusal>()?.Refuse()));
     }
 
     protected override void OnDestroyed()
