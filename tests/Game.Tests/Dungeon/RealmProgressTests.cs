@@ -277,6 +277,22 @@ public class RealmProgressTests
     }
 
     [Fact]
+    public void A_postcard_promises_loot_only_where_the_next_run_has_some()
+    {
+        using var play = Spending.Courtyard();
+        var desert = RunPlayer.Choose(play, "wild-desert", level: 5);
+        var bazaar = play.Asset<DungeonTheme>("themes/night-bazaar");
+        foreach (bool heals in (bool[])[true, false])
+        {
+            for (int tries = 0; tries < 200 && desert.HealsAt(bazaar) != heals; tries++) desert.ClearGeneratedLevel();
+            Assert.Equal(heals, desert.HealsAt(bazaar));
+            play.Service<LevelEntryService>().ShowDungeonPreview(desert, play.Asset<WorldDefinition>("worlds/wild-desert"));
+            var card = play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now()!.DungeonBranchThemes.Find(card => card.Name == bazaar.Name)!;
+            Assert.Equal(heals, card.FeaturedReward != bazaar.FeaturedReward!.Icon);
+        }
+    }
+
+    [Fact]
     public void Another_summon_comes_along_only_after_the_first_was_taken_off()
     {
         using var play = Spending.Courtyard();

@@ -15,6 +15,7 @@ using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Scenes;
 using Talvik.Screens.CombatHud;
+using Talvik.Screens.Run;
 using Talvik.Settings;
 using Talvik.Time;
 
@@ -409,6 +410,23 @@ public class WholeRunTests
             path => path is { Direction: EncounterPathDirection.BottomRight, State: EncounterMapElementState.Complete });
         Assert.Equal([EncounterMapElementState.Incomplete, EncounterMapElementState.Incomplete],
             map.Nodes[1][1].Paths.Select(path => path.State));
+    }
+
+    [Fact]
+    public void The_map_marks_the_rooms_of_a_quest_until_it_is_fulfilled()
+    {
+        using var play = Play.Boot();
+        var (player, house) = Prepare(play, level: 0);
+        player.Enter(house);
+        player.Until(() => play.Foes().Length > 0 && player.TryClick("extras/map"));
+        play.Frame();
+        Assert.NotEqual(0, Marks());
+        play.Service<DungeonService>().GetCurrentQuest(house)!.TargetValue = 1;
+        play.Foe("dust-bunny").Fell();
+        play.Frame();
+        Assert.Equal(0, Marks());
+
+        int Marks() => play.Loop.Scenes.FindAll<EncounterMapNode>().Count(static cell => cell.Object.Find("room/quest")!.Active);
     }
 
     /// <summary>A squad that cannot lose, on auto-play, before the Haunted House.</summary>
