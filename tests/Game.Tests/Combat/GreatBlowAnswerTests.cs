@@ -105,7 +105,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
                 var ability = isCharged ? hero.AbilitySet.Supercharge! : hero.Own();
                 var trap = AwaitBlow(60, BlowAnswer.Wait);
                 Arena.For(after);
-                bool isWarned = GreatBlows.Provokes(ability, trap.AbilitySource.Stats!);
+                bool isWarned = Arena.Service<BlowAnswerService>().IsTrap(0);
                 PressFirstCard();
                 AwaitEnd(trap);
                 if (!trap.WasCalledOff) setOff++;
