@@ -116,6 +116,23 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.InRange(setOff, 10, 36); // or it was no trap
     }
 
+    /// <summary>It is a temptation once, and dull the second time, whether or not the player gave in.</summary>
+    [Theory]
+    [InlineData(false, "cactus-kid", "cactus-kid", "cactus-kid")]
+    [InlineData(true, "cactus-kid", "cactus-kid", "cactus-kid")]
+    [InlineData(false, "snow-pup", "snow-pup", "coffin-mimic")]
+    public void Players_have_to_sit_still_once_a_fight_at_most(bool givesIn, params string[] foes)
+    {
+        Meet(["bruna", "odell"], foes);
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        Arena.For(1.4f);
+        if (givesIn) PressFirstCard();
+        AwaitEnd(trap);
+        Arena.For(1);
+        Assert.Equal(givesIn, !trap.WasCalledOff);
+        Throughout(seconds: 60, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait));
+    }
+
     /// <summary>Foes who jump together wear the number of a card that stops several of them. Fighters move on between the look at it and the press.</summary>
     [Theory]
     [InlineData("skullball", "skullball", "skullball")]

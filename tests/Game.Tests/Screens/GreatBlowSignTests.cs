@@ -296,13 +296,16 @@ public class GreatBlowSignTests
         Assert.True(shown > 100, $"{shown} were seen.");
     }
 
-    [Fact]
-    public void Every_card_is_asked_to_break_a_shield_which_falls_to_it_at_once()
+    /// <summary>Also where the landlord has yet to learn tricks: the lesson about bubbles comes just before him.</summary>
+    [Theory]
+    [InlineData("landlord")]
+    [InlineData("landlord/first-visit")]
+    public void Every_card_is_asked_to_break_a_shield_which_falls_to_it_at_once(string name)
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
-        var landlord = fight.Foe("landlord");
+        var landlord = fight.Foe(name);
         landlord.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
         landlord.ModifyShield(landlord.GetMaxHealth() * 0.13f);
         var blow = GreatBlows.Of(landlord).First();
