@@ -51,6 +51,16 @@ public static partial class GreatBlows
     internal static float SecondsToStop(Ability answer, Ability blow) => SecondsToReach(answer, blow.AbilitySource.Stats!)
         + (IsHealing(answer, blow) || IsInReach(answer, blow) ? 0 : SecondsToRun(answer, blow));
 
+    /// <summary>Whether a press on this card, whose hero goes for one blow, stops this other one as well.</summary>
+    internal static bool StopsBoth(Ability answer, Ability blow, Ability other)
+    {
+        if (other == blow || !Stops(answer, other)) return false;
+        if (IsHealing(answer, other)) return true;
+        return IsHealing(answer, blow) || IsInReach(answer, blow)
+            ? answer.TargetModule is AbilityTargetGlobalModule && IsNear(answer, other.AbilitySource.Stats!) && Reaches(answer, other)
+            : IsStoppedWith(blow, other, answer);
+    }
+
     private static float SecondsToRun(Ability answer, Ability blow) =>
         (DistanceTo(blow.AbilitySource.Stats!, answer) - ReachOf(answer) + Closer) * Detour / answer.AbilitySource.Character!.Movement.RushSpeed;
 

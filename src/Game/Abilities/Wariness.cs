@@ -40,6 +40,9 @@ public sealed class Wariness : Behaviour
 
     public bool IsShielded => _owner.Shield > 0;
 
+    /// <summary>Whether it remembers anything at all. Some only hide behind shields.</summary>
+    public bool LearnsTricks { get; set; } = true;
+
     /// <summary>Whether its shield breaks at this moment, and with that its great blow.</summary>
     public bool IsBreaking { get; private set; }
 
@@ -107,7 +110,7 @@ public sealed class Wariness : Behaviour
         IsBreaking = false;
     }
 
-    private void Learn() => (_known, _isTold, _nextLook) = (FindTrick(), false, 0);
+    private void Learn() => (_known, _isTold, _nextLook) = (LearnsTricks ? FindTrick() : null, false, 0);
 
     private Ability? FindTrick() => (_owner.StatusEffects?.ActiveEffectInstancesValue
         .LastOrDefault(static effect => effect.StatusEffect.EffectingStat == Stat.Stun)?.Source as AbilityModule)?.BaseAbility;

@@ -105,7 +105,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
                 var ability = isCharged ? hero.AbilitySet.Supercharge! : hero.Own();
                 var trap = AwaitBlow(60, BlowAnswer.Wait);
                 Arena.For(after);
-                bool isWarned = GreatBlows.Provokes(ability, trap.AbilitySource.Stats!);
+                bool isWarned = Arena.Service<BlowAnswerService>().IsTrap(0);
                 PressFirstCard();
                 AwaitEnd(trap);
                 if (!trap.WasCalledOff) setOff++;
@@ -114,6 +114,51 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         }
         Assert.Empty(liars);
         Assert.InRange(setOff, 10, 36); // or it was no trap
+    }
+
+    /// <summary>It is a temptation once, and dull the second time, whether or not the player gave in.</summary>
+    [Theory]
+    [InlineData(false, "cactus-kid", "cactus-kid", "cactus-kid")]
+    [InlineData(true, "cactus-kid", "cactus-kid", "cactus-kid")]
+    [InlineData(false, "snow-pup", "snow-pup", "coffin-mimic")]
+    public void Players_have_to_sit_still_once_a_fight_at_most(bool givesIn, params string[] foes)
+    {
+        Meet(["bruna", "odell"], foes);
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        Arena.For(1.4f);
+        if (givesIn) PressFirstCard();
+        AwaitEnd(trap);
+        Arena.For(1);
+        Assert.Equal(givesIn, !trap.WasCalledOff);
+        Throughout(seconds: 60, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait));
+    }
+
+    /// <summary>Foes who jump together wear the number of a card that stops several of them. Fighters move on between the look at it and the press.</summary>
+    [Theory]
+    [InlineData("skullball", "skullball", "skullball")]
+    [InlineData("snow-pup", "snow-pup", "snow-pup", "icicle-archer")]
+    public void A_press_stops_every_foe_that_wears_its_number(params string[] foes)
+    {
+        List<string> liars = [];
+        int several = 0;
+        foreach (string name in (string[])["bruna", "rook", "tavi", "dom", "kez", "pim"])
+        {
+            foreach (float after in new[] { 0.5f, 1, 1.5f })
+            {
+                var hero = Meet([name, "odell"], foes).Heroes[0];
+                AwaitBlow(60, BlowAnswer.Strike);
+                Arena.For(after);
+                hero.Own().Recharge();
+                Arena.For(0.2f);
+                Ability[] told = [.. Arena.Service<BlowAnswerService>().Dangers.Where(static danger => danger.EndedBy.Contains(0)).Select(static danger => danger.Blow)];
+                if (told.Length > 1) several++;
+                PressFirstCard();
+                Arena.Until(() => told.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);
+                if (!told.All(static blow => blow.WasCalledOff)) liars.Add($"{name} after {after} s: {told.Count(static blow => blow.WasCalledOff)} of {told.Length}");
+            }
+        }
+        Assert.True(liars.Count == 0, string.Join('\n', liars));
+        Assert.True(several > 5, $"{several} presses were for several.");
     }
 
     /// <summary>"No cards at me!" also means those that are for friends and make foes dizzy by the way.</summary>

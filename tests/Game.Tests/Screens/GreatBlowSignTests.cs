@@ -181,7 +181,7 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag"));
+        Assert.Equal("Stop the healing! 1 2", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
         Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
     }
@@ -220,13 +220,92 @@ public class GreatBlowSignTests
         }
     }
 
+    /// <summary>Whoever reads two numbers over two foes throws two cards.</summary>
+    [Theory]
+    [InlineData("abilities/bruna/door-slam")]
+    [InlineData("abilities/rook/come-on-then")]
+    [InlineData("abilities/tavi/bubble-wrap")]
+    public void One_card_that_stops_several_foes_is_named_over_each_of_them_and_only_that_one_bursts(string card)
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
+        Give(fight, fight.Bruna, card);
+        fight.GetReady();
+        BaseStats[] foes = [fight.Foe("creaky-chair", aside: -1), fight.Foe("creaky-chair", aside: 1)];
+        fight.Play.Frame();
+        Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
+        foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.4f);
+        Assert.Equal(["Stop! 1 2", "Stop! 2"], new[] { fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag") }.Order());
+        Assert.Equal([false, true], fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("alarm")!.ActiveInScene));
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 4);
+        Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
+    }
+
+    /// <summary>While one foe is better left alone the player reads on each card whether it may be played, and does not have to guess.</summary>
     [Fact]
-    public void Every_card_is_asked_to_break_a_shield_which_falls_to_it_at_once()
+    public void Beside_a_trap_every_ready_card_says_whether_it_may_be_played_and_tells_the_truth()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/dom/drum-roll");
+        fight.GetReady();
+        var cactus = fight.Foe("cactus-kid");
+        cactus.IgnoreDamage = true;
+        var trap = GreatBlows.Of(cactus).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        fight.Odell.Movement.WarpTo(cactus.Transform.Position + new Vector3(0, 0, -12));
+        trap.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1.3f);
+        Assert.Equal("Safe", fight.Read(QuietFight.OdellsPanel + "/safe"));
+        Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
+        Assert.True(trap.WasCalledOff);
+        fight.Play.For(0.3f);
+        Assert.Equal("Well waited!", fight.Read("signs/stopped"));
+    }
+
+    /// <summary>Whoever is pushed to the edge, or left there by the camera, is to be read as well as others.</summary>
+    [Fact]
+    public void A_sign_stays_whole_inside_the_picture_wherever_its_foe_gets_to()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var choir = fight.Foe("bat-choir", ahead: 5);
+        var middle = choir.Transform.Position;
+        List<string> cut = [];
+        int shown = 0;
+        for (float aside = 1; aside <= 8; aside += 0.5f)
+        {
+            foreach (float side in new[] { -aside, aside })
+            {
+                if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).FirstOrDefault() is not { RemainingCharge: > 0.5f })
+                    GreatBlows.Of(choir).First().StartChannelling(choir);
+                choir.Transform.Position = middle + new Vector3(side, 0, 0);
+                for (int frame = 0; frame < 10; frame++)
+                {
+                    fight.Play.Frame();
+                    if (fight.Read("signs/stop/tag") == null) continue;
+                    shown++;
+                    var area = UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find("signs/stop/tag").Transform);
+                    if (area.Left < 0 || area.Right > GameScreen.Width) cut.Add($"{side} m aside, {frame}: {area.Left} to {area.Right}");
+                }
+            }
+        }
+        Assert.True(cut.Count == 0, string.Join('\n', cut));
+        Assert.True(shown > 100, $"{shown} were seen.");
+    }
+
+    /// <summary>Also where the landlord has yet to learn tricks: the lesson about bubbles comes just before him.</summary>
+    [Theory]
+    [InlineData("landlord")]
+    [InlineData("landlord/first-visit")]
+    public void Every_card_is_asked_to_break_a_shield_which_falls_to_it_at_once(string name)
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
-        var landlord = fight.Foe("landlord");
+        var landlord = fight.Foe(name);
         landlord.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
         landlord.ModifyShield(landlord.GetMaxHealth() * 0.13f);
         var blow = GreatBlows.Of(landlord).First();
@@ -520,6 +599,7 @@ public class GreatBlowSignTests
     public void Of_several_great_blows_the_player_is_asked_about_one_at_a_time()
     {
         using var fight = new QuietFight();
+        Give(fight, fight.Bruna, "abilities/kez/rocket-ride"); // it strikes one foe alone
         fight.GetReady();
         var next = WindUp(aside: 0);
         var later = WindUp(aside: 1.5f);

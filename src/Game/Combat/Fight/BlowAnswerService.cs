@@ -8,7 +8,7 @@ namespace Talvik.Fight;
 
 /// <summary>
 /// Decides who answers which great blow. Cards, the signs over foes and presses all go by it: a number over a foe means that this card stops it. Each
-/// card that would help is named for one foe, of two foes each gets one of its own, and the best are marked.
+/// card that would help goes for one foe, and is named for all that it stops on the way. The best are marked.
 /// </summary>
 public sealed class BlowAnswerService : IDisposable
 {
@@ -40,6 +40,9 @@ public sealed class BlowAnswerService : IDisposable
 
     /// <summary>Another name was just read.</summary>
     private const float Change = 3;
+
+    /// <summary>What it gains for each other blow that the same press stops.</summary>
+    private const float Together = 4;
 
     /// <summary>What it gains for each foe on whom ice, water or paint bursts.</summary>
     private const float Burst = 0.5f;
@@ -113,7 +116,11 @@ public sealed class BlowAnswerService : IDisposable
         FindDangers();
         MostUrgent = FindMostUrgent();
         if (_dangers.Count > 0) Share();
-        foreach (var danger in _dangers) danger.IsLoud = danger == MostUrgent || Array.IndexOf(_names, danger.Blow) >= 0;
+        foreach (var danger in _dangers)
+        {
+            danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
+            danger.IsLoud = danger == MostUrgent || danger.EndedBy.Count > 0;
+        }
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];
     }
 
@@ -164,9 +171,10 @@ public sealed class BlowAnswerService : IDisposable
         return !GreatBlows.IsWasted(blow, _heroes) && (!_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight);
     }
 
-    /// <summary>What the card does about the blow, if its player has time to read that.</summary>
-    private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is { } card
-        && (danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null) ? GreatBlows.FindUse(card, danger.Blow) : null;
+    /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>
+    private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is not { } card ? null
+        : GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? danger.IsSetOffBy(card) ? BlowAnswer.Wait : null
+        : (danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null) ? GreatBlows.FindUse(card, danger.Blow) : null;
 
     private Danger? FindMostUrgent() => _dangers.Where(static danger => danger.IsOpen).MinBy(danger =>
         GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1
@@ -179,16 +187,17 @@ public sealed class BlowAnswerService : IDisposable
         && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
 
     /// <summary>
-    /// First each danger gets a card of its own, even where one would stop several: a foe without a number looks forgotten. What is left is a second
-    /// choice, unless that is better kept to heal somebody. All others that would help are named as well, for the first foe that they help against.
+    /// First each danger gets a card, unless one that was chosen before stops it, too: nobody is to spend a second. Otherwise what is left is a
+    /// second choice, unless that is better kept to heal somebody. All others that would help are named as well, for the first foe that they help against.
     /// </summary>
     private void Share()
     {
         int left = MostMarked;
         foreach (var danger in _dangers)
-            if (left > 0 && Name(danger, isSecond: false)) left--;
+            if (left > 0 && !Enumerable.Range(0, _names.Length).Any(hero => Ends(hero, danger)) && Name(danger, isSecond: false)) left--;
+        bool isOneEnough = Enumerable.Range(0, _names.Length).Any(hero => _dangers.Count(danger => Ends(hero, danger)) > 1);
         foreach (var danger in _dangers)
-            if (left > 0 && Name(danger, isSecond: true)) left--;
+            if (left > 0 && !isOneEnough && Name(danger, isSecond: true)) left--;
         for (int i = 0; i < _names.Length; i++)
         {
             _areBest[i] = _names[i] != null;
@@ -215,6 +224,10 @@ public sealed class BlowAnswerService : IDisposable
         return best >= 0;
     }
 
+    /// <summary>Whether a press on this hero's card ends the danger, by the names that were given so far.</summary>
+    private bool Ends(int hero, Danger danger) => _names[hero] is { } blow && (blow == danger.Blow
+        || (danger.IsAnswerable && danger.Answers[hero] != null && !IsLearned(danger) && GreatBlows.StopsBoth(_heroes[hero].ReadyCard!, blow, danger.Blow)));
+
     private bool IsLearned(Danger danger) => _practiceService.HasLearned(GreatBlows.CallOf(danger.Blow));
 
     private static bool IsForFriends(Ability card) => Rescue.Heals(card) || Rescue.Saves(card);
@@ -228,6 +241,7 @@ public sealed class BlowAnswerService : IDisposable
             + (!heals && IsForFriends(card) ? Healing : 0)
             + (heals || GreatBlows.Stuns(card) ? 0 : NoHand)
             + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
+            - Together * _dangers.Count(other => other.IsAnswerable && GreatBlows.StopsBoth(card, blow, other.Blow))
             - Burst * _combatService.FindCombos(card).Count
             + (hero.NamedFor is { } named ? named == blow ? -Change : Change : 0);
     }

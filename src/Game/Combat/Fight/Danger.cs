@@ -5,6 +5,7 @@ namespace Talvik.Fight;
 /// <summary>A great blow that is wound up, and who can do what about it.</summary>
 public sealed class Danger(Ability blow)
 {
+    private readonly Dictionary<Ability, bool> _setOffBy = [];
     private BlowAnswer?[] _answers = [];
 
     public Ability Blow => blow;
@@ -18,6 +19,9 @@ public sealed class Danger(Ability blow)
     /// <summary>What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready.</summary>
     public IReadOnlyList<BlowAnswer?> Answers => _answers;
 
+    /// <summary>Places of all heroes whose cards end it if they are pressed now, also those who go for another blow and end this one with it.</summary>
+    public IReadOnlyList<int> EndedBy { get; internal set; } = [];
+
     /// <summary>Whether it asks for a deed, and some card does it.</summary>
     public bool IsAnswerable => IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && Array.Exists(_answers, static answer => answer != null);
 
@@ -27,6 +31,16 @@ public sealed class Danger(Ability blow)
     /// <summary>What its sign asks for: what the ready cards do, or else what would help. Where healing helps, too, that is told.</summary>
     public BlowAnswer Call => Array.IndexOf(_answers, BlowAnswer.Heal) >= 0 ? BlowAnswer.Heal
         : Array.Find(_answers, static answer => answer != null) ?? GreatBlows.CallOf(blow);
+
+    /// <summary>
+    /// Whether this card sets it off, if it is a trap. What was said first stays true to the end, however fighters move: nobody is to press a harmless card
+    /// and be punished.
+    /// </summary>
+    public bool IsSetOffBy(Ability card)
+    {
+        if (!_setOffBy.TryGetValue(card, out bool setsOff)) _setOffBy[card] = setsOff = GreatBlows.Provokes(card, blow.AbilitySource.Stats!);
+        return setsOff;
+    }
 
     internal void Judge(Func<int, BlowAnswer?> answerOf, int heroes)
     {

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
@@ -25,8 +26,11 @@ public sealed class CombatVFX : Behaviour
     [Authored] private Transform? _vfxPositionCenter;
     [Authored] private Transform? _vfxPositionLow;
 
-    /// <summary>Shown while the fighter has a shield.</summary>
+    /// <summary>Shown while the fighter has a shield that only takes blows.</summary>
     [Authored] private SceneObject? _shieldVFX;
+
+    /// <summary>Shown in its place while the fighter winds up a great blow behind the shield: players are to tell at a glance which one to break.</summary>
+    [Authored] private SceneObject? _hideoutVFX;
 
     /// <summary>Played when a status effect wears off a living fighter.</summary>
     [Authored] private AudioDefinition? _statusEndSound;
@@ -90,24 +94,26 @@ public sealed class CombatVFX : Behaviour
         ComponentCache = EntityComponentCache.CreateCache(this);
         _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
         Keep(_stats.OnHealthChanged.Subscribe(HealthChanged));
-        if (_shieldVFX != null)
-        {
-            Keep(_stats.ObserveShield.CombineLatest(_stats.ObservableStatValue(Stat.Visibility),
-                static (shield, visibility) => shield > 0 && visibility > 0).Subscribe(shown => ShowShield(_shieldVFX, shown)));
-        }
+        Keep(_stats.ObserveShield.CombineLatest(_stats.ObservableStatValue(Stat.Visibility), static (shield, visibility) => shield > 0 && visibility > 0)
+            .DistinctUntilChanged()
+            .Select(isSeen => isSeen ? Observable.EveryUpdate().Prepend(Unit.Default).Select(_ => FindShield()) : Observable.Return<SceneObject?>(null)).Switch()
+            .DistinctUntilChanged().Subscribe(ShowShield));
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
             Keep(effects.ObserveActiveEffectInstances().Subscribe(UpdateStatusEffects));
     }
 
+    private SceneObject? FindShield() => GreatBlows.IsBarricaded(_stats) ? _hideoutVFX : _shieldVFX;
+
     /// <summary>A great foe's shield is great too: it would be lost inside of the body.</summary>
-    private void ShowShield(SceneObject visual, bool shown)
+    private void ShowShield(SceneObject? visual)
     {
-        if (shown && Size > 1)
+        if (visual != null && Size > 1)
         {
             visual.Transform.LocalPosition = visual.Transform.LocalPosition with { Y = Size * UsualHeight / 2 };
             visual.Transform.LocalScale = new Vector3(Size);
         }
-        visual.Active = shown;
+        _shieldVFX?.Active = visual == _shieldVFX;
+        _hideoutVFX?.Active = visual == _hideoutVFX;
     }
 
     private static void End(SceneObject shown)

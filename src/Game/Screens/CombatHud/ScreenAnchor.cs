@@ -38,7 +38,8 @@ internal static class ScreenAnchor
         if (Find(view, head, topMargin) is not { } place) return null;
         float lowered = (view.ToScreen(head).Y - place.Y) / (FullyAside * GameScreen.Scale);
         if (lowered <= 0) return place;
-        return place with { X = place.X + MathF.Min(1, lowered) * (HalfWidthOf(who, head, view) + halfWidth * GameScreen.Scale) };
+        float half = halfWidth * GameScreen.Scale, aside = MathF.Min(1, lowered) * (HalfWidthOf(who, head, view) + half);
+        return place with { X = place.X + (place.X + aside + half < GameScreen.Width ? aside : -aside) };
     }
 
     /// <summary>Half of the width in which somebody's body is seen, in pixels.</summary>

@@ -16,8 +16,12 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     /// <summary>Seconds before its end at which a blow that nobody has set off is dropped.</summary>
     private const float Tired = 0.1f;
 
+    /// <summary>Seconds that no fight lasts.</summary>
+    private const float RestOfFight = 600;
+
     [Authored] private BlowAnswer _answer;
 
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
@@ -34,7 +38,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (_answer == BlowAnswer.Heal) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
         if (_answer != BlowAnswer.Wait) Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
         else Keep(_partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()).Switch()
-            .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && !HasRun(card) && GreatBlows.Provokes(card, Caster))
+            .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && !HasRun(card) && IsSetOffBy(card))
             .Subscribe(Provoke));
     }
 
@@ -58,6 +62,10 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         }
     }
 
+    /// <summary>As the card has said.</summary>
+    private bool IsSetOffBy(Ability card) =>
+        _blowAnswerService.Dangers.FirstOrDefault(danger => danger.Blow == BaseAbility)?.IsSetOffBy(card) ?? GreatBlows.Provokes(card, Caster);
+
     /// <summary>Whoever has come to stop somebody else was pressed before, or when they still stood too far away to touch this one.</summary>
     private static bool HasRun(Ability card) => card.AbilitySource.Character?.RunsToStop != null;
 
@@ -73,8 +81,21 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     private void End()
     {
-        if (_isProvoked) SetOff();
-        else CallOff();
+        if (_isProvoked)
+        {
+            SetOff();
+            return;
+        }
+        LetNobodyRepeatIt();
+        CallOff();
+    }
+
+    /// <summary>To sit still is a temptation once a fight, and dull the second time. What a storm calls comes all the same.</summary>
+    private void LetNobodyRepeatIt()
+    {
+        foreach (var foe in _combatService.ActiveEnemies)
+            foreach (var blow in GreatBlows.Of(foe))
+                if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait) (blow.ChargeModule as AbilityGreatBlowChargeModule)?.WaitAtLeast(RestOfFight);
     }
 
     private void CallOff()
@@ -84,6 +105,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     private void SetOff()
     {
+        LetNobodyRepeatIt();
         if (IsWoundUp) BaseAbility.InstantCast(BaseAbility.AimedAt);
     }
 }

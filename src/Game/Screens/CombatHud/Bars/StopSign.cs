@@ -20,6 +20,9 @@ public sealed class StopSign : Behaviour
 {
     private const float Gap = 4;
 
+    /// <summary>Units that stay free at both sides of the picture.</summary>
+    private const float Edge = 8;
+
     /// <summary>How large it is while the player is asked about another blow.</summary>
     private const float QuietSize = 0.7f;
 
@@ -132,6 +135,7 @@ public sealed class StopSign : Behaviour
             return;
         }
         _root.Object.Active = true;
+        place = KeepInside(place);
         foreach (var other in _others) place = MakeWay(place, other);
         _place = place;
         ((UiRect)Transform).ScreenPosition = place;
@@ -164,11 +168,21 @@ public sealed class StopSign : Behaviour
         ? Vector3.Transform(picture.Figure.Bones[eyes].Rest, picture.Bones[eyes])
         : Vector3.Lerp(who.Transform.Position, who.HealthBarPosition.Position, Eyes);
 
-    /// <summary>To the side of whom it belongs to, so that each sign stays with its own.</summary>
+    /// <summary>Whoever stands at the edge of the picture has their sign further in, whole, and its line leads to them.</summary>
+    private Vector2 KeepInside(Vector2 place)
+    {
+        float half = (Size.X / 2 + Edge) * GameScreen.Scale;
+        return place with { X = Math.Clamp(place.X, half, MathF.Max(half, GameScreen.Width - half)) };
+    }
+
+    /// <summary>To the side of whom it belongs to, so that each sign stays with its own. Where the picture ends, to the other one.</summary>
     private Vector2 MakeWay(Vector2 place, StopSign other)
     {
         if (other._place is not { } taken || MathF.Abs(place.Y - taken.Y) >= Size.Y * GameScreen.Scale) return place;
         float room = ((Size.X + other.Size.X) / 2 + Gap) * GameScreen.Scale;
-        return MathF.Abs(place.X - taken.X) >= room ? place : place with { X = taken.X + (place.X < taken.X ? -room : room) };
+        if (MathF.Abs(place.X - taken.X) >= room) return place;
+        if (place.X < taken.X) room = -room;
+        var aside = place with { X = taken.X + room };
+        return KeepInside(aside) == aside ? aside : KeepInside(place with { X = taken.X - room });
     }
 }

@@ -46,4 +46,7 @@ public enum CardLook
 
     /// <summary>As an alarm, but another card would do it better.</summary>
     Also = 7,
+
+    /// <summary>Green, for a press that may be made and need not.</summary>
+    Safe = 8,
 }

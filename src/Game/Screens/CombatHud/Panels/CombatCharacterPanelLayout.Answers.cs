@@ -18,6 +18,12 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>On the card of whoever runs to a great blow to stop it, and on one that its maker isn't fooled by again.</summary>
     private const string Comes = "Coming!", SeenThrough = "Not twice";
 
+    /// <summary>On each card that may be played while another foe had better be left alone.</summary>
+    private const string Harmless = "Safe";
+
+    /// <summary>The share of health below which somebody is worth healing while there is little else to do.</summary>
+    private const float Scratched = 0.85f;
+
     /// <summary>Over a foe whose blow comes whatever the player does.</summary>
     private const string Hopeless = "No card left";
 
@@ -49,6 +55,10 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>What a foe asks for. A blow that healing answers can be stopped like any other.</summary>
     internal static string SignFor(BlowAnswer answer) => answer == BlowAnswer.Heal ? "Stop or heal!" : WordFor(answer);
+
+    /// <summary>Whom it is about, too, where the floor does not show it.</summary>
+    private static string SignFor(Danger danger) => GreatBlows.OnlyHeals(danger.Blow) ? "Stop the healing!"
+        : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Stop or heal {hero.Name}!" : SignFor(danger.Call);
 
     /// <summary>What a card does.</summary>
     private static string WordFor(BlowAnswer answer) => answer switch
@@ -92,14 +102,17 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowAnswers()
     {
         var urgent = _blowAnswerService.MostUrgent;
+        bool isAnyTrap = _blowAnswerService.Dangers.Any(static danger => danger.IsOpen && GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             bool isTrap = _blowAnswerService.IsTrap(i);
             var named = _blowAnswerService.FindNamed(i);
-            panel.Say(CardTopic.Trap, isTrap ? new(WordFor(BlowAnswer.Wait), CardLook.Wait, IsKept: _practiceService.HasLearned(BlowAnswer.Wait)) : null);
+            panel.Say(CardTopic.Trap, isTrap ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
             panel.Say(CardTopic.Blow, named?.Answers[i] is { } does ? WordAbout(named.Blow, does, panel.Ability!, _blowAnswerService.IsBest(i)) : null);
-            panel.Say(CardTopic.Note, named == null && !isTrap && FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
+            panel.Say(CardTopic.Note, named != null || isTrap ? null
+                : isAnyTrap && panel.ReadyAbility is { } harmless ? WordMeanwhile(harmless)
+                : FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
         }
         var potions = ShowHealingPotions(urgent);
         for (int i = 0; i < _stopSigns.Length; i++)
@@ -131,16 +144,18 @@ public sealed partial class CombatCharacterPanelLayout
             sign.Show(who: null);
             return;
         }
-        List<string> keys = [];
-        for (int i = 0; i < _spawnedViewModels.Count; i++)
-            if (_blowAnswerService.FindNamed(i) == danger) keys.AddRange(KeyOf(i));
+        List<string> keys = [.. danger.EndedBy.SelectMany(KeyOf)];
         if (danger == _blowAnswerService.MostUrgent && keys.Count == 0) keys = potions;
         bool isHopeless = danger is { Call: BlowAnswer.Stop, HasHope: false };
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud ? null : isHopeless ? Hopeless : SignFor(danger.Call),
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud ? null : isHopeless ? Hopeless : SignFor(danger),
             keys, LookOf(danger.Call, blow), canPay ? GreatBlows.LastPart : 0);
     }
+
+    /// <summary>Whoever has to leave one foe alone still has something to do.</summary>
+    private static CardWord WordMeanwhile(Ability card) => Rescue.Heals(card, static hero => hero.HealthShare < Scratched)
+        ? new(WordFor(BlowAnswer.Heal), CardLook.Heal) : new(Harmless, CardLook.Safe);
 
     private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop is { Phase: AbilityPhase.Casting } ? Comes
         : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.HasLearned(BlowAnswer.Stop)
