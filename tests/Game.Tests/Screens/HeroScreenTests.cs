@@ -232,6 +232,22 @@ public class HeroScreenTests
     }
 
     [Fact]
+    public void The_album_calls_for_those_who_go_along()
+    {
+        using var play = Play.Boot();
+        foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
+        var squad = play.Service<SquadService>();
+        play.Service<CharacterService>().FreeUnlockCharacter(play.Student("kez"));
+        play.Service<CharacterService>().DebugModifyCharacterLevel(play.Student("bruna"), 1);
+        squad.SetSquadCharacters([play.Student("bruna"), play.Student("odell")], updateSave: false);
+        play.Visit("tabs/heroes");
+
+        var cards = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.Select(static card => card.Model!).ToList();
+        Assert.Equal(["Odell"], cards.FindAll(static card => card.CanLevelUp).Select(static card => card.Character.Name));
+        Assert.Equal(["Bruna", "Odell"], cards.FindAll(static card => card.Cta.Count > 0).Select(static card => card.Character.Name));
+    }
+
+    [Fact]
     public void The_album_is_filtered_until_it_closes_and_sorted_for_good()
     {
         using var play = Play.Boot();

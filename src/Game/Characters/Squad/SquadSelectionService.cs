@@ -110,7 +110,7 @@ public sealed class SquadSelectionService(
         bool canRankUp = characterService.CanRankUpCharacter(character);
         int alternatives = canRankUp ? characterService.GetTokenAlternatives(character)?.Quantity ?? 0 : 0;
         return new SquadMemberSelectionPanelModel(character, state, alternatives, foes,
-            canRankUp, characterService.CanLevelUpCharacter(character), skillTreeService.GetUsableSkillPoints(character))
+            canRankUp, canLevelUp: false, skillPointsAvailable: 0) // for whoever goes along, the seats call
         {
             Selected = Squad.Contains(character),
             OnClicked = () =>
