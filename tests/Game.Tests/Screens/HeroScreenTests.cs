@@ -162,6 +162,7 @@ public class HeroScreenTests
         Assert.Equal("13", play.Ui.Read("certificate/stats/cap/value"));
         play.For(1.3f);
         Assert.Equal("Max Level 16 +3", play.Ui.Read("certificate/stats/cap"));
+        Assert.Equal("Skill points 3 +2", play.Ui.Read("certificate/stats/points"));
         play.Visit("graduation/stage/continue");
         Assert.Equal("Level 1/16", play.Ui.Read("hero/stage/page/level"));
 

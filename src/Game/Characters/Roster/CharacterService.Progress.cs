@@ -86,12 +86,8 @@ public sealed partial class CharacterService
             : null;
 
     /// <summary>The skill points that the hero's ranks have earned, spent or not.</summary>
-    public int GetTotalSkillPointsOfCharacter(CharacterConfig character)
-    {
-        int points = 0;
-        for (int rank = 0; rank <= State(character).Rank; rank++) points += RankOf(character, rank)?.SkillPointsAwarded ?? 0;
-        return points;
-    }
+    public int GetTotalSkillPointsOfCharacter(CharacterConfig character) =>
+        character.StatsConfig?.RankConfig?.GetSkillPoints(State(character).Rank) ?? 0;
 
     /// <summary>Changes the level, and raises the rank where the new level needs it.</summary>
     public void DebugModifyCharacterLevel(CharacterConfig character, int delta)
