@@ -243,9 +243,19 @@ public class HeroScreenTests
         squad.SetSquadCharacters([play.Student("bruna"), play.Student("odell")], updateSave: false);
         play.Visit("tabs/heroes");
 
-        var cards = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.Select(static card => card.Model!).ToList();
-        Assert.Equal(["Odell"], cards.FindAll(static card => card.CanLevelUp).Select(static card => card.Character.Name));
-        Assert.Equal(["Bruna", "Odell"], cards.FindAll(static card => card.Cta.Count > 0).Select(static card => card.Character.Name));
+        Assert.Equal("Odell", Calling(static card => card.CanLevelUp));
+        Assert.Equal("Bruna Odell", Calling(static card => card.Cta.Count > 0));
+
+        play.Give("diploma-rare", 50); // all rare heroes share them
+        play.Frame();
+        Assert.Equal("Bruna Odell", Calling(static card => card.CanRankUp));
+        play.Service<CharacterService>().AddTokens(play.Student("kez"), 10, updateSave: false);
+        play.Frame();
+        Assert.Equal("Bruna Kez Odell", Calling(static card => card.CanRankUp));
+
+        string Calling(Predicate<SquadMemberSelectionPanelModel> calls) => string.Join(' ', play.Ui
+            .Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.Select(static card => card.Model!).Where(card => calls(card))
+            .Select(static card => card.Character.Name));
     }
 
     [Fact]

@@ -28,13 +28,13 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     private readonly CurrentValue<CollectionTab> _currentTab = new(CollectionTab.Characters);
 
-    /// <summary>Visible while somebody can rank up, or somebody of the squad is worth a level or has skill points to spend, and no lesson runs.</summary>
+    /// <summary>Visible while somebody is worth a rank, or somebody of the squad a level or has skill points to spend, and no lesson runs.</summary>
     public Observable<CtaModel> ObserveCharacterCta() => Observable.CombineLatest(
         characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(),
         skillTreeService.ObserveAllSkillTreeStates(), squadService.ObserveCurrentSquadCharacters(),
         ftueService.ObserveInTutorial(),
-        (rankUps, _, _, squad, inTutorial) =>
-            new CtaModel(!inTutorial && (rankUps.Count > 0 || squad.Exists(IsWorthALevel) || squad.Exists(hero => SkillPoints(hero) > 0))));
+        (rankUps, _, _, squad, inTutorial) => new CtaModel(!inTutorial
+            && (rankUps.Exists(hero => characterService.IsWorthARank(hero, squad)) || squad.Exists(hero => IsWorthALevel(hero) || SkillPoints(hero) > 0))));
 
     public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) => _currentTab
         .Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });
@@ -81,7 +81,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         Action open = () => characterService.ShowUpgradeScreen(hero);
         return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
             characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
-            squadSelectionService.Foes, characterService.CanRankUpCharacter(hero), IsWorthALevel(hero), SkillPoints(hero))
+            squadSelectionService.Foes, characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), IsWorthALevel(hero), SkillPoints(hero))
         {
             OnClicked = open,
             OnViewClicked = open,

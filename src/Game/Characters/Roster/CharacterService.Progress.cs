@@ -42,6 +42,13 @@ public sealed partial class CharacterService
         : [.. squad.FindAll(hero => CanLevelUpCharacter(hero) && foes.ModifierOf(hero.StatsConfig?.Type) >= 1)
             .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).Take(1)];
 
+    /// <summary>
+    /// Whether a badge should call for a hero's next rank. Whoever stays at home has to have the tokens: with diplomas, which all share,
+    /// nearly everybody would call.
+    /// </summary>
+    public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad) => CanRankUpCharacter(hero)
+        && (squad.Contains(hero) || State(hero).Tokens >= RankOf(hero, State(hero).Rank + 1)!.TokenCost);
+
     public bool CanLevelUpCharacter(CharacterConfig character)
     {
         var state = State(character);
