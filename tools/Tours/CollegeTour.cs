@@ -154,26 +154,26 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Open(hero);
         Pass("ways/skill-tree");
         foreach (int levels in (int[])[1, 2, 3])
-        {
-            Learn(hero, levels);
             foreach (string skill in Skills)
             {
+                Learn(hero, levels, first: skill);
                 Look($"{VariantPrefix}{hero.Name}-{skill}-{levels}", "stage/" + skill);
                 Pass("skill-purchase/panel/close");
             }
-        }
         Look($"{VariantPrefix}{hero.Name}-tree");
         Look($"{VariantPrefix}{hero.Name}-page", "skill-tree/back");
         Pass("hero/back");
     }
 
-    /// <summary>Learns every skill up to this level, as far as the hero's points reach.</summary>
-    private void Learn(CharacterConfig hero, int levels)
+    /// <summary>Learns every skill up to this level, one before the others, as far as the hero's points reach.</summary>
+    private void Learn(CharacterConfig hero, int levels, string first = "supercharge")
     {
         var (skills, tree) = (Game.Service<SkillTreeService>(), hero.SkillTree!);
-        foreach (var branch in tree.Branches.Prepend(tree.BaseSkill).Append(tree.SuperchargeModifier))
-            foreach (var node in branch.SkillTreeNodes.Take(levels))
-                if (!skills.IsNodeUnlocked(hero, node) && skills.GetSkillPoints(hero) >= node.Cost) skills.UnlockNode(hero, node);
+        SkillTreeBranch[] branches = [tree.BaseSkill, .. tree.Branches, tree.SuperchargeModifier]; // in the order of Skills
+        skills.ResetSkillTree(hero);
+        for (int level = 1; level <= levels; level++)
+            foreach (var branch in branches.Prepend(branches[Array.IndexOf(Skills, first)]))
+                foreach (var node in branch.SkillTreeNodes.Take(level)) skills.UnlockNode(hero, node);
     }
 
     private CharacterConfig Hero(string id) => Heroes.CharacterConfig(id)!;

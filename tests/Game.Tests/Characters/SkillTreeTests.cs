@@ -117,5 +117,19 @@ public sealed class SkillTreeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void At_the_highest_rank_any_two_skills_can_be_finished_and_no_third()
+    {
+        using var play = Play.Boot();
+        Assert.All(play.Service<CharacterService>().AllCharacters, static hero =>
+        {
+            var ranks = hero.StatsConfig!.RankConfig!;
+            int points = Enumerable.Range(0, ranks.GetMaxRank() + 1).Sum(rank => ranks.GetRank(rank)!.SkillPointsAwarded);
+            SkillTreeBranch[] skills = [hero.SkillTree!.BaseSkill, .. hero.SkillTree.Branches, hero.SkillTree.SuperchargeModifier];
+            int[] prices = [.. skills.Select(static skill => skill.SkillTreeNodes.Sum(static node => node.Cost)).Order()];
+            Assert.InRange(points, prices[^1] + prices[^2], prices[0] + prices[1] + prices[2] - 1);
+        });
+    }
+
     private static SkillTreeNode Node(int cost) => new() { Cost = cost, Ability = new Ability() };
 }

@@ -162,6 +162,7 @@ public class HeroScreenTests
         Assert.Equal("13", play.Ui.Read("certificate/stats/cap/value"));
         play.For(1.3f);
         Assert.Equal("Max Level 16 +3", play.Ui.Read("certificate/stats/cap"));
+        Assert.Equal("Skill points 3 +2", play.Ui.Read("certificate/stats/points"));
         play.Visit("graduation/stage/continue");
         Assert.Equal("Level 1/16", play.Ui.Read("hero/stage/page/level"));
 
@@ -229,6 +230,32 @@ public class HeroScreenTests
         play.Ui.Click("skill-reset/panel/confirm");
         question.UpgradeButtonPressed!();
         Assert.Equal((0, 400), (skills.GetSpentSkillPoints(bruna), play.Held("coin")));
+    }
+
+    [Fact]
+    public void The_album_calls_for_those_who_go_along()
+    {
+        using var play = Play.Boot();
+        foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
+        var squad = play.Service<SquadService>();
+        play.Service<CharacterService>().FreeUnlockCharacter(play.Student("kez"));
+        play.Service<CharacterService>().DebugModifyCharacterLevel(play.Student("bruna"), 1);
+        squad.SetSquadCharacters([play.Student("bruna"), play.Student("odell")], updateSave: false);
+        play.Visit("tabs/heroes");
+
+        Assert.Equal("Odell", Calling(static card => card.CanLevelUp));
+        Assert.Equal("Bruna Odell", Calling(static card => card.Cta.Count > 0));
+
+        play.Give("diploma-rare", 50); // all rare heroes share them
+        play.Frame();
+        Assert.Equal("Bruna Odell", Calling(static card => card.CanRankUp));
+        play.Service<CharacterService>().AddTokens(play.Student("kez"), 10, updateSave: false);
+        play.Frame();
+        Assert.Equal("Bruna Kez Odell", Calling(static card => card.CanRankUp));
+
+        string Calling(Predicate<SquadMemberSelectionPanelModel> calls) => string.Join(' ', play.Ui
+            .Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.Select(static card => card.Model!).Where(card => calls(card))
+            .Select(static card => card.Character.Name));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ namespace Talvik.Collection;
 public sealed class CollectionService(FrontendNavigationService frontendNavigationService, CharacterService characterService,
     SummonService summonService, SummonSelectionService summonSelectionService, InventoryService inventoryService,
     SkillTreeService skillTreeService, FtueService ftueService, CharacterSortFilterService characterSortFilterService,
-    SquadSelectionService squadSelectionService, TooltipService tooltipService, WorldService worldService)
+    SquadService squadService, SquadSelectionService squadSelectionService, TooltipService tooltipService, WorldService worldService)
 {
     /// <summary>Cards for heroes who are still to come, and the shapes that they show in turn.</summary>
     [Inject("numFakeCharacters")] private readonly int _numFakeCharacters;
@@ -28,13 +28,13 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     private readonly CurrentValue<CollectionTab> _currentTab = new(CollectionTab.Characters);
 
-    /// <summary>Visible while a hero can rise in level or rank, or has skill points to spend, and no lesson runs.</summary>
+    /// <summary>Visible while somebody is worth a rank, or somebody of the squad a level or has skill points to spend, and no lesson runs.</summary>
     public Observable<CtaModel> ObserveCharacterCta() => Observable.CombineLatest(
         characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(),
-        skillTreeService.ObserveAllSkillTreeStates(),
+        skillTreeService.ObserveAllSkillTreeStates(), squadService.ObserveCurrentSquadCharacters(),
         ftueService.ObserveInTutorial(),
-        (rankUps, levelUps, trees, inTutorial) =>
-            new CtaModel(!inTutorial && (rankUps.Count > 0 || levelUps.Count > 0 || trees.Keys.Any(hero => SkillPoints(hero) > 0))));
+        (rankUps, _, _, squad, inTutorial) => new CtaModel(!inTutorial
+            && (rankUps.Exists(hero => characterService.IsWorthARank(hero, squad)) || squad.Exists(hero => IsWorthALevel(hero) || SkillPoints(hero) > 0))));
 
     public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) => _currentTab
         .Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });
@@ -81,7 +81,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         Action open = () => characterService.ShowUpgradeScreen(hero);
         return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
             characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
-            squadSelectionService.Foes, characterService.CanRankUpCharacter(hero), characterService.CanLevelUpCharacter(hero), SkillPoints(hero))
+            squadSelectionService.Foes, characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), IsWorthALevel(hero), SkillPoints(hero))
         {
             OnClicked = open,
             OnViewClicked = open,
@@ -104,7 +104,11 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         return new SummonCollectionItemModel(summon, summonService.GetSummonState(summon)) { OnClicked = open, OnViewClicked = open };
     }
 
-    /// <summary>Every hero's first rank earns a point. Counting those who are not found yet would keep the badge on for ever.</summary>
+    /// <summary>Badges call for what helps in the next run. Somebody at home could nearly always use a level.</summary>
+    private bool IsWorthALevel(CharacterConfig hero) => characterService.CanLevelUpCharacter(hero)
+        && characterService.FindUpgrades(squadService.CurrentSquadCharacters, FoeCliques.None).Contains(hero);
+
+    /// <summary>Those of whoever stays at home can wait.</summary>
     private int SkillPoints(CharacterConfig hero) =>
-        characterService.State(hero).Unlocked ? skillTreeService.GetUsableSkillPoints(hero) : 0;
+        squadService.CurrentSquadCharacters.Contains(hero) ? skillTreeService.GetUsableSkillPoints(hero) : 0;
 }

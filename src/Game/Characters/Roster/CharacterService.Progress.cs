@@ -42,6 +42,13 @@ public sealed partial class CharacterService
         : [.. squad.FindAll(hero => CanLevelUpCharacter(hero) && foes.ModifierOf(hero.StatsConfig?.Type) >= 1)
             .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).Take(1)];
 
+    /// <summary>
+    /// Whether a badge should call for a hero's next rank. Whoever stays at home has to have the tokens: with diplomas, which all share,
+    /// nearly everybody would call.
+    /// </summary>
+    public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad) => CanRankUpCharacter(hero)
+        && (squad.Contains(hero) || State(hero).Tokens >= RankOf(hero, State(hero).Rank + 1)!.TokenCost);
+
     public bool CanLevelUpCharacter(CharacterConfig character)
     {
         var state = State(character);
@@ -86,12 +93,8 @@ public sealed partial class CharacterService
             : null;
 
     /// <summary>The skill points that the hero's ranks have earned, spent or not.</summary>
-    public int GetTotalSkillPointsOfCharacter(CharacterConfig character)
-    {
-        int points = 0;
-        for (int rank = 0; rank <= State(character).Rank; rank++) points += RankOf(character, rank)?.SkillPointsAwarded ?? 0;
-        return points;
-    }
+    public int GetTotalSkillPointsOfCharacter(CharacterConfig character) =>
+        character.StatsConfig?.RankConfig?.GetSkillPoints(State(character).Rank) ?? 0;
 
     /// <summary>Changes the level, and raises the rank where the new level needs it.</summary>
     public void DebugModifyCharacterLevel(CharacterConfig character, int delta)

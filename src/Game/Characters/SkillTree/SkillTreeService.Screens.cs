@@ -119,6 +119,7 @@ public sealed partial class SkillTreeService
             SkillPointsRequired = offered.SpentSkillPointsRequired,
             NeedsMoreInvested = needsMore,
             IsTooDear = isTooDear,
+            CanEarnMore = _characterService.State(character).Rank < character.StatsConfig?.RankConfig?.GetMaxRank(),
             PurchaseEnabled = next != null && !needsMore && !isTooDear && !_postPurchaseFlowActive.Value,
             ConfirmButtonPressed = delay => BuyNode(character, next, delay),
             CloseButtonPressed = () => _purchaseVisible.Value = false,

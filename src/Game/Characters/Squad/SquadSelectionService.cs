@@ -107,10 +107,10 @@ public sealed class SquadSelectionService(
         int maxPartySize)
     {
         var state = characterService.State(character);
-        bool canRankUp = characterService.CanRankUpCharacter(character);
+        bool canRankUp = characterService.IsWorthARank(character, Squad);
         int alternatives = canRankUp ? characterService.GetTokenAlternatives(character)?.Quantity ?? 0 : 0;
         return new SquadMemberSelectionPanelModel(character, state, alternatives, foes,
-            canRankUp, characterService.CanLevelUpCharacter(character), skillTreeService.GetUsableSkillPoints(character))
+            canRankUp, canLevelUp: false, skillPointsAvailable: 0) // for whoever goes along, the seats call
         {
             Selected = Squad.Contains(character),
             OnClicked = () =>

@@ -13,6 +13,9 @@ public sealed class CharacterRankConfig : Asset
 
     public int GetMaxRank() => _ranks.Count - 1;
 
+    /// <summary>All that a hero has earned who has come so far.</summary>
+    public int GetSkillPoints(int rankIndex) => _ranks.Take(rankIndex + 1).Sum(static rank => rank.SkillPointsAwarded);
+
     public void SetRanks(List<CharacterRankDefinition> ranks) => _ranks = ranks;
 }
 

@@ -8,6 +8,8 @@ public sealed class RankStats(CharacterConfig character, CharacterState state, b
     public CharacterPanelModel Character = new(character, state, canRankUp);
     public int PowerLevel = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0;
 
+    public int SkillPoints = character.StatsConfig?.RankConfig?.GetSkillPoints(state.Rank) ?? 0;
+
     public Dictionary<Stat, float> Stats =
         Enum.GetValues<Stat>().ToDictionary(stat => stat, stat => character.StatsConfig?.GetStatValue(stat, state.Rank, state.Level) ?? 0);
 

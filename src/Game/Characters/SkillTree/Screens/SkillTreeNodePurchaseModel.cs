@@ -16,6 +16,9 @@ public sealed class SkillTreeNodePurchaseModel(SkillTreeNodeModel nodeModel, Ski
     /// <summary>There is a next level, and fewer points are left than it costs.</summary>
     public bool IsTooDear;
 
+    /// <summary>The hero has another rank to reach, which brings points.</summary>
+    public bool CanEarnMore;
+
     /// <summary>The next level can be bought now.</summary>
     public bool PurchaseEnabled;
 

@@ -19,6 +19,7 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
     [Authored] private ElementIconViewModel? _ground;
     [Authored(Required = true)] private CharacterStatViewModel _powerLevel = null!;
     [Authored(Required = true)] private CharacterStatViewModel _levelCap = null!;
+    [Authored(Required = true)] private CharacterStatViewModel _skillPoints = null!;
     [Authored] private StatDisplay[] _stats = [];
     [Authored(Required = true)] private Button _dismissButton = null!;
 
@@ -58,5 +59,6 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
         _powerLevel.Show(rank.PowerLevel, canAnimate);
         StatDisplay.ShowAll(_stats, rank.Stats, canAnimate);
         _levelCap.Show(rank.LevelCap + 1, canAnimate);
+        _skillPoints.Show(rank.SkillPoints, canAnimate);
     }
 }

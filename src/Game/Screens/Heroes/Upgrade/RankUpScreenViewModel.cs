@@ -67,6 +67,7 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         [Authored(Required = true)] public Label PowerLevel = null!;
         public StatDisplay[] Stats = [];
         [Authored(Required = true)] public Label LevelCap = null!;
+        [Authored(Required = true)] public CharacterStatViewModel SkillPoints = null!;
 
         public void Show(RankStats rank)
         {
@@ -74,6 +75,7 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
             PowerLevel.Text = $"Power: {rank.PowerLevel}";
             StatDisplay.ShowAll(Stats, rank.Stats, canAnimate: false);
             LevelCap.Text = $"Max Level: {rank.LevelCap + 1}";
+            SkillPoints.Show(rank.SkillPoints, canAnimate: false);
         }
     }
 }
