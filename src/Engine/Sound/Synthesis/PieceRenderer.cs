@@ -38,30 +38,41 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
     /// <summary>Seconds that a piece lasts at most, known without rendering it: its last chord rings on after the last bar.</summary>
     public static float LongestOf(Piece piece) => (float)(piece.Length * piece.SecondsPerSixteenth) + piece.Room + LongestRing;
 
+    /// <summary>Never holds more than two sounds of the full length, since each takes some 40 MB.</summary>
     private Waveform Mix(string name, Piece piece, int length)
     {
-        var score = piece.Score;
         var sound = new Waveform(length);
-        using Waveform sent = new(length), own = new(length);
-        foreach (var (partName, part) in piece.Parts)
+        var parts = piece.Parts.Where(part => piece.Score.Notes[part.Key].Count > 0).ToLookup(part => IsMixedAlone(part.Value));
+        using (var sent = new Waveform(length))
         {
-            if (score.Notes[partName].Count == 0) continue;
-            own.Clear();
-            bool drum = instruments[part.Play].Drum;
-            var notes = drum ? [.. score.Notes[partName].DistinctBy(static note => note.Start)] : score.Notes[partName]; // it has no chords
-            Play(Plan(piece, part, notes, new Dice(Dice.Seed(name + partName, 0)), drum), part, own);
+            foreach (var (partName, part) in parts[false])
+                Play(name, piece, partName, [(sound, 1), (sent, Decibels.ToGain(part.Room))]);
+            Reverb.Run(sent, sound, piece.Room);
+        }
+        foreach (var (partName, part) in parts[true])
+        {
+            using var own = new Waveform(length);
+            Play(name, piece, partName, [(own, 1)]);
             part.Chorus?.Run(own);
             if (part.Echo is { } echo) (echo with { Seconds = (float)(echo.Seconds * piece.SecondsPerSixteenth) }).Run(own);
             PartReady?.Invoke(partName, own);
             sound.Add(own, 1);
-            sent.Add(own, Decibels.ToGain(part.Room));
+            Reverb.Run(own, sound, piece.Room, Decibels.ToGain(part.Room));
         }
-        Reverb.Run(sent, sound, piece.Room);
         return sound;
     }
 
-    private static List<Entry> Plan(Piece piece, ScorePart part, List<PlayedNote> notes, Dice dice, bool drum)
+    /// <summary>
+    /// The few parts with an effect of their own, and all while somebody listens to each. They also go into the room one by one, which
+    /// takes time.
+    /// </summary>
+    private bool IsMixedAlone(ScorePart part) => part.Chorus != null || part.Echo != null || PartReady != null;
+
+    private List<Entry> Plan(string name, Piece piece, string partName)
     {
+        var (part, notes, dice) = (piece.Parts[partName], piece.Score.Notes[partName], new Dice(Dice.Seed(name + partName, 0)));
+        bool drum = instruments[part.Play].Drum;
+        if (drum) notes = [.. notes.DistinctBy(static note => note.Start)]; // it has no chords
         var entries = new List<Entry>();
         float[] swells = Expression.Swells(piece, notes, drum);
         float lean = 0;
@@ -101,10 +112,12 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
         return pair + (rest <= half ? rest * (1 + piece.Swing) : half * (1 + piece.Swing) + (rest - half) * (1 - piece.Swing));
     }
 
-    private void Play(List<Entry> entries, ScorePart part, Waveform own)
+    /// <summary>Adds a part to one sound or more, to each with its share.</summary>
+    private void Play(string name, Piece piece, string partName, (Waveform Sound, float Share)[] into)
     {
+        var part = piece.Parts[partName];
         float gain = Decibels.ToGain(part.Level);
-        foreach (var batch in entries.GroupBy(static entry => entry.Note).Chunk(NotesAtOnce))
+        foreach (var batch in Plan(name, piece, partName).GroupBy(static entry => entry.Note).Chunk(NotesAtOnce))
         {
             var sounds = new List<Stroke>[batch.Length];
             Parallel.For(0, batch.Length, Workers, i => sounds[i] = Render(batch[i].Key));
@@ -112,7 +125,9 @@ public sealed class PieceRenderer(IReadOnlyDictionary<string, Instrument> instru
             {
                 foreach (var entry in played)
                     foreach (var stroke in strokes)
-                        own.Add(stroke.Sound.Samples, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain, part.Pan + stroke.Pan);
+                        foreach (var (sound, share) in into)
+                            sound.Add(stroke.Sound.Samples, entry.Start + (int)(stroke.At * Waveform.Rate), gain * entry.Gain * share,
+                                part.Pan + stroke.Pan);
                 foreach (var stroke in strokes) stroke.Sound.Dispose();
             }
         }

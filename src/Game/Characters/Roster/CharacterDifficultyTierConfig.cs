@@ -10,10 +10,14 @@ public sealed class CharacterDifficultyTierConfig : Asset
     /// <summary>From the easiest to the hardest.</summary>
     [Authored] private CharacterDifficultyTier[] _characterDifficultyTiers = [];
     [Authored] private Colour _playerHealthColour = Colour.White;
+
+    /// <summary>From the worst to the best.</summary>
     [Authored] private SquadEfficiencyRating[] _squadEfficiencyRatings = [];
 
-    /// <summary>Rating points for the squad's power lead over the foes, and for its mixture of roles.</summary>
+    /// <summary>Rating points for the squad's power lead over the foes, from the smallest lead to the largest.</summary>
     [Authored] private PowerLevelValue[] _powerLevelValues = [];
+
+    /// <summary>Rating points for the squad's mixture of roles.</summary>
     [Authored] private RoleValue[] _roleValues = [];
 
     /// <summary>Rating points for each member, by how their clique fares against the foes.</summary>
@@ -25,7 +29,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
     public IReadOnlyList<SquadEfficiencyRating> SquadEfficiencyRatings => _squadEfficiencyRatings;
 
     /// <summary>The leads over foes of this power at which a rating can change, in rising order.</summary>
-    public IEnumerable<int> PowerStepsOver(int enemyPowerLevel) => _powerLevelValues.Select(entry => entry.LeadOver(enemyPowerLevel)).Order();
+    public int[] PowerStepsOver(int enemyPowerLevel) => Array.ConvertAll(_powerLevelValues, entry => entry.LeadOver(enemyPowerLevel));
 
     /// <summary>The first tier that the foes do not reach; an empty one when they are beyond all.</summary>
     public CharacterDifficultyTier GetDifficultyTier(int playerPartyLevel, int enemyLevel)
@@ -38,7 +42,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
     public (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) GetSquadEfficiencyRating(
         IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, int enemyPowerLevel, FoeCliques foes)
     {
-        int total = Highest(_powerLevelValues, entry => entry.LeadOver(enemyPowerLevel), squadPowerLevel - enemyPowerLevel).Value;
+        int total = Array.FindLast(_powerLevelValues, entry => entry.LeadOver(enemyPowerLevel) <= squadPowerLevel - enemyPowerLevel).Value;
         CharacterRole? warning = null;
         foreach (var entry in _roleValues)
         {
@@ -52,7 +56,7 @@ public sealed class CharacterDifficultyTierConfig : Asset
             < 1 => _weakTypeValue,
             _ => _neutralTypeValue,
         });
-        return (Highest(_squadEfficiencyRatings, static rating => rating.Value, total), warning);
+        return (Array.FindLast(_squadEfficiencyRatings, rating => rating.Value <= total), warning);
     }
 
     /// <summary>A role without which the squad is rated lower, and that nobody in it has.</summary>
@@ -62,10 +66,6 @@ public sealed class CharacterDifficultyTierConfig : Asset
             if (entry.QuantityValues is [var none, var one, ..] && none < one && squad.All(member => member.Role != entry.Role)) return entry.Role;
         return null;
     }
-
-    /// <summary>The entry with the highest threshold that is reached.</summary>
-    private static T Highest<T>(T[] entries, Func<T, int> threshold, int reached) where T : struct =>
-        entries.Where(entry => threshold(entry) <= reached).OrderBy(threshold).LastOrDefault();
 }
 
 public struct CharacterDifficultyTier

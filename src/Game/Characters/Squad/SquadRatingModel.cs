@@ -22,7 +22,7 @@ public sealed class SquadRatingModel
     public int NextPowerLevel;
 
     /// <summary>All ratings that there are, from the worst to the best.</summary>
-    public List<RatingStepModel> Steps;
+    public List<RatingStepModel> Steps = [];
 
     /// <summary>A role that the squad has too many of.</summary>
     public CharacterRole? RoleWarning;
@@ -45,15 +45,16 @@ public sealed class SquadRatingModel
         var (rating, roleWarning) = Rate(squadPowerLevel);
         (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
         MissingRole = config.GetMissingRole(squad);
-        (NextRating, NextPowerLevel) = (
-            from lead in config.PowerStepsOver(RecommendedPowerLevel)
-            let power = RecommendedPowerLevel + lead
-            where power > squadPowerLevel
-            let next = Rate(power).Rating
-            where next.Value > rating.Value
-            select (next.Label, power)).FirstOrDefault();
-        Steps = [.. config.SquadEfficiencyRatings.OrderBy(static step => step.Value)
-            .Select(step => new RatingStepModel(step.Label ?? "", step.Colour, step.Value == rating.Value ? ReachedOfStep(config) : null))];
+        // Plain loops: queries over values take milliseconds when they run for the first time, and a page waits for them.
+        foreach (int lead in config.PowerStepsOver(RecommendedPowerLevel))
+        {
+            var next = Rate(RecommendedPowerLevel + lead).Rating;
+            if (next.Value <= rating.Value) continue;
+            (NextRating, NextPowerLevel) = (next.Label, RecommendedPowerLevel + lead);
+            break;
+        }
+        foreach (var step in config.SquadEfficiencyRatings)
+            Steps.Add(new RatingStepModel(step.Label ?? "", step.Colour, step.Value == rating.Value ? ReachedOfStep(config) : null));
 
         (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) Rate(int power) =>
             config.GetSquadEfficiencyRating(squad, power, RecommendedPowerLevel, level?.Cliques ?? FoeCliques.None);
@@ -62,9 +63,9 @@ public sealed class SquadRatingModel
     /// <summary>All steps are as wide as the one between the last two changes, for the first and the last have no other end.</summary>
     private float ReachedOfStep(CharacterDifficultyTierConfig config)
     {
-        if (config.PowerStepsOver(RecommendedPowerLevel).ToList() is not [.., var before, var last] leads) return 0.5f;
+        if (config.PowerStepsOver(RecommendedPowerLevel) is not [.., var before, var last] leads) return 0.5f;
         int lead = PowerLevel - RecommendedPowerLevel, width = Math.Max(1, last - before);
-        int next = leads.Where(step => step > lead).DefaultIfEmpty(last + width).First();
+        int next = lead < last ? Array.Find(leads, step => step > lead) : last + width;
         return Math.Clamp(1 - (next - lead) / (float)width, 0, 1);
     }
 }
