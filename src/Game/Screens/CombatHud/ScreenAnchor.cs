@@ -42,6 +42,14 @@ internal static class ScreenAnchor
         return place with { X = place.X + (place.X + aside + half < GameScreen.Width ? aside : -aside) };
     }
 
+    /// <summary>What somebody's body takes of the picture, in pixels.</summary>
+    public static Area AreaOf(BaseStats who, CameraView view)
+    {
+        var (feet, head) = (view.ToScreen(who.Transform.Position), view.ToScreen(who.HealthBarPosition.Position));
+        float halfWidth = HalfWidthOf(who, who.Transform.Position, view);
+        return new Area(feet.X - halfWidth, feet.Y, feet.X + halfWidth, head.Y);
+    }
+
     /// <summary>Half of the width in which somebody's body is seen, in pixels.</summary>
     /// <param name="at">A place in its middle.</param>
     /// <param name="girth">How much of the body counts, as a share.</param>

@@ -7,13 +7,14 @@ using R3;
 using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
+using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Calls a combo by its name, at the feet of the first who is struck, and tells how many there were at once. Where a sign asks for something, it is left out.
+/// Calls a combo by its name, near the feet of the first who is struck, and tells how many there were at once.
 /// </summary>
 public sealed class ComboBanner : CastBanner
 {
@@ -22,6 +23,13 @@ public sealed class ComboBanner : CastBanner
 
     /// <summary>Units to a louder word.</summary>
     private const float Gap = 4;
+
+    /// <summary>Of the word, in units.</summary>
+    private const float Height = 44;
+
+    /// <summary>Where there may be room for it, the best first: below the feet in its own heights, and aside in as much as leaves the body free.</summary>
+    private static readonly Vector2[] _places =
+        [new(0, 0), new(0, -1), new(1, 1), new(-1, 1), new(1, 0), new(-1, 0), new(1, 2), new(-1, 2), new(0, -2), new(1, -1), new(-1, -1), new(1.6f, 0), new(-1.6f, 0)];
 
     [Authored(Required = true)] private Label _word = null!;
 
@@ -34,6 +42,7 @@ public sealed class ComboBanner : CastBanner
     /// <summary>What the player has to read first.</summary>
     [Authored] private UiRect[] _signs = [];
 
+    [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
@@ -52,7 +61,7 @@ public sealed class ComboBanner : CastBanner
             _word.Text = _count > 1 ? $"{news.Combo.EffectName} x{_count}" : news.Combo.EffectName;
             if (goesOn) return;
             (_last, _begun) = (news.Combo, GameTime.Seconds);
-            PlaceUnder(news.Target);
+            PlaceNear(news.Target);
             Show(inGameTime: true);
         }));
     }
@@ -76,10 +85,25 @@ public sealed class ComboBanner : CastBanner
         }
     }
 
-    private void PlaceUnder(BaseStats target)
+    /// <summary>At the feet, or else where it covers least of those who fight and of what the player has to read.</summary>
+    private void PlaceNear(BaseStats target)
     {
-        if (_cameraService.MainCamera is not { } camera) return;
-        var feet = camera.View.ToScreen(target.Transform.Position).AsVector2();
-        _place = ScreenAnchor.Clear(feet, _bottomMargin, _sideMargin);
+        if (_cameraService.MainCamera is not { View: var view }) return;
+        Area[] taken =
+        [
+            .. _combatService.ActiveEnemies.Concat(_characterService.SpawnedCharacters.Select(static hero => hero.Stats))
+                .Where(static who => !who.IsDead).Select(who => ScreenAnchor.AreaOf(who, view)),
+            .. _signs.Where(static sign => sign.Object.ActiveInScene).Select(UIUtils.GetScreenRect),
+        ];
+        float halfWidth = _word.PreferredWidth / 2 * GameScreen.Scale, height = Height * GameScreen.Scale;
+        var feet = view.ToScreen(target.Transform.Position).AsVector2();
+        float aside = halfWidth + ScreenAnchor.HalfWidthOf(target, target.Transform.Position, view);
+        _place = _places.Select(place => ScreenAnchor.Clear(feet + place * new Vector2(aside, height), _bottomMargin, _sideMargin)).MinBy(Covered);
+
+        float Covered(Vector2 place)
+        {
+            var word = new Area(place.X - halfWidth, place.Y - height, place.X + halfWidth, place.Y);
+            return taken.Select(other => word.Shared(other)).Where(static shared => !shared.IsEmpty).Sum(static shared => shared.Width * shared.Height);
+        }
     }
 }
