@@ -80,6 +80,7 @@ public sealed partial class CharacterService
         {
             LevelUpCost = NextLevel(character)?.LevelCost
                 .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))) ?? [],
+            IsRankAChoice = IsRankAChoice(character),
             MissingForLevelUp = TellMissing(NextLevel(character)?.LevelCost ?? []),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),

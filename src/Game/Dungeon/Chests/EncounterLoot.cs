@@ -66,6 +66,7 @@ public sealed class EncounterLoot : Behaviour
         if (owner != null) _icon?.Rect.Size = new Vector2(_faceSize);
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
         string? name = owner != null ? _characterService.NameOf(owner) : item.Item.GetName(_rewardIconAssets, item.Quantity);
+        if (item.Item.InventoryItem is { Type: InventoryItemType.Potion } potion) name += $"\n{potion.Use}"; // or players would look for it on their cards
         _name?.ShowUnlessEmpty(showTime > 0 ? name : null);
     }
 
