@@ -467,6 +467,34 @@ public class GreatBlowSignTests
         }
     }
 
+    [Fact]
+    public void Who_is_tried_with_a_trick_that_they_know_says_so_clear_of_their_sign()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var foe = fight.Foe("landlord");
+        foe.IgnoreDamage = true;
+        var blow = GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
+        Assert.Equal("", Try());
+        fight.Play.For(3);
+        Assert.Equal("Knows that one!", Try());
+        Assert.True(AreaOf("signs/stop/tag").Shared(UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>("signs/too-soon/word"))).IsEmpty);
+
+        string Try()
+        {
+            fight.Bruna.AbilitySet.Card!.Recharge();
+            fight.Party.ModifyMana(100);
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.5f);
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.For(1.2f);
+            return fight.Read("signs/too-soon") ?? "";
+        }
+
+        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform);
+    }
+
     /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>
     [Theory]
     [InlineData("landlord", "Eviction Notice")]
