@@ -52,7 +52,8 @@ public sealed class GreatHitNews : Behaviour
     private void Follow(HealthChangedEvent change)
     {
         if (_timeLeft > _hitTime / 2 && _told?.GoesOnWith(change) == true) change = _told.With(change);
-        if (change.Delta >= 0 || (!change.Target.IsDead && !change.IsGreatHit)) return;
+        bool isSeen = change.Source.StatusEffect != null; // a storm is, and hurts everybody alike
+        if (change.Delta >= 0 || (!change.Target.IsDead && (isSeen || !change.IsGreatHit))) return;
         if (change.Source.StatusEffect is { } effect) (_portrait.Sprite, _words.Text) = (null, effect.EffectName);
         else if (change.Source.Maker is { IsDestroyed: false } foe && foe != change.Target)
             (_portrait.Sprite, _words.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon,
