@@ -29,7 +29,6 @@ public class DamageTextTests
     public void What_a_great_blow_does_in_several_parts_is_one_number()
     {
         using var fight = new QuietFight();
-        var chair = fight.Foe("creaky-chair", ahead: 20);
         var bruna = fight.Bruna.Stats;
         float health = bruna.Health;
         foreach (float pause in (float[])[0.1f, 0.5f, 0.5f])
@@ -41,13 +40,14 @@ public class DamageTextTests
             fight.Play.For(pause);
         }
         fight.Play.For(4);
+        bruna.SetHealth(bruna.GetMaxHealth());
         for (int i = 0; i < 2; i++) Hurt(200, AbilityType.BasicAttack); // each is a blow of its own
         fight.Play.For(0.8f);
         Assert.Equal(2, Numbers().Length);
 
         void Hurt(float harm, AbilityType type)
         {
-            bruna.ModifyHealth(new HealthChangedSource(chair, -harm) { AbilityType = type, IgnoreDefence = true, IgnoreEvasion = true });
+            bruna.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -harm) { AbilityType = type, IgnoreDefence = true, IgnoreEvasion = true });
             fight.Play.Frame();
         }
 

@@ -230,7 +230,7 @@ public class FightControlsTests
         Assert.Equal((true, false), Seen());
         fight.Bruna.Stats.BreakAttackBlocks();
         Assert.Equal((false, true), Seen());
-        fight.Play.For(0.6f);
+        fight.Play.For(1);
         Assert.Equal(1, fight.BrunasPanel.Find("blocks-broken")!.Get<Image>()!.Colour.A);
         fight.Play.For(1);
         Assert.Equal(0, fight.BrunasPanel.Find("blocks-broken")!.Get<Image>()!.Colour.A);
