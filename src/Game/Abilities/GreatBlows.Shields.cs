@@ -1,5 +1,3 @@
-using Talvik.Entities;
-using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
