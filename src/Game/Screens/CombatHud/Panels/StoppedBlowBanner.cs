@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
+using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
@@ -20,11 +21,19 @@ public sealed class StoppedBlowBanner : HeadBanner
     private const float AtOnce = 1.5f;
 
     [Authored(Required = true)] private Label _word = null!;
+
+    /// <summary>What the player has to read first. The word makes way for it.</summary>
+    [Authored] private UiRect[] _signs = [];
     [Authored] private End _end;
+
+    /// <summary>How large its motion leaves it.</summary>
+    [Authored] private float _size = 1;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
+    private readonly FreePlace _free = new();
+    private Vector2 _place;
     private double _lastHit = double.NegativeInfinity, _lastProvoked = double.NegativeInfinity;
 
     private enum End
@@ -32,7 +41,7 @@ public sealed class StoppedBlowBanner : HeadBanner
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>Its maker had better been left alone, or a card came too late for it.</summary>
+        /// <summary>Its maker had better been left alone, or a card came too late for it or was a trick that its maker knows.</summary>
         Provoked,
 
         /// <summary>It came to nothing without the player, or by a trick that its maker knew: nobody needs to wonder where it went.</summary>
@@ -53,11 +62,20 @@ public sealed class StoppedBlowBanner : HeadBanner
                 .Merge(landed.Where(IsWasted).Select(static blow => (blow, "Missed"))),
         };
         Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
+        if (_end == End.Provoked) Keep(_combatService.OnSeenThrough.Subscribe(foe => Show(foe, "Knows that one!")));
         if (_end != End.Answered) return;
         Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
         Keep(stopped.Subscribe(_ => _lastHit = GameTime.Seconds)); // whatever did that has its own word
-        Keep(_combatService.OnHealthChanged.Where(IsHardHit).Subscribe(hit => Show(hit.Target, "Great hit!")));
+        Keep(_combatService.OnHealthChanged.Where(IsHardHit).Subscribe(hit =>
+        {
+            if (!GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!"); // else there is something to do
+        }));
     }
+
+    /// <summary>After the signs have moved.</summary>
+    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, MakeWay);
+
+    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, MakeWay);
 
     private static string PraiseFor(Ability blow) => blow switch
     {
@@ -102,7 +120,16 @@ public sealed class StoppedBlowBanner : HeadBanner
     private void Show(BaseStats? foe, string word)
     {
         _word.Text = word;
-        if (foe == null || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2))) return;
+        if (foe == null || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2) * _size)) return;
+        _place = ((UiRect)Transform).ScreenPosition;
+        _free.Begin();
         Show(inGameTime: true); // like the opening, whose sign takes its place
+    }
+
+    private void MakeWay()
+    {
+        var self = (UiRect)Transform;
+        self.ScreenPosition = _place;
+        self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _signs);
     }
 }
