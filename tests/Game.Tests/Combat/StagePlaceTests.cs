@@ -7,7 +7,7 @@ namespace Game.Tests.Combat;
 /// <summary>Where fighters stand who have to come close. Nobody is hurt, so that all of them stay.</summary>
 public sealed class StagePlaceTests : ArenaTests
 {
-    private const float Reach = 2.4f, GreatReach = 3, Body = 1.4f;
+    private const float Reach = 2.4f, Body = 1.4f;
 
     [Theory]
     [InlineData(0, 0)]
@@ -35,7 +35,7 @@ public sealed class StagePlaceTests : ArenaTests
     public void Whoever_finds_no_place_waits_and_stands_still()
     {
         var fight = Meet(["bruna"], Bunnies(14));
-        Arena.For(20); // until she has stopped looking for a way out
+        Arena.For(10);
         var waiting = fight.Foes.Where(foe => Distance(foe, fight.Heroes[0].Stats) > Reach)
             .ToDictionary(static foe => foe, static foe => foe.Transform.Position);
         Assert.NotEmpty(waiting);
@@ -178,7 +178,7 @@ public sealed class StagePlaceTests : ArenaTests
     {
         var fight = Meet(["bruna"], "count-attendance");
         var (hero, count) = (fight.Heroes[0].Stats, fight.Foes[0]);
-        Arena.Until(() => Distance(count, hero) < GreatReach, seconds: 15);
+        Arena.Until(() => Distance(count, hero) < Reach, seconds: 15);
         count.SetHealth(count.GetMaxHealth() * 0.49f);
         Arena.Until(() => Combat.ActiveEnemies.Length == 3, seconds: 5);
         Assert.All(Combat.ActiveEnemies.Where(foe => foe != count), helper =>

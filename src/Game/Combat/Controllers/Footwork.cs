@@ -144,8 +144,7 @@ public sealed class Footwork : Behaviour
         bool reaches = distance <= Reach;
         Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
         if (!Leads) return;
-        float wished = _stagePlace.IsAtEdge() ? distance - Near // pushed there, it comes back
-            : _stagePlace.IsGreat && Reach < LongestArm ? Reach : distance; // the wider the circle around it, the clearer who is in it
+        float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
         float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ArmLength * Reach);
         bool mayStepBack = ring + StagePlace.FarthestStep <= ArmLength * Reach;
         _stagePlace.NoteOthers(target, within: distance + (mayStepBack ? 2 * Near : Near));

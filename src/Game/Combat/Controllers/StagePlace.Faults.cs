@@ -24,7 +24,7 @@ public sealed partial class StagePlace
     private const float TurnsTarget = 0.5f;
 
     /// <summary>Metres of floor between it and another from which on they don't look crowded.</summary>
-    private const float Gap = 0.9f;
+    private const float Gap = 0.5f;
 
     /// <summary>A great body that is nearer to another than this share of their room stands on it.</summary>
     private const float OnTop = 0.8f;

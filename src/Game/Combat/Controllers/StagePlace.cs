@@ -41,9 +41,6 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>Metres between the middle of the floor and that of the fight from which on everybody goes back.</summary>
     private const float Slid = 1;
 
-    /// <summary>Radians off the straight way there. Often somebody stands in it.</summary>
-    private static readonly float[] _waysBack = [0, 0.5f, -0.5f, 1, -1];
-
     /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>
     private const float LongestShade = 2;
 
@@ -160,14 +157,10 @@ public sealed partial class StagePlace : Behaviour
         var middle = (party.Position + Vector3.Transform(ToMiddle * Vector3.UnitZ, party.Rotation)).ToVector2XZ();
         var way = middle - (low + high) / 2;
         if (way.Length() < Slid) return null;
+        var place = here + way.SafeNormalise() * MathF.Min(way.Length(), FarthestStep);
+        if (Vector2.Distance(place, centre) > reach + OneStep || !IsFree(place) || !CanStand(place)) return null;
         var ahead = LooksAhead;
-        float most = Fault(here, centre, ahead) + LeastGain * way.Length(), step = MathF.Min(way.Length(), FarthestStep), straight = MathF.Atan2(way.Y, way.X);
-        foreach (float turn in _waysBack)
-        {
-            var place = here + VectorUtils.UnitVector2(straight + turn) * step;
-            if (Vector2.Distance(place, centre) <= reach + OneStep && IsFree(place) && Fault(place, centre, ahead) < most && CanStand(place)) return OnFloor(place);
-        }
-        return null;
+        return Fault(place, centre, ahead) < Fault(here, centre, ahead) + LeastGain ? OnFloor(place) : null;
     }
 
     /// <summary>The foe who stands in front of all others in the player's picture.</summary>
