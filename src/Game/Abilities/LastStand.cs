@@ -22,6 +22,9 @@ public sealed class LastStand : Behaviour
     /// <summary>The share with which it gets up for its last great blow, and the seconds before that begins.</summary>
     private const float Clings = 0.05f, Breath = 0.5f;
 
+    /// <summary>Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.</summary>
+    private const float RestOfOpening = 2;
+
     private AbilityGreatBlowChargeModule[] _parts = [];
 
     /// <summary>Its last great blow, for as long as that is still to come.</summary>
@@ -49,6 +52,7 @@ public sealed class LastStand : Behaviour
     {
         if (_owner.IsDead || _owner.LeftToCards == 0) return;
         _owner.Held = FindHold();
+        if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
         if (_owner.HealthShare > MathF.Max(Rest, _owner.Held) + 0.001f)
         {
             _waited = 0;
@@ -76,11 +80,14 @@ public sealed class LastStand : Behaviour
     {
         bool isLast = _last != null && _owner.Held == Clings;
         if ((isLast || _owner.Held == _storm?.Holds) && GreatBlows.FindOpening(_owner) is { } opening) _owner.StatusEffects!.RemoveStatusEffect(opening.StatusEffect);
-        if (isLast && !_isUp)
-        {
-            _isUp = true;
-            _last!.Call(Breath);
-        }
+        if (isLast) GetUp();
         if (_waited > LongestHold) _owner.LeftToCards = _owner.Held = 0;
+    }
+
+    private void GetUp()
+    {
+        if (_isUp) return;
+        _isUp = true;
+        _last?.Call(Breath);
     }
 }
