@@ -10,14 +10,11 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes, and praises whoever then hits it hard.</summary>
+/// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes.</summary>
 public sealed class StoppedBlowBanner : HeadBanner
 {
     /// <summary>In units, of what bursts behind the word. Some words are wider.</summary>
     private const float HalfBurst = 95;
-
-    /// <summary>Seconds within which hits on an open foe are those of one card.</summary>
-    private const float AtOnce = 1.5f;
 
     [Authored(Required = true)] private Label _word = null!;
     [Authored] private End _end;
@@ -25,7 +22,7 @@ public sealed class StoppedBlowBanner : HeadBanner
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private double _lastHit = double.NegativeInfinity, _lastProvoked = double.NegativeInfinity;
+    private double _lastProvoked = double.NegativeInfinity;
 
     private enum End
     {
@@ -53,10 +50,7 @@ public sealed class StoppedBlowBanner : HeadBanner
                 .Merge(landed.Where(IsWasted).Select(static blow => (blow, "Missed"))),
         };
         Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
-        if (_end != End.Answered) return;
-        Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
-        Keep(stopped.Subscribe(_ => _lastHit = GameTime.Seconds)); // whatever did that has its own word
-        Keep(_combatService.OnHealthChanged.Where(IsHardHit).Subscribe(hit => Show(hit.Target, "Great hit!")));
+        if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }
 
     private static string PraiseFor(Ability blow) => blow switch
@@ -74,15 +68,6 @@ public sealed class StoppedBlowBanner : HeadBanner
         : !GreatBlows.IsBreaking(blow) ? Observable.Return((blow, "Stopped"))
         : blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
             .Select(change => (blow, change.Source.Entity is { } maker && maker != change.Target ? $"{maker.Name} broke it!" : "Broken"));
-
-    /// <summary>The first one of a card that was played while its target stood open.</summary>
-    private bool IsHardHit(HealthChangedEvent hit)
-    {
-        if (hit is not { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false } || !type.IsCard()) return false;
-        bool isFirst = GameTime.Seconds - _lastHit > AtOnce;
-        _lastHit = GameTime.Seconds;
-        return isFirst;
-    }
 
     private Observable<Ability> ObserveLatePresses() =>
         _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
