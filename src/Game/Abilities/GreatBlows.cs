@@ -123,6 +123,10 @@ public static partial class GreatBlows
     internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>
         blow.ObservePhase().Pairwise().Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
+    /// <summary>Whether it goes on with a great blow, since it knows this trick. A shield would keep off any other as well.</summary>
+    internal static bool SeesThrough(BaseStats foe, Ability trick) =>
+        WindsUp(foe) && WarinessOf(foe) is { IsShielded: false } wary && wary.HasSeenThrough(trick);
+
     internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true || IsProvokable(foe);
 
     internal static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)

@@ -1,4 +1,5 @@
 using Engine.Ui;
+using Talvik.Abilities;
 using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
@@ -21,6 +22,36 @@ public class DamageTextTests
         var sign = text.Find("word/star/effect")!;
         Assert.True(sign.ActiveInScene);
         Assert.True(UIUtils.GetScreenRect((UiRect)sign.Transform).Right < UIUtils.GetScreenRect(text.GetBelow<Label>()!).Left);
+    }
+
+    /// <summary>Some blows hurt in two ways, and some come down three times.</summary>
+    [Fact]
+    public void What_a_great_blow_does_in_several_parts_is_one_number()
+    {
+        using var fight = new QuietFight();
+        var bruna = fight.Bruna.Stats;
+        float health = bruna.Health;
+        foreach (float pause in (float[])[0.1f, 0.5f, 0.5f])
+        {
+            Hurt(440, AbilityType.PhysicalAbility);
+            string whole = $"-{MathF.Ceiling(health - bruna.Health)}";
+            Assert.Equal([whole], Numbers());
+            Assert.Equal(whole, fight.Play.Ui.Read(fight.BrunasPanel.Find("hit")!));
+            fight.Play.For(pause);
+        }
+        fight.Play.For(4);
+        bruna.SetHealth(bruna.GetMaxHealth());
+        for (int i = 0; i < 2; i++) Hurt(200, AbilityType.BasicAttack); // each is a blow of its own
+        fight.Play.For(0.8f);
+        Assert.Equal(2, Numbers().Length);
+
+        void Hurt(float harm, AbilityType type)
+        {
+            bruna.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -harm) { AbilityType = type, IgnoreDefence = true, IgnoreEvasion = true });
+            fight.Play.Frame();
+        }
+
+        string[] Numbers() => fight.Play.Ui.Read("numbers").Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 
     [Theory]

@@ -223,6 +223,26 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void Blocks_that_are_knocked_off_break_for_all_to_see()
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.Stats.ModifyAttackBlocks(3);
+        Assert.Equal((true, false), Seen());
+        fight.Bruna.Stats.BreakAttackBlocks();
+        Assert.Equal((false, true), Seen());
+        fight.Play.For(1);
+        Assert.Equal(1, fight.BrunasPanel.Find("blocks-broken")!.Get<Image>()!.Colour.A);
+        fight.Play.For(1);
+        Assert.Equal(0, fight.BrunasPanel.Find("blocks-broken")!.Get<Image>()!.Colour.A);
+
+        (bool Count, bool Broken) Seen()
+        {
+            fight.Play.Frame();
+            return (fight.BrunasPanel.Find("blocks")!.ActiveInScene, fight.BrunasPanel.Find("blocks-broken")!.ActiveInScene);
+        }
+    }
+
+    [Fact]
     public void Great_hits_and_falls_tell_what_they_took()
     {
         using var fight = new QuietFight();
@@ -291,13 +311,13 @@ public class FightControlsTests
         var panel = fight.BrunasPanel;
         Add("dizzy", seconds: 0.5f);
         panel.Active = false;
-        Add("soaked", seconds: 9);
+        Add("itchy", seconds: 9);
         fight.Play.For(1);
         panel.Active = true;
         fight.Play.For(0.3f);
-        Assert.Equal("Defence down", fight.Play.Ui.Read(panel.Find("tags/news")!));
+        Assert.Equal("Losing health", fight.Play.Ui.Read(panel.Find("tags/news")!));
         var sign = Assert.Single(panel.GetAllBelow<StatusEffectViewModel>());
-        Assert.Equal(fight.Play.Asset<StatusEffect>("statuses/soaked").EffectIcon, sign.Object.Find("icon")!.Get<Image>()!.Sprite);
+        Assert.Equal(fight.Play.Asset<StatusEffect>("statuses/itchy").EffectIcon, sign.Object.Find("icon")!.Get<Image>()!.Sprite);
 
         void Add(string status, float seconds)
         {

@@ -6,6 +6,7 @@ using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Tutorials;
@@ -169,6 +170,39 @@ public class GreatBlowSignTests
             Area InkOf(string word) => UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>(word));
         }
         Assert.True(both > 0);
+    }
+
+    /// <summary>In a crowd the head of one foe is where the sign of another stands.</summary>
+    [Fact]
+    public void Neither_praise_nor_numbers_lie_under_a_sign()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        BaseStats[] foes = [.. from ahead in (float[])[1, 2.2f, 3.4f] from aside in (float[])[-1, 1] select fight.Foe("creaky-chair", ahead, aside)];
+        int words = 0;
+        var covered = new Dictionary<Label, int>();
+        for (int i = 0; i < 400; i++)
+        {
+            if (i % 80 == 0) foreach (var foe in foes) GreatBlows.Of(foe).First().StartChannelling(fight.Bruna.Stats);
+            if (i % 80 == 30) foes[i / 80].ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 0.2f);
+            if (i % 20 == 0)
+                foreach (var foe in foes)
+                    foe.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -10) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true });
+            fight.Play.Frame();
+            Area[] signs = [.. fight.Play.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)
+                .Select(static tag => UIUtils.GetScreenRect((UiRect)tag.Transform))];
+            Label[] seen = [.. fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!),
+                .. from word in (string[])["stopped", "fizzled"] where fight.Read($"signs/{word}") != null select fight.Play.Ui.Get<Label>($"signs/{word}/word")];
+            foreach (var word in seen)
+            {
+                if (signs.Length > 0) words++;
+                bool isCovered = Array.Exists(signs, sign => UIUtils.GetScreenRect(word).Shared(sign) is { IsEmpty: false, Height: > 6, Width: > 6 });
+                covered[word] = isCovered ? covered.GetValueOrDefault(word) + 1 : 0;
+                Assert.True(covered[word] < 15, $"{word.Text}, frame {i}"); // it makes way, and does not jump
+            }
+        }
+        Assert.True(words > 100);
     }
 
     [Fact]
@@ -465,6 +499,34 @@ public class GreatBlowSignTests
             fight.Play.For(0.3f);
             return fight.Read("signs/stopped") + fight.Read("signs/fizzled");
         }
+    }
+
+    [Fact]
+    public void Who_is_tried_with_a_trick_that_they_know_says_so_clear_of_their_sign()
+    {
+        using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var foe = fight.Foe("landlord");
+        foe.IgnoreDamage = true;
+        var blow = GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
+        Assert.Equal("", Try());
+        fight.Play.For(3);
+        Assert.Equal("Knows that one!", Try());
+        Assert.True(AreaOf("signs/stop/tag").Shared(UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>("signs/too-soon/word"))).IsEmpty);
+
+        string Try()
+        {
+            fight.Bruna.AbilitySet.Card!.Recharge();
+            fight.Party.ModifyMana(100);
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.5f);
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.For(1.2f);
+            return fight.Read("signs/too-soon") ?? "";
+        }
+
+        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform);
     }
 
     /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>

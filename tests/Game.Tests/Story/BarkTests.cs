@@ -239,6 +239,7 @@ public class BarkTests
             ["chairDown"] = new EnemyDefeatedTrigger().With("optionalEnemyConfig", chair),
             ["brunasBlow"] = new EnemyDefeatedTrigger().With("optionalCharacter", bruna.Config),
             ["block"] = new FirstBlockTrigger(),
+            ["bare"] = new FirstBrokenBlocksTrigger(),
             ["dialogue"] = new DialogueStartedTrigger(),
             ["event"] = new EncounterEventTrigger(),
             ["room"] = new EncounterStartedTrigger().With("optionalEncounterConfig", room),
@@ -254,6 +255,9 @@ public class BarkTests
         After("", () => bruna.Stats.ModifyAttackBlocks(2));
         After("block", () => bruna.Stats.ModifyHealth(new HealthChangedSource(bruna.Stats, -1) { AbilityType = AbilityType.BasicAttack }));
         After("", () => bruna.Stats.ModifyHealth(new HealthChangedSource(bruna.Stats, -1) { AbilityType = AbilityType.BasicAttack }));
+        After("", bruna.Stats.BreakAttackBlocks); // there are none left
+        bruna.Stats.ModifyAttackBlocks(2);
+        After("bare", bruna.Stats.BreakAttackBlocks);
         After("", () => Get("soaked"));
         After("painted", () => Get("painted"));
         After("", () => Burst("wet-paint"));

@@ -1,3 +1,4 @@
+using Talvik.Abilities;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -38,6 +39,26 @@ public sealed class HealthChangedEvent
 
     /// <summary>Whether the target's clique made it harder or softer.</summary>
     public DamageTypeResult DamageTypeResult { get; init; }
+
+    /// <summary>
+    /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, and some come down three times. Plain blows are told one by one.
+    /// </summary>
+    public bool GoesOnWith(HealthChangedEvent next) => Delta < 0 && next.Delta < 0 && Target.IsPlayer() && Target == next.Target
+        && Source.Maker is { } maker && maker == next.Source.Maker && IsPartOfGreat(Source) && IsPartOfGreat(next.Source);
+
+    /// <summary>Both as one.</summary>
+    public HealthChangedEvent With(HealthChangedEvent next) => new()
+    {
+        Source = Source,
+        Target = Target,
+        Delta = Delta + next.Delta,
+        UncappedDelta = UncappedDelta + next.UncappedDelta,
+        IsGreatHit = -(Delta + next.Delta) >= BaseStats.GreatHit * Target.GetMaxHealth(),
+        DamageTypeResult = DamageTypeResult,
+    };
+
+    private static bool IsPartOfGreat(HealthChangedSource source) =>
+        source is { StatusEffect: null, IsCombo: false } && source.AbilityType != AbilityType.BasicAttack;
 
     public ElementalType? DamageType => Source.DamageType;
     public bool TriggerCombo => Source.TriggerCombo;

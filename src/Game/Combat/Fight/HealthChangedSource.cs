@@ -25,6 +25,9 @@ public sealed class HealthChangedSource
     /// <summary>Whose ability it comes from, if it comes from one.</summary>
     public AbstractAbilitySet? AbilitySet { get; set; }
 
+    /// <summary>Whose work it is. Damage that needs no caster's stats only names the ability's owner.</summary>
+    public BaseStats? Maker => Entity ?? AbilitySet?.Stats;
+
     /// <summary>Below 0 it harms, above 0 it heals.</summary>
     public float Delta { get; set; }
 

@@ -13,7 +13,7 @@ public sealed partial class BaseStats
     public const float LowHealth = 0.4f;
 
     /// <summary>Share of the full health from which on a hit is great.</summary>
-    private const float GreatHit = 0.2f;
+    internal const float GreatHit = 0.2f;
 
     private readonly CurrentValue<float> _health = new(0), _shield = new(0), _alertnessProgress = new(0);
     private readonly CurrentValue<int> _attackBlocks = new(0);
@@ -74,6 +74,14 @@ public sealed partial class BaseStats
     public void ModifyShield(float change) => _shield.Value += change;
 
     public void ModifyAttackBlocks(int change) => _attackBlocks.Value += change;
+
+    /// <summary>Knocks all of them off at once.</summary>
+    public void BreakAttackBlocks()
+    {
+        if (AttackBlocks <= 0) return;
+        _attackBlocks.Value = 0;
+        _combatService.BlocksBroken(this);
+    }
 
     /// <summary>The one way in which health changes.</summary>
     /// <returns>None when the fighter is dead and this brings nobody back.</returns>
@@ -180,7 +188,7 @@ public sealed partial class BaseStats
 
     /// <summary>The foe who harms this hero, if it is one.</summary>
     private BaseStats? FindFoe(HealthChangedSource change) =>
-        (change.Entity ?? change.AbilitySet?.Stats) is { } maker && maker != this && IsPlayer() && !maker.IsPlayer() ? maker : null;
+        change.Maker is { } maker && maker != this && IsPlayer() && !maker.IsPlayer() ? maker : null;
 
     private float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
 

@@ -38,6 +38,11 @@ public sealed class EntityStatusEffects : Behaviour
     {
         if (config?.StatusEffect is not { } effect || _stats.IsDead) return null; // a revived fighter begins without any
         if (config.Chance < 1 && (IsTooGreatForLuck(effect) || GameRandom.Between(0, 1) >= config.Chance)) return null;
+        if (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var trick } && GreatBlows.SeesThrough(_stats, trick))
+        {
+            _combatService.SawThrough(_stats);
+            return null;
+        }
         if (IsResisted(effect, source))
         {
             _statusEffectBlocked.Publish(effect);

@@ -43,8 +43,7 @@ public sealed class GreatBlowCondition : GameCondition
         if (GreatBlows.CallOf(blow) != _use || GreatBlows.IsAnswered(blow, heroes) || GreatBlows.IsWasted(blow, heroes)) return false;
         return _use switch
         {
-            BlowAnswer.Heal => true, // its sign says so, whoever is ready
-            BlowAnswer.Strike => GreatBlows.LeavesTimeToHit(blow, heroes), // or it would be over before anybody has pressed a card
+            BlowAnswer.Heal or BlowAnswer.Strike => true, // its sign says so, whoever is ready
             _ => Array.Exists(heroes, hero => !hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card && card.CanCast(target: null)
                 && GreatBlows.FindUse(card, blow, later: Left) == _use && (!_invitesToWait || GreatBlows.InvitesToWait(blow, card))),
         };

@@ -85,6 +85,7 @@ public sealed class AbilityDamageModule : AbilityModule
         attack.IgnoreEvasion = Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
         attack.AbilityType = BaseAbility.Type;
+        attack.Delta = GreatBlows.WearDownShield(target, attack.Delta);
         attack.TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo;
         attack.SetAppliedStatusEffect(this, _statusEffect);
         var change = target.ModifyHealth(attack);

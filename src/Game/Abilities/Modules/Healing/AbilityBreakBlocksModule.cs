@@ -7,6 +7,6 @@ public sealed class AbilityBreakBlocksModule : AbilityModule
 {
     public override void Activate(BaseStats[] targets)
     {
-        foreach (var target in targets) target.ModifyAttackBlocks(-target.AttackBlocks);
+        foreach (var target in targets) target.BreakAttackBlocks();
     }
 }

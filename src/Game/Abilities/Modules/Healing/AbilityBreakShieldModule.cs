@@ -10,7 +10,7 @@ public sealed class AbilityBreakShieldModule : AbilityModule
         foreach (var target in targets)
         {
             target.ModifyShield(-target.Shield);
-            target.ModifyAttackBlocks(-target.AttackBlocks);
+            target.BreakAttackBlocks();
         }
     }
 }

@@ -1,8 +1,10 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Text;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
@@ -12,13 +14,30 @@ public sealed class BlockCount : Behaviour
 {
     [Authored(Required = true)] private Label _text = null!;
 
-    private readonly SerialDisposable _counting = new();
+    /// <summary>Seen for a moment when they are knocked off all at once.</summary>
+    [Authored] private SceneObject? _broken;
 
-    public void Setup(BaseStats stats) => _counting.Disposable = stats.ObserveAttackBlocks.Subscribe(blocks =>
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private readonly CompositeDisposable _counting = [];
+
+    public void Setup(BaseStats stats)
     {
-        Object.Active = blocks > 0;
-        _text.Text = NumberTexts.Of(blocks);
-    });
+        _counting.Clear();
+        _broken?.Active = false;
+        _counting.Add(stats.ObserveAttackBlocks.Subscribe(blocks =>
+        {
+            Object.Active = blocks > 0;
+            _text.Text = NumberTexts.Of(blocks);
+        }));
+        if (_broken != null) _counting.Add(_combatService.OnBlocksBroken.Where(who => who == stats).Subscribe(_ => ShowBroken(_broken)));
+    }
 
     protected override void OnDestroyed() => _counting.Dispose();
+
+    private static void ShowBroken(SceneObject broken)
+    {
+        broken.Active = false; // its motion begins anew
+        broken.Active = true;
+    }
 }

@@ -20,11 +20,14 @@ public sealed class StopSign : Behaviour
 {
     private const float Gap = 4;
 
+    /// <summary>Units from its corners that the tip stays away.</summary>
+    private const float Corner = 14;
+
     /// <summary>Units that stay free at both sides of the picture.</summary>
     private const float Edge = 8;
 
-    /// <summary>How large it is while the player is asked about another blow.</summary>
-    private const float QuietSize = 0.7f;
+    /// <summary>How large it is while the player is asked about another blow, and where another one has to be answered first.</summary>
+    private const float QuietSize = 0.7f, LaterSize = 0.85f;
 
     /// <summary>
     /// Where its line ends: at a share of the way from the feet to the eyes, wherever somebody who reels or leans has them, and of the body's width beside
@@ -50,6 +53,9 @@ public sealed class StopSign : Behaviour
     /// whoever stands behind.
     /// </summary>
     [Authored(Required = true)] private UiRect _tie = null!;
+
+    /// <summary>Points from its lower edge at whom it belongs to, as long as there is no line: among several that is not plain.</summary>
+    [Authored(Required = true)] private UiRect _tip = null!;
     [Authored(Required = true)] private Label _word = null!;
 
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
@@ -84,8 +90,9 @@ public sealed class StopSign : Behaviour
     /// <param name="word">None while it waits for its turn: then it is small.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
+    /// <param name="isLater">Another one comes first.</param>
     public void Show(BaseStats? who, float timeLeft = 0, string? word = null, List<string>? keys = null,
-        BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0)
+        BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isLater = false)
     {
         if (who == null)
         {
@@ -109,7 +116,8 @@ public sealed class StopSign : Behaviour
             _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";
             _keys[i].Object.Parent!.Active = i < keys?.Count;
         }
-        _root.LocalScale = _isQuiet ? new Vector3(QuietSize, QuietSize, 1) : Vector3.One;
+        float size = _isQuiet ? QuietSize : isLater ? LaterSize : 1;
+        _root.LocalScale = new Vector3(size, size, 1);
     }
 
     protected override void OnCreated()
@@ -145,7 +153,7 @@ public sealed class StopSign : Behaviour
     private void Hide()
     {
         _place = null;
-        _root.Object.Active = _tie.Object.Active = false;
+        _root.Object.Active = _tie.Object.Active = _tip.Object.Active = false;
     }
 
     private void TieTo(BaseStats who, Vector2 place)
@@ -158,7 +166,13 @@ public sealed class StopSign : Behaviour
         float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, Girth);
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
         _tie.Object.Active = _isQuiet || MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
-        if (!_tie.Object.Active) return;
+        _tip.Object.Active = !_tie.Object.Active;
+        if (_tip.Object.Active)
+        {
+            float reach = MathF.Max(0, Size.X / 2 - Corner);
+            _tip.AnchoredPosition = _tip.AnchoredPosition with { X = Math.Clamp((view.ToScreen(who.HealthBarPosition.Position).X - place.X) / scale, -reach, reach) };
+            return;
+        }
         _tie.ScreenPosition = middle;
         _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale };
         _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Common.Tween;
+using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
@@ -64,15 +65,22 @@ public sealed class DamageTextUI : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private readonly SerialDisposable _tweenDisposable = new();
+    private readonly FreePlace _free = new();
     private TextLook _defaultPreset = null!;
     private PowerBracketFontSize _powerBracketFontSize;
     private Transform? _target;
+
+    /// <summary>It flies a second time, since its number has grown.</summary>
+    private bool _isLonger;
 
     /// <summary>
     /// Metres to the right of the target. A great foe's numbers rise along its back too, not over its face, and a hero's stand away from whoever
     /// struck: over the foe they would seem to be the foe's.
     /// </summary>
     private float _aside;
+
+    /// <summary>What the player has to read first. The text makes way for it.</summary>
+    public UiRect[] Signs { get; set; } = [];
 
     /// <param name="powerBracketFontSize">The font sizes, which the text keeps for its whole life.</param>
     public void Init(PowerBracketFontSize powerBracketFontSize)
@@ -84,6 +92,8 @@ public sealed class DamageTextUI : Behaviour
     /// <param name="onComplete">Called once, when nothing is to be seen any more.</param>
     public void ShowText(HealthChangedEvent change, Action onComplete)
     {
+        _isLonger = false;
+        _free.Begin();
         if (change.Target.IsDestroyed) // while the text waited for its turn
         {
             Finish(onComplete);
@@ -109,6 +119,17 @@ public sealed class DamageTextUI : Behaviour
         var tweens = isPlayer ? _playerTweenCollection : _enemyTweenCollection;
         tweens.PlayNextTween(wording.Motion);
         _tweenDisposable.Disposable = tweens.ObserveTweenComplete().Take(1).Subscribe(_ => Finish(onComplete));
+    }
+
+    /// <summary>The blow that it tells of has gone on. The number grows, and is seen as long as a new one.</summary>
+    public void Grow(HealthChangedEvent whole)
+    {
+        if (whole.Target.IsDestroyed) return;
+        var wording = DamageWording.Of(whole, whole.Target.IsPlayer(), _damageDisplayConfig, _powerBracketFontSize);
+        Write(wording, effect: null);
+        if (_isLonger || !_useTweener || wording.Motion == null) return;
+        _isLonger = true;
+        (whole.Target.IsPlayer() ? _playerTweenCollection : _enemyTweenCollection).PlayNextTween(wording.Motion);
     }
 
     protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Follow);
@@ -165,6 +186,9 @@ public sealed class DamageTextUI : Behaviour
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;
         var place = ScreenAnchor.Find(camera.View, _target.Position + camera.View.Right * _aside, _topMargin);
         _body.Active = place != null;
-        if (place is { } seen) ((UiRect)Transform).ScreenPosition = ScreenAnchor.Clear(seen, _bottomMargin, _sideMargin + _textObject.PreferredWidth / 2);
+        if (place is not { } seen) return;
+        var self = (UiRect)Transform;
+        self.ScreenPosition = ScreenAnchor.Clear(seen, _bottomMargin, _sideMargin + _textObject.PreferredWidth / 2);
+        self.ScreenPosition += _free.Find(UIUtils.GetScreenRect(_textObject), Signs);
     }
 }

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Ui;
 using R3;
 using Talvik.Config;
 using Talvik.Fight;
@@ -39,6 +40,9 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Template of a damage text. Without it none are shown.</summary>
     [Authored] private DamageTextUI? _textTemplate;
 
+    /// <summary>What the player has to read first. Texts make way for it.</summary>
+    [Authored] private UiRect[] _signs = [];
+
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -52,11 +56,12 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Subscribes to health changes, in place of an earlier subscription.</summary>
     public void Initialise() => _textSpawnDisposable.Disposable = _combatService.OnHealthChanged.Subscribe(change =>
     {
-        if (_textTemplate == null || !DamageWording.IsWorthTelling(change)) return;
-        if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting))
-            _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
-        waiting.HealthChanges.Enqueue(change);
-        if (DamageWording.ShieldsPartOf(change) is { } kept) waiting.HealthChanges.Enqueue(kept);
+        if (_textTemplate == null) return;
+        bool isKnown = _healthChangeTargets.TryGetValue(change.Target, out var waiting);
+        if ((isKnown && waiting!.TryAdd(change)) || !DamageWording.IsWorthTelling(change)) return;
+        if (!isKnown) _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
+        waiting!.HealthChanges.Add(change);
+        if (DamageWording.ShieldsPartOf(change) is { } kept) waiting.HealthChanges.Add(kept);
     });
 
     /// <summary>Shows the next waiting text of each target whose delay is over.</summary>
@@ -65,9 +70,11 @@ public sealed class DamageTextUISystem : Behaviour
         foreach (var waiting in _healthChangeTargets.Values)
         {
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
-            else if (waiting.HealthChanges.TryDequeue(out var change))
+            else if (waiting.HealthChanges.Count > 0)
             {
-                Show(change);
+                var change = waiting.HealthChanges[0];
+                waiting.HealthChanges.RemoveAt(0);
+                Show(change, waiting);
                 waiting.Delay = change.Target.IsPlayer() || DamageWording.StandsOut(change, isPlayer: false) ? _greatHitDisplayDelay : _sameTargetDisplayDelay;
             }
         }
@@ -89,10 +96,15 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
-    private void Show(HealthChangedEvent change)
+    private void Show(HealthChangedEvent change, HealthChangesToDisplay waiting)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
-        text.ShowText(change, () => _damageTextPool.Return(text));
+        (text.Signs, waiting.Seen) = (_signs, (text, change));
+        text.ShowText(change, () =>
+        {
+            if (waiting.Seen?.Text == text) waiting.Seen = null;
+            _damageTextPool.Return(text);
+        });
     }
 
     private SceneObject LayerOf(HealthChangedEvent change)
@@ -111,6 +123,19 @@ public sealed class DamageTextUISystem : Behaviour
     private sealed class HealthChangesToDisplay
     {
         public float Delay;
-        public readonly Queue<HealthChangedEvent> HealthChanges = [];
+        public readonly List<HealthChangedEvent> HealthChanges = [];
+
+        /// <summary>The latest text, while it can be seen.</summary>
+        public (DamageTextUI Text, HealthChangedEvent Change)? Seen;
+
+        /// <summary>What one blow does is one number, however many parts it comes in.</summary>
+        public bool TryAdd(HealthChangedEvent part)
+        {
+            int begun = HealthChanges.FindLastIndex(change => change.GoesOnWith(part));
+            if (begun >= 0) HealthChanges[begun] = HealthChanges[begun].With(part);
+            else if (Seen is var (text, change) && change.GoesOnWith(part)) text.Grow((Seen = (text, change.With(part))).Value.Change);
+            else return false;
+            return true;
+        }
     }
 }

@@ -150,7 +150,7 @@ public sealed partial class CombatCharacterPanelLayout
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud ? null : isHopeless ? Hopeless : SignFor(danger),
-            keys, LookOf(danger.Call, blow), canPay ? GreatBlows.LastPart : 0);
+            keys, GroundOf(danger), canPay ? GreatBlows.LastPart : 0, isLater: danger != _blowAnswerService.MostUrgent);
     }
 
     /// <summary>Whoever has to leave one foe alone still has something to do.</summary>
@@ -167,6 +167,9 @@ public sealed partial class CombatCharacterPanelLayout
     private static CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card, bool isBest) =>
         new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : isBest ? CardLook.Alarm : CardLook.Also,
             IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow));
+
+    /// <summary>What threatens is red, also where healing helps: green would tell that all is well.</summary>
+    private static BlowAnswer GroundOf(Danger danger) => LookOf(danger.Call == BlowAnswer.Heal ? BlowAnswer.Stop : danger.Call, danger.Blow);
 
     /// <summary>What only heals foes looks like healing, and not like an alarm.</summary>
     private static BlowAnswer LookOf(BlowAnswer answer, Ability blow) => GreatBlows.OnlyHeals(blow) ? BlowAnswer.Heal : answer;

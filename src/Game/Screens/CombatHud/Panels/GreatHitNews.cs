@@ -27,6 +27,7 @@ public sealed class GreatHitNews : Behaviour
     [Authored] private float _hitTime = 2, _fallTime = 10;
 
     private readonly CompositeDisposable _disposables = [];
+    private HealthChangedEvent? _told;
     private float _timeLeft;
 
     public void Setup(BaseStats hero)
@@ -50,13 +51,16 @@ public sealed class GreatHitNews : Behaviour
 
     private void Follow(HealthChangedEvent change)
     {
-        if (change.Delta >= 0 || (!change.Target.IsDead && !change.IsGreatHit)) return;
+        if (_timeLeft > _hitTime / 2 && _told?.GoesOnWith(change) == true) change = _told.With(change);
+        bool isSeen = change.Source.StatusEffect != null; // a storm is, and hurts everybody alike
+        if (change.Delta >= 0 || (!change.Target.IsDead && (isSeen || !change.IsGreatHit))) return;
         if (change.Source.StatusEffect is { } effect) (_portrait.Sprite, _words.Text) = (null, effect.EffectName);
-        else if (change.Source.Entity is { IsDestroyed: false } foe && foe != change.Target)
+        else if (change.Source.Maker is { IsDestroyed: false } foe && foe != change.Target)
             (_portrait.Sprite, _words.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon,
                 change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}");
         else return;
         _portrait.Object.Active = _portrait.Sprite != null;
+        _told = change;
         _timeLeft = change.Target.IsDead ? _fallTime : _hitTime;
         NeedsFrames = true;
     }

@@ -6,12 +6,9 @@ using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Praises whoever plays a card on a foe that stands open.</summary>
-public sealed class OpeningHitBanner : HeadBanner
+/// <summary>Praises whoever plays a card on a foe that stands open, unless a great blow asks for something just then.</summary>
+public sealed class OpeningHitBanner : FoeWordBanner
 {
-    /// <summary>In units, of what bursts behind the words.</summary>
-    private const float HalfWidth = 95;
-
     /// <summary>Seconds within which all hits are those of one card.</summary>
     private const float AtOnce = 1.5f;
 
@@ -30,7 +27,7 @@ public sealed class OpeningHitBanner : HeadBanner
         Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false }
             && type.IsCard()).Subscribe(hit =>
             {
-                if (GameTime.Seconds - _lastHit > AtOnce && TryPlace(hit.Target, HalfWidth)) Show(inGameTime: true);
+                if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!");
                 _lastHit = GameTime.Seconds;
             }));
     }

@@ -1,22 +1,16 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
-using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Parties;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes.</summary>
-public sealed class StoppedBlowBanner : HeadBanner
+public sealed class StoppedBlowBanner : FoeWordBanner
 {
-    /// <summary>In units, of what bursts behind the word. Some words are wider.</summary>
-    private const float HalfBurst = 95;
-
-    [Authored(Required = true)] private Label _word = null!;
     [Authored] private End _end;
 
     [Inject] private readonly CombatService _combatService = null!;
@@ -29,7 +23,7 @@ public sealed class StoppedBlowBanner : HeadBanner
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>Its maker had better been left alone, or a card came too late for it.</summary>
+        /// <summary>Its maker had better been left alone, or a card came too late for it or was a trick that its maker knows.</summary>
         Provoked,
 
         /// <summary>It came to nothing without the player, or by a trick that its maker knew: nobody needs to wonder where it went.</summary>
@@ -50,6 +44,7 @@ public sealed class StoppedBlowBanner : HeadBanner
                 .Merge(landed.Where(IsWasted).Select(static blow => (blow, "Missed"))),
         };
         Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
+        if (_end == End.Provoked) Keep(_combatService.OnSeenThrough.Subscribe(foe => Show(foe, "Knows that one!")));
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }
 
@@ -83,11 +78,4 @@ public sealed class StoppedBlowBanner : HeadBanner
     private bool IsAlmostStopped(Ability blow) => !IsWasted(blow) && blow.AbilitySource.Stats is { } foe
         && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(card => card.BegunAt > blow.BegunAt
             && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && GreatBlows.CanStop(card, foe))) == true;
-
-    private void Show(BaseStats? foe, string word)
-    {
-        _word.Text = word;
-        if (foe == null || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2))) return;
-        Show(inGameTime: true); // like the opening, whose sign takes its place
-    }
 }

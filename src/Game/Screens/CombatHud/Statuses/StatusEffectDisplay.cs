@@ -127,8 +127,11 @@ public sealed class StatusEffectDisplay : Behaviour
         icon.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
         icon.Setup(instance);
         _activeStatusEffects.Add(instance, icon);
-        if (!_tellsOnlyFailures) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
+        if (!_tellsOnlyFailures && IsWorthWords(instance.StatusEffect)) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
     }
+
+    /// <summary>Who is a little slower or stronger has an icon for it. Words are for what holds somebody or drains them.</summary>
+    private static bool IsWorthWords(StatusEffect effect) => effect.StatusEffectGroup != StatusEffectGroup.StatAlteration;
 
     /// <summary>The portrait of the foe who has set it on a hero.</summary>
     private Sprite? FindMaker(StatusEffectInstance instance) =>
