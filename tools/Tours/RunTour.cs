@@ -3,7 +3,9 @@ using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Run;
+using Talvik.SkillTree;
 using Talvik.Stats;
 
 namespace Tours;
@@ -22,6 +24,8 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         var realm = Game.Asset<DungeonInstanceDefinition>("realms/haunted-house");
         for (int level = 0; level < 3; level++) Game.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.DungeonDefinition.Rooms[2].CanBranch = true; // its side path opens later, so the door is still locked
+        var bruna = Game.Asset<CharacterConfig>("characters/bruna");
+        Game.Service<SkillTreeService>().UnlockNode(bruna, bruna.SkillTree!.BaseSkill.SkillTreeNodes[0]); // a healthy squad gets a supercharge, if it has one
         Pass("tabs/realms");
         Win();
         Claim();

@@ -72,6 +72,20 @@ public sealed class RosterTests : IDisposable
         Assert.Equal(3, Roster.GetTotalSkillPointsOfCharacter(_hero));
     }
 
+    [Fact]
+    public void Diplomas_for_one_rank_are_a_choice_between_heroes()
+    {
+        var other = new CharacterConfig { Id = "other", StatsConfig = _hero.StatsConfig };
+        using var game = new Skirmish(_hero, other);
+        var (roster, inventory) = (game.Get<CharacterService>(), game.Get<InventoryService>());
+        foreach (var hero in roster.AllCharacters) roster.FreeUnlockCharacter(hero);
+        foreach (var (diplomas, isAChoice) in ((int, bool)[])[(9, false), (10, true), (19, true), (20, false)])
+        {
+            inventory.AddItem(new(_diploma, diplomas - inventory.GetItemQuantity(_diploma)), updateSave: false);
+            Assert.Equal(isAChoice, roster.IsRankAChoice(_hero));
+        }
+    }
+
     [Theory]
     [InlineData(1, 3, 1, 3)]
     [InlineData(7, 99, 1, 4)]

@@ -167,7 +167,7 @@ public sealed class FinaleTests : ArenaTests
             left.Add(foe.HealthShare);
         }
         Assert.All(left.Zip(left.Skip(1)), static step => Assert.InRange(step.First - step.Second, 0.05f, 0.15f));
-        Assert.InRange(left[^1], 0.01f, 0.1f);
+        Assert.InRange(left[^1], 0.05f, 0.11f);
     }
 
     /// <summary>The end belongs to the player, if they take it.</summary>
@@ -181,7 +181,7 @@ public sealed class FinaleTests : ArenaTests
             var fight = Meet(["bruna", "odell"], boss);
             var foe = fight.Foes[0];
             Arena.For(1);
-            PlayAllParts(foe);
+            PlayAllParts(fight);
             Strike(fight, AbilityType.BasicAttack, harm: 100);
             foe.ModifyHealth(new HealthChangedSource { AbilitySet = fight.Heroes[0].AbilitySet, Delta = -foe.Health }); // as a summon does
             Arena.Frame();
@@ -231,8 +231,46 @@ public sealed class FinaleTests : ArenaTests
             Arena.Frame();
             Assert.InRange(before - foe.HealthShare, 0.04f, 0.2f);
         }
-        Assert.False(foe.IsDead);
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+        Assert.False(foe.IsDead);
+    }
+
+    /// <summary>It is not over when the storm is. Whatever card players have left is an answer, and whoever misses that can still win.</summary>
+    [Theory]
+    [InlineData("landlord/first-visit", true)]
+    [InlineData("landlord/second-visit", true)]
+    [InlineData("landlord", false)]
+    [InlineData("count-attendance", true)]
+    [InlineData("madame-avalanche", false)]
+    [InlineData("sandmaster", true)]
+    public void A_great_boss_that_seems_beaten_gets_up_for_one_last_blow_and_then_falls_to_a_card(string boss, bool isAnswered)
+    {
+        var fight = Meet(["pim", "odell"], boss);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        Ability? last = null;
+        Arena.Until(() =>
+        {
+            foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray())
+                if (GreatBlows.AnswerTo(blow) == BlowAnswer.Strike) last = blow;
+                else blow.Cancel();
+            if (last == null) Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+            return last != null;
+        }, 90);
+        Assert.InRange(foe.HealthShare, 0.04f, 0.06f);
+        Assert.Null(GreatBlows.FindOpening(foe)); // nobody is told to hit hard what does not fall yet
+        if (isAnswered)
+        {
+            Arena.For(0.5f);
+            fight.Party.ModifyMana(100);
+            fight.Heroes[0].Own().Recharge();
+            PressFirstCard();
+        }
+        Arena.Until(() => last!.Phase != AbilityPhase.Casting, 6);
+        Assert.Equal(isAnswered, last!.WasCalledOff);
+        Arena.Frame();
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+        Strike(fight, AbilityType.PhysicalAbility, harm: 100);
         Assert.True(foe.IsDead);
     }
 
@@ -307,16 +345,14 @@ public sealed class FinaleTests : ArenaTests
         Assert.Equal(isPressed, blow.WasCalledOff);
     }
 
-    /// <summary>Until nothing new is to come, and its storm was answered.</summary>
-    private void PlayAllParts(BaseStats foe)
+    /// <summary>Until nothing new is to come, and its storm and its last blow were answered.</summary>
+    private void PlayAllParts(Fight fight) => Arena.Until(() =>
     {
-        foe.SetHealth(foe.GetMaxHealth() * 0.3f);
-        Arena.Until(() =>
-        {
-            foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) blow.Cancel();
-            return foe.Held == 0;
-        }, 60);
-    }
+        foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) blow.Cancel();
+        if (fight.Foes[0].Held == 0) return true;
+        Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+        return false;
+    }, 90);
 
     /// <param name="harm">A share of the boss's full health.</param>
     private static void Strike(Fight fight, AbilityType type, float harm)

@@ -100,11 +100,10 @@ public class RealmProgressTests
         Assert.Equal(coins + 30, play.Service<InventoryService>().GetItemQuantity(coin));
         Assert.Equal((true, null), (badge.Visible, badge.Count)); // nothing to claim, but the next quest is new
         play.Ui.Click("reward-summary/stage/continue");
-        play.For(1);
-        Assert.Contains("Realm level up!", play.Ui.Texts());
-        play.For(4);
+        play.For(2);
+        Assert.DoesNotContain("Realm level up!", play.Ui.Texts()); // one piece of news at a time
         Assert.Contains("New realm!", play.Ui.Texts());
-        Assert.Contains("Realm Level: 2", play.Ui.Read("pages/haunted-house"));
+        Assert.Contains("Realm Level: 2 For level 3: ", play.Ui.Read("pages/haunted-house"));
         Assert.DoesNotContain("New!", play.Ui.Read("pages/haunted-house"));
         Assert.Contains("New!", play.Ui.Read("pages/crypt"));
         play.Ui.Click("open/enter");

@@ -12,6 +12,7 @@ using Talvik.Loot;
 using Talvik.Navigation;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
+using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
 using Talvik.UI;
@@ -122,9 +123,9 @@ public class RoomWalkTests
     }
 
     [Theory]
-    [InlineData(1, "All Well!", 4)]
-    [InlineData(0.5f, "Healing", 2)]
-    public void Rest_is_worth_something_also_to_those_who_are_well(float health, string sign, int blocks)
+    [InlineData(1, "All Well!", true)]
+    [InlineData(0.5f, "Healing", false)]
+    public void Rest_readies_a_supercharge_and_the_summon_of_those_who_are_well(float health, string sign, bool isReady)
     {
         using var play = EnterRoomWithChest("crypt/fight");
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
@@ -137,8 +138,10 @@ public class RoomWalkTests
             EncounterEffect = play.Asset<Ability>("abilities/rooms/nurses-corner"),
         }, startNewEncounter: false);
         play.Until(() => play.Ui.Texts().Contains(sign), seconds: 5);
-        Assert.All(play.Party().Members, hero => Assert.Equal(blocks, hero.Stats.AttackBlocks));
-        Assert.Equal(health == 1, play.Party().PartySummonAbility!.CanCast(target: null));
+        play.For(3); // the sign slows time down
+        Assert.Equal(isReady ? "Bruna" : "", string.Join(' ', play.Party().Members.Where(static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge)
+            .Select(static hero => hero.Config.Name)));
+        Assert.Equal(isReady, play.Party().PartySummonAbility!.CanCast(target: null));
     }
 
     [Fact]
@@ -231,7 +234,10 @@ public class RoomWalkTests
         Play.Scene("dungeon", prepare: game =>
         {
             var assets = game.Service<ContentLibrary>();
-            game.Service<SquadService>().SetSquadCharacters([.. assets.All<CharacterConfig>().Take(5)], false);
+            List<CharacterConfig> squad = [.. assets.All<CharacterConfig>().Take(5)];
+            game.Service<SquadService>().SetSquadCharacters(squad, false);
+            game.Service<CharacterService>().FreeUnlockCharacter(squad[0]);
+            game.Service<SkillTreeService>().UnlockNode(squad[0], squad[0].SkillTree!.BaseSkill.SkillTreeNodes[0]); // her supercharge
             game.Service<EncounterService>().SetEncounter(new EncounterConfig
             {
                 Type = type,

@@ -375,6 +375,17 @@ public class HeroScreenTests
         pennants[1].Click();
         play.Visit("summons/stage/error/swap");
         Assert.Null(play.Ui.TryFind("summons/stage/error"));
+
+        var service = play.Service<SummonSelectionService>();
+        service.ShowSummonInfoScreen(bear, canEquip: true, canViewLocked: true);
+        play.For(0.4f);
+        Assert.Contains("Swap with Walking Locker", play.Ui.Texts()); // its own page needs one click
+        play.Visit("summon-info/stage/equip");
+        Assert.Equal((true, null), (service.ObserveSummonInfoModel().Now()!.Equipped, service.ObserveSummonSwap().Now()));
+        service.ObserveSummonInfoModel().Now()!.DismissClicked!();
+        play.For(0.4f);
+        pennants[1].Click();
+        play.Visit("summons/stage/error/swap");
         play.Visit("summons/stage/done");
 
         play.Restart();

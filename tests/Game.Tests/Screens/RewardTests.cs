@@ -8,6 +8,7 @@ using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Squad;
 using Talvik.Summons;
 
 namespace Game.Tests.Screens;
@@ -33,6 +34,29 @@ public sealed class RewardTests
         Assert.Equal(5, Assert.Single(awarded.InventoryItemsAdded).Value);
         _play.Restart();
         Assert.True(_play.Service<CharacterService>().State(_play.Asset<CharacterConfig>("characters/rook")).Unlocked);
+    }
+
+    [Theory]
+    [InlineData(4, 0, 0)]
+    [InlineData(5, 1, 6)]
+    public void Who_finds_the_squad_full_is_as_far_as_its_weakest(int members, int rank, int level)
+    {
+        using var game = _play = Play.Boot();
+        var heroes = _play.Service<CharacterService>();
+        List<CharacterConfig> squad = [.. heroes.AllCharacters.Where(static hero => hero.Id != "marlo").Take(members)];
+        foreach (var (place, hero) in squad.Index())
+        {
+            heroes.FreeUnlockCharacter(hero);
+            heroes.DebugModifyCharacterRank(hero, place == 2 ? 1 : 2);
+            heroes.DebugModifyCharacterLevel(hero, place == 2 ? 6 : 8);
+        }
+        _play.Service<SquadService>().SetSquadCharacters(squad, updateSave: false);
+
+        var marlo = Award(Tokens("marlo", 21)).CharacterStatesChanged[0];
+        Assert.Equal(new CharacterState { Unlocked = true, Rank = rank, Level = level, Tokens = 1 }, marlo.Change.NewState);
+        Rewards.ShowCharacterUnlockedScreen(marlo.Character, callback: null);
+        _play.For(2);
+        Assert.Contains($"Power Level: {heroes.PowerOf(marlo.Character)}", _play.Ui.Read("new-hero"));
     }
 
     [Fact]

@@ -20,6 +20,16 @@ public sealed partial class CharacterService
         return true;
     }
 
+    /// <summary>Gives a newcomer the rank and level of the squad's weakest member, as far as their own tables go.</summary>
+    public void CatchUp(CharacterConfig newcomer, List<CharacterConfig> squad)
+    {
+        var weakest = State(squad.MinBy(PowerOf)!);
+        int rank = Math.Min(weakest.Rank, MaxRank(newcomer));
+        Change(newcomer, State(newcomer) with { Rank = rank, Level = Math.Min(weakest.Level, LevelCap(newcomer, rank)) });
+    }
+
+    public int PowerOf(CharacterConfig character) => character.StatsConfig?.GetPowerLevel(State(character).Rank, State(character).Level) ?? 0;
+
     public void FreeUnlockCharacter(CharacterConfig character)
     {
         if (State(character).Unlocked) return;
@@ -72,13 +82,22 @@ public sealed partial class CharacterService
         return state.Tokens + (GetTokenAlternatives(character)?.Quantity ?? 0) >= next.TokenCost;
     }
 
+    /// <summary>Whether the diplomas, which heroes share, are enough for this hero's next rank or for somebody else's, but not for two.</summary>
+    public bool IsRankAChoice(CharacterConfig character)
+    {
+        if (!CanRankUpCharacter(character) || DiplomasFor(character) is not ({ } diploma, var used)) return false;
+        int left = _inventoryService.GetItemQuantity(diploma) - used;
+        var others = RankUpCharacters.FindAll(other => other != character).ConvertAll(DiplomasFor).FindAll(other => other.Item == diploma && other.Count > 0);
+        return others.Count > 0 && others.TrueForAll(other => other.Count > left);
+    }
+
     /// <summary>Spends the hero's own tokens first.</summary>
     public bool RankUpCharacter(CharacterConfig character)
     {
         if (!CanRankUpCharacter(character)) return false;
         var state = State(character);
         var next = RankOf(character, state.Rank + 1)!;
-        int missing = Math.Max(0, next.TokenCost - state.Tokens);
+        int missing = DiplomasFor(character).Count;
         if (missing > 0) _inventoryService.RemoveItem(new(next.TokenAlternative, missing), updateSave: false);
         Upgrade(character, state with { Tokens = state.Tokens + missing - next.TokenCost, Rank = state.Rank + 1 },
             CharacterStateChangeType.RankUp);
@@ -119,6 +138,13 @@ public sealed partial class CharacterService
     {
         Change(character, State(character) with { Tokens = Math.Max(0, State(character).Tokens + delta) });
         _saveService.Save();
+    }
+
+    /// <summary>What stands in for the tokens that a hero who is below the last rank lacks for the next one.</summary>
+    private (InventoryItemDefinition? Item, int Count) DiplomasFor(CharacterConfig character)
+    {
+        var next = RankOf(character, State(character).Rank + 1)!;
+        return (next.TokenAlternative, Math.Max(0, next.TokenCost - State(character).Tokens));
     }
 
     private static CharacterRankDefinition? RankOf(CharacterConfig character, int rank) => character.StatsConfig?.RankConfig?.GetRank(rank);

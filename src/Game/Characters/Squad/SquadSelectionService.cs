@@ -134,7 +134,7 @@ public sealed class SquadSelectionService(
             from comes in characterService.UnlockedCharacters.Except(squad)
             where tooMany == null ? comes.Role == leaves.Role
                 : comes.Role != tooMany && (comes.Role == CharacterRole.DPS || squad.All(member => member.Role != comes.Role))
-            let growth = (float)PowerOf(comes) / PowerOf(leaves)
+            let growth = (float)characterService.PowerOf(comes) / characterService.PowerOf(leaves)
             let gain = growth * foes.ModifierOf(comes.StatsConfig?.Type) / foes.ModifierOf(leaves.StatsConfig?.Type)
             where growth >= HardlyWeaker && (tooMany != null || gain >= ClearlyBetter)
             orderby comes.Role == missing descending, gain descending
@@ -147,8 +147,6 @@ public sealed class SquadSelectionService(
             : foes.ModifierOf(leaves.StatsConfig?.Type) < 1 ? $"{leaves.Name} is weak here"
             : foes.ModifierOf(comes.StatsConfig?.Type) > foes.ModifierOf(leaves.StatsConfig?.Type) ? $"{comes.Name} is strong here"
             : $"{comes.Name} has grown more";
-
-        int PowerOf(CharacterConfig hero) => SquadService.GetSquadPowerLevel([(hero, characterService.State(hero))]);
     }
 
     private void Remove(CharacterConfig member) => Squad = Squad.FindAll(other => other != member);

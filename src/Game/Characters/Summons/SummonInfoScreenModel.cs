@@ -16,6 +16,9 @@ public sealed class SummonInfoScreenModel
 
     /// <summary>Is given the clicked button, at which a locked summon shows how it is found.</summary>
     public Action<UiRect>? EquipClicked;
+
+    /// <summary>The summon that would have to stay at home, and what puts this one in its place; none while the seat is free.</summary>
+    public SummonSwapModel? Swap;
     public Action? NextClicked;
     public Action? PrevClicked;
 }

@@ -41,7 +41,7 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
     {
         if (_pendingSummon.Value is { } equipped && equipped != ability)
         {
-            _swap.Value = new SummonSwapModel { Equipped = equipped.Name, SwapClicked = () => Swap(equipped, ability) };
+            _swap.Value = OfferSwap(equipped, ability);
             _equipSummonError.Publish(Unit.Default);
             return;
         }
@@ -117,6 +117,7 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
         Locked = !IsUnlocked(summon),
         DismissClicked = () => _infoScreenSummon.Value = null,
         EquipClicked = target => Equip(summon, target),
+        Swap = pending != null && pending != summon && IsUnlocked(summon) ? OfferSwap(pending, summon) : null,
         NextClicked = () => SelectNextSummon(1, mode.CanViewLocked),
         PrevClicked = () => SelectNextSummon(-1, mode.CanViewLocked),
     };
@@ -139,11 +140,15 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
         });
     }
 
-    private void Swap(SummonAbility equipped, SummonAbility wanted)
+    private SummonSwapModel OfferSwap(SummonAbility equipped, SummonAbility wanted) => new()
     {
-        SetPendingSummon(equipped);
-        SetPendingSummon(wanted);
-    }
+        Equipped = equipped.Name,
+        SwapClicked = () =>
+        {
+            SetPendingSummon(equipped);
+            SetPendingSummon(wanted);
+        },
+    };
 
     private void Leave()
     {

@@ -68,6 +68,8 @@ public sealed class Party : Behaviour
     /// <summary>Nobody needs rest, although a scratch may be left.</summary>
     public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);
 
+    public bool HasSupercharge => Array.Exists(Members, static member => member.AbilitySet.Supercharge != null);
+
     /// <summary>Fewer stand than lie: too few for another fight.</summary>
     public bool IsNearlyBeaten => Members.Count(static member => member.Stats.IsDead) * 2 > Members.Length;
 

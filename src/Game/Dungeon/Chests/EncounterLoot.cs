@@ -63,6 +63,7 @@ public sealed class EncounterLoot : Behaviour
         if (item.Item.Character is { } owner) ShowFace(owner);
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
         string? name = item.Item.Character is { } hero ? _characterService.NameOf(hero) : item.Item.GetName(_rewardIconAssets, item.Quantity);
+        if (item.Item.InventoryItem is { Type: InventoryItemType.Potion } potion) name += $"\n{potion.Use}"; // or players would look for it on their cards
         _name?.ShowUnlessEmpty(showTime > 0 ? name : null);
     }
 

@@ -48,7 +48,7 @@ public sealed class NavigationButtonModel
 
     /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
     public bool IsWell;
-    public bool HasSummon;
+    public bool HasSupercharge;
 
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;

@@ -156,17 +156,20 @@ public sealed class NavigationService : IDisposable
             IsRightAligned = isRightAligned,
             HasFallen = party?.HasFallen == true,
             IsWell = party?.IsWell == true,
-            HasSummon = party?.PartySummonAbility != null,
+            HasSupercharge = party?.HasSupercharge == true,
             OnClicked = () => Take(door),
         };
         card.HasQuest &= _dungeonService.IsQuestOpen;
         if (!card.IsBranch || main == null) return card;
         card.MainRoom = main.Type;
         card.SkipsMainRoom = !path[^1].Transitions.Contains(main);
-        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && !card.HasQuest && _dungeonService.IsQuestOpen;
+        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && !card.HasQuest && !LeadsToQuest(path[^1]) && _dungeonService.IsQuestOpen;
         card.SkipsSidePath = card.SkipsMainRoom && main.Transitions.Exists(static room => room is { IsBranch: true, Locked: false });
         return card;
     }
+
+    private static bool LeadsToQuest(EncounterConfig room) =>
+        room.Transitions.FirstOrDefault() is { } next && (next.IsQuestRoom || LeadsToQuest(next));
 
     private static int? RoomsToRest(EncounterConfig? next)
     {

@@ -38,6 +38,7 @@ public sealed partial class RewardService : IDisposable
     private GachaConfig _gachaConfig;
     private PotionCraftingConfig _potionCraftingConfig;
     private HintsConfig _hintsConfig;
+    private CombatConfig _combatConfig;
 
     [Inject] private readonly TooltipService _tooltipService = null!;
     [Inject] private readonly HintService _hintService = null!;
@@ -51,6 +52,7 @@ public sealed partial class RewardService : IDisposable
         _disposables.Add(configService.ObserveConfig<GachaConfig>().Subscribe(config => _gachaConfig = config));
         _disposables.Add(configService.ObserveConfig<PotionCraftingConfig>().Subscribe(config => _potionCraftingConfig = config));
         _disposables.Add(configService.ObserveConfig<HintsConfig>().Subscribe(config => _hintsConfig = config));
+        _disposables.Add(configService.ObserveConfig<CombatConfig>().Subscribe(config => _combatConfig = config));
     }
 
     public Observable<ChestAnimationModel?> ObserveChestAnimationModel() => _chestAnimation.Models;
@@ -80,8 +82,11 @@ public sealed partial class RewardService : IDisposable
         _tokenAward.Show(new CharacterTokenAwardScreenModel(character, previousState, newState, cleared), callback);
 
     public void ShowCharacterUnlockedScreen(CharacterConfig character, Action? callback) =>
-        _characterUnlock.Show(new CharacterUnlockScreenModel(character) { OnElementClicked = Explain(character.StatsConfig?.Type) },
-            callback);
+        _characterUnlock.Show(new CharacterUnlockScreenModel(character)
+        {
+            PowerLevel = _characterService.PowerOf(character),
+            OnElementClicked = Explain(character.StatsConfig?.Type),
+        }, callback);
 
     public void ShowSummonUnlockedScreen(SummonAbility summon, Action? callback)
     {

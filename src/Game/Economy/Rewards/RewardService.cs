@@ -5,6 +5,7 @@ using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Saves;
+using Talvik.Squad;
 using Talvik.Summons;
 
 namespace Talvik.Rewards;
@@ -21,6 +22,7 @@ public sealed partial class RewardService
     [Inject] private readonly PotionCraftingService _potionCraftingService = null!;
     [Inject] private readonly IPlayerService _playerService = null!;
     [Inject] private readonly SaveService _saveService = null!;
+    [Inject] private readonly SquadService _squadService = null!;
 
     /// <summary>Grants everything. A hero who is not found yet joins as soon as the tokens suffice.</summary>
     public ItemsAwarded AwardItems(IEnumerable<ItemQuantity> rewards, bool updateSave)
@@ -31,7 +33,7 @@ public sealed partial class RewardService
         foreach (var reward in rewards) Award(reward, awarded, heroesBefore);
         foreach (var (hero, before) in heroesBefore)
         {
-            if (!before.Unlocked) _characterService.UnlockCharacter(hero, updateSave: false);
+            if (!before.Unlocked && _characterService.UnlockCharacter(hero, updateSave: false)) Welcome(hero);
             awarded.CharacterStatesChanged.Add((hero, new CharacterStateChange(before, _characterService.State(hero))));
         }
         awarded.CharacterStatesChanged.Sort(CharacterPriority);
@@ -60,6 +62,13 @@ public sealed partial class RewardService
         if (!change.PreviousState.Unlocked) return change.NewlyUnlocked ? 0 : 2;
         int? cost = hero.StatsConfig?.RankConfig?.GetRank(change.NewState.Rank + 1)?.TokenCost;
         return cost > change.PreviousState.Tokens && cost <= change.NewState.Tokens ? 1 : NothingNew;
+    }
+
+    /// <summary>Whoever finds all seats taken has to be worth one at once.</summary>
+    private void Welcome(CharacterConfig hero)
+    {
+        var squad = _squadService.CurrentSquadCharacters;
+        if (squad.Count >= _combatConfig.MaxPartySize) _characterService.CatchUp(hero, squad);
     }
 
     private void Award(ItemQuantity reward, ItemsAwarded awarded, OrderedDictionary<CharacterConfig, CharacterState> heroesBefore)

@@ -13,8 +13,8 @@ public sealed class HeroFoundCondition : GameCondition
 {
     [Authored(Required = true)] private List<CharacterConfig> _anyOf = [];
 
-    /// <summary>Only counts who has not been trained yet: nobody says hello who has long been in the squad.</summary>
-    [Authored] private bool _untrained;
+    /// <summary>Only counts who is still at home or untrained: nobody says hello who has long been in the squad.</summary>
+    [Authored] private bool _isNew;
 
     /// <summary>Only counts who stays at home although the squad has a free place.</summary>
     [Authored] private bool _canJoin;
@@ -22,12 +22,9 @@ public sealed class HeroFoundCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet() => _anyOf.Select(ObserveCounts).CombineLatestList()
         .Select(static found => found.Contains(true)).DistinctUntilChanged();
 
-    private Observable<bool> ObserveCounts(CharacterConfig hero)
-    {
-        var found = Service<CharacterService>().ObserveState(hero).Select(state => state.Unlocked && (!_untrained || state.Level == 0));
-        var canJoin = Service<SquadService>().ObserveCurrentSquadCharacters().CombineLatest(
-            Service<IConfigService>().ObserveConfig<CombatConfig>(),
-            (squad, config) => squad.Count < config.MaxPartySize && !squad.Contains(hero));
-        return found.CombineLatest(_canJoin ? canJoin : Observable.Return(true), static (isFound, counts) => isFound && counts);
-    }
+    private Observable<bool> ObserveCounts(CharacterConfig hero) => Service<CharacterService>().ObserveState(hero).CombineLatest(
+        Service<SquadService>().ObserveCurrentSquadCharacters(), Service<IConfigService>().ObserveConfig<CombatConfig>(),
+        (state, squad, config) => state.Unlocked
+            && (!_isNew || state.Level == 0 || !squad.Contains(hero))
+            && (!_canJoin || (squad.Count < config.MaxPartySize && !squad.Contains(hero))));
 }

@@ -23,10 +23,10 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private const float Staggers = 2.2f, StaggersInStorm = 0.8f;
 
     /// <summary>
-    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Great bosses leave no time to be bored, and only a
-    /// storm comes before.
+    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Great bosses leave no time to be bored, less
+    /// and less of it until their storm, and only that comes before.
     /// </summary>
-    private const float Recovers = 5.5f, GreatBossRecovers = 4.6f;
+    private const float Recovers = 5.5f, GreatBossRecovers = 4.9f, GreatBossRecoversLast = 4.1f;
 
     /// <summary>Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.</summary>
     private const float Hush = 1;
@@ -64,6 +64,9 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>It comes only when its owner's storm calls it.</summary>
     [Authored] private bool _isCalledByStorm;
 
+    /// <summary>It comes once, when its owner is as good as beaten. Nothing brings a great boss down before that.</summary>
+    [Authored] private bool _isLast;
+
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
     [Authored] private float _angryAfter = 2.5f;
 
@@ -98,7 +101,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
-    private bool WaitsForCard => !_isCalledByStorm && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
+    private bool WaitsForCard => !_isCalledByStorm && !_isLast && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
 
     /// <summary>
@@ -123,7 +126,10 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
-    private bool IsItsTime => (!_isCalledByStorm || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
+    /// <summary>Whether it is its owner's last answer.</summary>
+    internal bool IsLast => _isLast;
+
+    private bool IsItsTime => (!(_isCalledByStorm || _isLast) || _isCalled) && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
 
     public override void Setup(Ability ability)
     {
@@ -146,7 +152,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, _wasSeen) = (true, false, true);
-        WasStoppedLate = Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
+        WasStoppedLate = _isLast || Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
     }
 
     public override void Charge(float multiplier)
@@ -211,7 +217,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 
     private void Recover()
     {
-        float recovers = Caster.LeftToCards > 0 ? GreatBossRecovers : Recovers;
+        float recovers = Caster.LeftToCards > 0 ? float.Lerp(GreatBossRecoversLast, GreatBossRecovers, Caster.HealthShare) : Recovers;
         foreach (var blow in GreatBlows.Of(Caster))
             if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(recovers);
     }

@@ -43,8 +43,8 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>The share of what strikes its maker that gets through.</summary>
     private const float LetsThrough = 0.4f;
 
-    /// <summary>The share of its full health that its maker has left when all blows were answered, at most: a strong card ends it.</summary>
-    private const float Spent = 0.08f;
+    /// <summary>The share of its full health that its maker has left when all blows were answered, at most: a card brings it to its knees.</summary>
+    private const float Spent = 0.1f;
 
     /// <summary>The share that each answer takes at least. Nothing else takes it before.</summary>
     private const float Worth = 0.05f;

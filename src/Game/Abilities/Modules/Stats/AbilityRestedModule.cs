@@ -4,16 +4,20 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>For a party that comes to rest although it is well: more plain hits bounce off its heroes, and its summon is ready.</summary>
+/// <summary>For a party that comes to rest although it is well: the supercharge that was closest to full is ready, and so is the summon.</summary>
 public sealed class AbilityRestedModule : AbilityModule
 {
-    /// <summary>Basic attacks that each hero can stop afterwards.</summary>
-    [Authored] private int _attackBlocks;
+    /// <summary>Seconds after which the cards show it. Whether the party is well counts at once.</summary>
+    [Authored] private float _delay;
 
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [var first, ..] || first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is not { IsWell: true } party) return;
-        foreach (var target in targets) target.ModifyAttackBlocks(Math.Max(_attackBlocks - target.AttackBlocks, 0));
-        party.PartySummonAbility?.Recharge();
+        After(_delay, () =>
+        {
+            party.Members.Select(static member => member.AbilitySet.Supercharge).Where(static supercharge => supercharge?.ChargeModule.IsDone == false)
+                .MaxBy(static supercharge => supercharge!.ChargeModule.Progress)?.Recharge();
+            party.PartySummonAbility?.Recharge();
+        });
     }
 }

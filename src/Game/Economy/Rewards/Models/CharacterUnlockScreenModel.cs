@@ -38,7 +38,6 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
         (RarityName, RarityColour) = (character.Rarity?.Name ?? "", character.Rarity?.Colour ?? Colour.White);
         (BackgroundColour, BackgroundColourPalette, Element) = (element?.Colour, element?.ColourPalette, new ElementIconModel(element));
         RevealSound = character.Rarity?.RevealSound;
-        PowerLevel = character.StatsConfig?.GetPowerLevel(0, 0) ?? 0;
         (AbilityName, AbilityDescription, AbilityIcon) = First(character, type => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
         (PassiveName, _, PassiveIcon) = First(character, type => type is AbilityType.PassiveAbility);
     }

@@ -11,7 +11,7 @@ public sealed class SummonInfoScreenViewModel : SummonScreenViewModel<SummonInfo
     [Authored(Required = true)] private CommonSummonInfoViewModel _summonInfo = null!;
     [Authored(Required = true)] private Button _dismissButton = null!;
 
-    /// <summary>Equips the summon, takes it off, or says how it is found.</summary>
+    /// <summary>Equips the summon, also in place of another one, takes it off, or says how it is found.</summary>
     [Authored(Required = true)] private Button _equippedButton = null!;
     [Authored(Required = true)] private Button _nextButton = null!;
     [Authored(Required = true)] private Button _prevButton = null!;
@@ -29,7 +29,7 @@ public sealed class SummonInfoScreenViewModel : SummonScreenViewModel<SummonInfo
     {
         base.OnStarted();
         OnClick(_dismissButton, model => model.DismissClicked);
-        OnClick(_equippedButton, model => () => model.EquipClicked?.Invoke(_equippedButton.Rect));
+        OnClick(_equippedButton, model => model.Swap?.SwapClicked ?? (() => model.EquipClicked?.Invoke(_equippedButton.Rect)));
         OnClick(_prevButton, model => model.PrevClicked);
         OnClick(_nextButton, model => model.NextClicked);
         Keep(SummonSelectionService.ObserveSummonInfoModel().Subscribe(model => Model = model));
@@ -41,7 +41,7 @@ public sealed class SummonInfoScreenViewModel : SummonScreenViewModel<SummonInfo
         _summonInfo.Model = Model.CommonInfoModel;
         _equippedImage.Object.Active = Model.Equipped;
         _lockedImage.Object.Active = Model.Locked;
-        _stateText.Text = Model.Locked ? "Locked" : Model.Equipped ? "Equipped" : "Equip";
+        _stateText.Text = Model.Locked ? "Locked" : Model.Equipped ? "Equipped" : Model.Swap is { } swap ? $"Swap with {swap.Equipped}" : "Equip";
         _equippedButton.Image?.Sprite = Model.Locked || Model.Equipped ? _plainSprite : _equipSprite;
         _equippedButton.Object.Active = Model.CanEquip;
         _prevButton.Object.Active = _nextButton.Object.Active = Model.CanNavigate;

@@ -25,7 +25,13 @@ public sealed class WorldLevelUpSequence : Behaviour
 
     private Routine? _sequence;
 
-    public bool IsPlaying => _sequence is { Ended: false };
+    public void Hide()
+    {
+        _sequence?.Stop();
+        _levelUpPopupCanvasGroup.Alpha = 0;
+        _levelUpPopupCanvasGroup.Object.Active = false;
+        _dungeonService.SetTellingLevelUp(false);
+    }
 
     protected override void OnStarted()
     {
@@ -50,12 +56,4 @@ public sealed class WorldLevelUpSequence : Behaviour
 
     private IEnumerator Fade(float from, float to, float delay, float seconds) => TweenUtils.Tween(
         new TweenParameters(TweenCurve.Linear, EaseEnd.In, seconds, delay), from, to, alpha => _levelUpPopupCanvasGroup.Alpha = alpha);
-
-    private void Hide()
-    {
-        _sequence?.Stop();
-        _levelUpPopupCanvasGroup.Alpha = 0;
-        _levelUpPopupCanvasGroup.Object.Active = false;
-        _dungeonService.SetTellingLevelUp(false);
-    }
 }

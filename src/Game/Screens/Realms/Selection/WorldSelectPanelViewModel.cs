@@ -11,7 +11,7 @@ using Talvik.Worlds;
 
 namespace Talvik.Screens.Realms;
 
-/// <summary>A world's page. The world that was chosen last offers Enter; the other open ones show their quest.</summary>
+/// <summary>A world's page, with what its realm asks for before it rises. The world that was chosen last offers Enter.</summary>
 public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPanelModel>
 {
     /// <summary>Covers a world that is not even the next to open.</summary>
@@ -44,6 +44,9 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
     [Authored(Required = true)] private Label _questValue = null!;
     [Authored(Required = true)] private Image _questBar = null!;
 
+    /// <summary>Says all of the quest in one line, above Enter.</summary>
+    [Authored(Required = true)] private Label _questLine = null!;
+
     /// <summary>The scale of the chosen page.</summary>
     [Authored] private float _chosenScale = 1.05f;
 
@@ -57,7 +60,7 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
     {
         _button.Image?.Chosen = chosen;
         _button.Transform.LocalScale = Vector3.One * (chosen ? _chosenScale : 1);
-        _enterButton.Object.Active = chosen;
+        _enterButton.Object.Active = _questLine.Object.Active = chosen;
         _questLayout.Active = !chosen;
     }
 
@@ -79,9 +82,10 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
         _readyToLevelUp.Active = model.LastSeenEvolutionLevel < model.EvolutionLevel;
         _new.Active = model.New;
         _cta?.Model = model.QuestCta;
-        _questText.Text = model.Quest.HasQuest ? model.Quest.Objective : "All quests handed in";
+        _questText.Text = model.Quest.HasQuest ? $"For level {model.EvolutionLevel + 2}: {model.Quest.Objective}" : "All quests handed in";
         _questValue.Text = model.Quest.HasQuest ? model.Quest.ProgressText : "Done!";
         _questBar.FillAmount = model.Quest.HasQuest ? model.Quest.CurrentValue / model.Quest.TargetValue : 1;
+        _questLine.Text = model.Quest.HasQuest ? $"{_questText.Text} {model.Quest.ProgressText}" : _questText.Text;
         ShowLock(model.Locked);
     }
 

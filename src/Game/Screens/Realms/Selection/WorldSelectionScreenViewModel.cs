@@ -27,7 +27,7 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
     /// <summary>The scroll to a page that is about to be unlocked.</summary>
     [Authored] private TweenParameters? _unlockTween;
 
-    /// <summary>An unlock waits for this popup, which would hide it.</summary>
+    /// <summary>Gives way to an unlock: one piece of news at a time, and the risen realm wears a mark anyway.</summary>
     [Authored] private WorldLevelUpSequence? _levelUpSequence;
 
     /// <summary>Greets the player in a world that has just opened, and goes by itself.</summary>
@@ -84,8 +84,8 @@ public sealed class WorldSelectionScreenViewModel : AbstractViewModel<WorldSelec
     private IEnumerator Unlock(WorldDefinition world)
     {
         _uiService.BlockInput(this, true);
-        do yield return null;
-        while (_levelUpSequence?.IsPlaying == true); // it tells of the realm that the player still sees
+        yield return null; // the popup may begin in this frame
+        _levelUpSequence?.Hide();
         yield return ScrollToWorld(world, instant: false, _selectOffset, _unlockTween);
         _uiService.BlockInput(this, false); // before the unlock, whose new model may begin the next one
         Model?.OnUnlockWorld?.Invoke(world);

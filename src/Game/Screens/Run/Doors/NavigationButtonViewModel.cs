@@ -37,7 +37,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// <summary>
     /// Said of a healing room in place of its name: usually, while a hero lies on the floor, and if nobody needs healing, with a summon and without.
     /// </summary>
-    [Authored] private string _healsText = "", _raisesFallenText = "", _readiesSummonText = "", _guardsText = "";
+    [Authored] private string _healsText = "", _raisesFallenText = "", _superchargesText = "";
 
     /// <summary>Said of a treasure room with foes, where nobody should expect a mere chest.</summary>
     [Authored] private string _guardedText = "";
@@ -84,7 +84,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
             [{ RoomType: EncounterType.Healing }] => path switch
             {
                 { HasFallen: true } => _raisesFallenText,
-                { IsWell: true } => path.HasSummon ? _readiesSummonText : _guardsText,
+                { IsWell: true, HasSupercharge: true } => _superchargesText,
                 _ => _healsText,
             },
             [{ RoomType: EncounterType.Treasure, IsPeaceful: false }] => _guardedText,

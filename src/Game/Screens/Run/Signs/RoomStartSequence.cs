@@ -61,7 +61,7 @@ public sealed class RoomStartSequence : Behaviour
             && progress < quest.TargetValue && quest.Objective.CanProgress(room) => null,
         EncounterType.Treasure => _treasureRoomPopupCanvasGroup,
         EncounterType.MiniBoss => _miniBossRoomPopupCanvasGroup,
-        EncounterType.Healing when _partyService.LocalPlayerPartyValue?.IsWell == true => _restingRoomPopupCanvasGroup,
+        EncounterType.Healing when _partyService.LocalPlayerPartyValue is { IsWell: true, HasSupercharge: true } => _restingRoomPopupCanvasGroup,
         EncounterType.Healing => _healingRoomPopupCanvasGroup,
         _ => null,
     };

@@ -1,0 +1,58 @@
+using Fights;
+using Talvik.Abilities;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What players tell each other about the later mini-bosses.</summary>
+public sealed class MiniBossMomentTests : ArenaTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_hall_monitor_locks_the_healer_up_until_the_others_open_the_locker_or_he_forgets_it(bool isOpened)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "hall-monitor/level-1");
+        var odell = fight.Heroes[2].Stats;
+        Weaken(fight.Foes[0], 0.75f);
+        Arena.Until(() => odell.IsIncapacitated, seconds: 20);
+        Assert.All(fight.Heroes[..2], static hero => Assert.False(hero.Stats.IsIncapacitated));
+        if (isOpened) Combat.AliveEnemies.Single(static foe => foe.Id == "locker").SetHealth(0);
+        Arena.Until(() => !odell.IsIncapacitated, seconds: isOpened ? 0.5f : 8);
+    }
+
+    [Fact]
+    public void Of_three_sphinxes_one_is_real_and_the_others_go_with_its_question()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "substitute-sphinx/level-1");
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = false;
+        Weaken(fight.Foes[0], 0.35f);
+        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
+        Arena.For(1.5f);
+        Assert.Equal(3, Combat.AliveEnemies.Count(static foe => foe.Object.Get<AbilitySet>()!.Abilities.Any(static ring => ring.Phase == AbilityPhase.Casting && ring.CastTime > 3)));
+        Assert.Same(fight.Foes[0], GreatBlows.FindWoundUp(Combat).Single().AbilitySource.Stats);
+        Arena.Until(() => Combat.AliveEnemies.Count() == 1, seconds: 7);
+    }
+
+    [Fact]
+    public void The_snow_plough_brings_whoever_stands_furthest_away_to_the_front()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "snow-plough/level-1");
+        var foe = fight.Foes[0];
+        Arena.For(3);
+        var furthest = fight.Heroes.MaxBy(DistanceTo)!;
+        float before = DistanceTo(furthest);
+        Weaken(foe, 0.5f);
+        Arena.Until(() => furthest.Stats.IsIncapacitated, seconds: 20);
+        Arena.For(2);
+        Assert.InRange(DistanceTo(furthest), 0, before - 1);
+
+        float DistanceTo(Talvik.Entities.Character hero) => Vector3.Distance(hero.Stats.Transform.Position, foe.Transform.Position);
+    }
+
+    private void Weaken(BaseStats foe, float left)
+    {
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * left);
+    }
+}
