@@ -8,7 +8,7 @@ public sealed class CharacterLevelConfig : Asset
 {
     [Authored] private List<CharacterLevelDefinition> _levels = [];
 
-    /// <summary>Levels cost what they do there.</summary>
+    /// <summary>A table whose prices count in place of its own.</summary>
     [Authored] private CharacterLevelConfig? _pricedAs;
 
     /// <summary>None for a level that does not exist.</summary>
@@ -32,7 +32,7 @@ public sealed class CharacterLevelConfig : Asset
 
 public sealed class CharacterLevelDefinition
 {
-    /// <summary>See <see cref="CharacterLevelConfig.GetPrice"/>.</summary>
+    /// <summary>Price of reaching this level, unless the table takes its prices from another.</summary>
     public List<InventoryItemQuantity> LevelCost = [];
     public int PowerLevel;
 
