@@ -121,7 +121,7 @@ public class SquadSelectionTests
 
     [Theory]
     [InlineData("haunted-house", 340, "bruna", "pim", "odell")] // after the first run
-    [InlineData("crypt", 910, "bruna", "pim", "odell", "rook", "tavi")]
+    [InlineData("crypt", 950, "bruna", "pim", "odell", "rook", "tavi")]
     [InlineData("frozen-mountain", 1130, "bruna", "pim", "odell", "rook", "tavi")]
     [InlineData("wild-desert", 1430, "bruna", "pim", "odell", "rook", "tavi")]
     public void A_level_that_is_bought_takes_the_squad_ahead_of_foes_who_stay_as_they_are(string realm, int power, params string[] names)

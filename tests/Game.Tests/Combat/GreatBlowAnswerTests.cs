@@ -396,6 +396,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     public void Each_card_that_could_be_named_stops_the_blow_also_at_the_last_moment(string foe)
     {
         List<string> failures = [];
+        int named = 0;
         foreach (string name in (string[])["bruna", "corin", "dom", "juno", "kez", "marlo", "pim", "rook", "tavi", "vex"])
         {
             foreach (bool isCharged in (bool[])[false, true])
@@ -408,12 +409,14 @@ public sealed class GreatBlowAnswerTests : ArenaTests
                 hero.Movement.WarpTo(maker.Transform.Position - new Vector3(0, 0, 6));
                 fight.Foes[1].Transform.Position = hero.Transform.Position + new Vector3(1, 0, 1);
                 bool isSaid = hero.ReadyCard is { } card && GreatBlows.FindUse(card, blow) != null;
+                if (isSaid) named++;
                 PressFirstCard();
                 AwaitEnd(blow);
                 if (isSaid && !blow.WasCalledOff) failures.Add($"{name}, {(isCharged ? "charged" : "usual")}");
             }
         }
         Assert.Empty(failures);
+        Assert.True(named >= 5, $"{named} cards could be named.");
     }
 
     [Theory]

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Fights;
 using Talvik.Abilities;
-using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Game.Tests.Combat;

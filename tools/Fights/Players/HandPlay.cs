@@ -36,7 +36,7 @@ public sealed class HandPlay : IPlayer
     /// <summary>Whose cards leave something on foes that bursts when another makes them dizzy.</summary>
     private static readonly string[] Coaters = ["pim", "marlo", "juno", "vex", "corin"];
 
-    private readonly BlowAnswerService _cards;
+    private readonly BlowAnswerService _blowAnswers;
     private readonly CombatService _combat;
     private readonly PlayerController _keys;
     private readonly Skill _skill;
@@ -60,7 +60,7 @@ public sealed class HandPlay : IPlayer
         _skill = skill;
         _isAwake = skill.Answers > 0;
         game.Service<SettingsService>().SetAutoPlayActive(false);
-        _cards = game.Service<BlowAnswerService>();
+        _blowAnswers = game.Service<BlowAnswerService>();
         _combat = game.Service<CombatService>();
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
     }
@@ -204,7 +204,7 @@ public sealed class HandPlay : IPlayer
         if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready
             || (ability.Type != AbilityType.SuperchargeAbility && hero.AbilitySet.Supercharge?.ChargeModule.IsDone == true)
             || (_awaited != null && GreatBlows.Stops(ability, _awaited))
-            || (_isAwake && _cards.IsTrap(Array.IndexOf(_fight.Heroes, hero)))) return false;
+            || (_isAwake && _blowAnswers.IsTrap(Array.IndexOf(_fight.Heroes, hero)))) return false;
         _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));
         return true;
     }

@@ -63,13 +63,13 @@ public sealed partial class CharacterService
     {
         var state = State(character);
         return state.Unlocked && state.Level < LevelCap(character, state.Rank)
-            && NextLevel(character) is { } next && _inventoryService.HasItems(next.LevelCost);
+            && NextLevel(character) != null && _inventoryService.HasItems(PriceOfNextLevel(character));
     }
 
     public bool LevelUpCharacter(CharacterConfig character)
     {
         if (!CanLevelUpCharacter(character)) return false;
-        _inventoryService.RemoveItems(NextLevel(character)!.LevelCost, updateSave: false);
+        _inventoryService.RemoveItems(PriceOfNextLevel(character), updateSave: false);
         Upgrade(character, State(character) with { Level = State(character).Level + 1 }, CharacterStateChangeType.LevelUp);
         _saveService.Save();
         return true;
@@ -154,6 +154,9 @@ public sealed partial class CharacterService
     private static int MaxLevel(CharacterConfig character) => Math.Max(0, character.StatsConfig?.LevelConfig?.GetMaxLevel() ?? 0);
 
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
+
+    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) =>
+        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + 1) ?? [];
 
     private CharacterLevelDefinition? NextLevel(CharacterConfig character) =>
         character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);

@@ -78,10 +78,9 @@ public sealed partial class CharacterService
         AbilityDisplayConfig display) =>
         new(character, state, GetTokenAlternatives(character), CanRankUpCharacter(character), CanLevelUpCharacter(character))
         {
-            LevelUpCost = NextLevel(character)?.LevelCost
-                .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))) ?? [],
+            LevelUpCost = PriceOfNextLevel(character).ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
             IsRankAChoice = IsRankAChoice(character),
-            MissingForLevelUp = TellMissing(NextLevel(character)?.LevelCost ?? []),
+            MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
             Abilities = CreateAbilityCards(character, state, tree, display.DefaultDefenseValue),

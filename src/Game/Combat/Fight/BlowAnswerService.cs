@@ -118,7 +118,7 @@ public sealed class BlowAnswerService : IDisposable
         if (_dangers.Count > 0) Share();
         foreach (var danger in _dangers)
         {
-            danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
+            danger.EndedBy = FindWhoEnds(danger);
             danger.IsLoud = danger == MostUrgent || danger.EndedBy.Count > 0;
         }
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];
@@ -194,10 +194,10 @@ public sealed class BlowAnswerService : IDisposable
     {
         int left = MostMarked;
         foreach (var danger in _dangers)
-            if (left > 0 && !Enumerable.Range(0, _names.Length).Any(hero => Ends(hero, danger)) && Name(danger, isSecond: false)) left--;
-        bool isOneEnough = Enumerable.Range(0, _names.Length).Any(hero => _dangers.Count(danger => Ends(hero, danger)) > 1);
+            if (left > 0 && FindWhoEnds(danger).Count == 0 && Name(danger, isSecond: false)) left--;
+        bool isOneForSeveral = _dangers.SelectMany(FindWhoEnds).CountBy(static hero => hero).Any(static hero => hero.Value > 1);
         foreach (var danger in _dangers)
-            if (left > 0 && !isOneEnough && Name(danger, isSecond: true)) left--;
+            if (left > 0 && !isOneForSeveral && Name(danger, isSecond: true)) left--;
         for (int i = 0; i < _names.Length; i++)
         {
             _areBest[i] = _names[i] != null;
@@ -224,7 +224,9 @@ public sealed class BlowAnswerService : IDisposable
         return best >= 0;
     }
 
-    /// <summary>Whether a press on this hero's card ends the danger, by the names that were given so far.</summary>
+    /// <summary>The places of all heroes whose cards end it, by the names that were given so far.</summary>
+    private List<int> FindWhoEnds(Danger danger) => [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
+
     private bool Ends(int hero, Danger danger) => _names[hero] is { } blow && (blow == danger.Blow
         || (danger.IsAnswerable && danger.Answers[hero] != null && !IsLearned(danger) && GreatBlows.StopsBoth(_heroes[hero].ReadyCard!, blow, danger.Blow)));
 

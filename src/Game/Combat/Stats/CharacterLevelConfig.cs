@@ -8,8 +8,14 @@ public sealed class CharacterLevelConfig : Asset
 {
     [Authored] private List<CharacterLevelDefinition> _levels = [];
 
+    /// <summary>A table whose prices count in place of its own.</summary>
+    [Authored] private CharacterLevelConfig? _pricedAs;
+
     /// <summary>None for a level that does not exist.</summary>
     public CharacterLevelDefinition? GetLevel(int levelIndex) => _levels.ElementAtOrDefault(levelIndex);
+
+    /// <summary>Price of reaching this level from the one below.</summary>
+    public List<InventoryItemQuantity> GetPrice(int levelIndex) => _pricedAs?.GetPrice(levelIndex) ?? GetLevel(levelIndex)?.LevelCost ?? [];
 
     public int GetMaxLevel() => _levels.Count - 1;
 
@@ -26,7 +32,7 @@ public sealed class CharacterLevelConfig : Asset
 
 public sealed class CharacterLevelDefinition
 {
-    /// <summary>Price of reaching this level from the one below.</summary>
+    /// <summary>Price of reaching this level, unless the table takes its prices from another.</summary>
     public List<InventoryItemQuantity> LevelCost = [];
     public int PowerLevel;
 

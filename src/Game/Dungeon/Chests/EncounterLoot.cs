@@ -59,13 +59,10 @@ public sealed class EncounterLoot : Behaviour
     {
         (_item, _showTime) = (item, showTime);
         var (type, icon) = item.Item.GetRewardIcon();
-        var owner = item.Item.Character;
-        _icon?.Sprite = owner?.Icon ?? _rewardIconAssets.GetIcon(type, icon);
-        if (owner != null && !_characterService.State(owner).Unlocked) _icon?.Colour = Colour.Black;
-        _token?.Active = owner != null;
-        if (owner != null) _icon?.Rect.Size = new Vector2(_faceSize);
+        _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
+        if (item.Item.Character is { } owner) ShowFace(owner);
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
-        string? name = owner != null ? _characterService.NameOf(owner) : item.Item.GetName(_rewardIconAssets, item.Quantity);
+        string? name = item.Item.Character is { } hero ? _characterService.NameOf(hero) : item.Item.GetName(_rewardIconAssets, item.Quantity);
         if (item.Item.InventoryItem is { Type: InventoryItemType.Potion } potion) name += $"\n{potion.Use}"; // or players would look for it on their cards
         _name?.ShowUnlessEmpty(showTime > 0 ? name : null);
     }
@@ -109,5 +106,14 @@ public sealed class EncounterLoot : Behaviour
     {
         _chestService.LootCollected(_item);
         _encounterService.ModifyLootAmountInScene(-1);
+    }
+
+    /// <summary>Whose tokens these are; unknown heroes are a mere shape.</summary>
+    private void ShowFace(CharacterConfig owner)
+    {
+        _token?.Active = true;
+        if (_icon == null) return;
+        (_icon.Sprite, _icon.Rect.Size) = (owner.Icon, new Vector2(_faceSize));
+        if (!_characterService.State(owner).Unlocked) _icon.Colour = Colour.Black;
     }
 }

@@ -18,10 +18,11 @@ internal static class LootDisplay
     /// <summary>Metres above the chest's foot, and towards the player.</summary>
     private const float Height = 0.5f, Nearness = 1;
 
-    /// <summary>
-    /// The share of the picture's height that pieces may reach. The run's buttons lie above it. A piece's icon floats so many metres over its place.
-    /// </summary>
-    private const float Ceiling = 0.83f, Icon = 0.7f;
+    /// <summary>The share of the picture's height that pieces may reach: above it lie the run's buttons.</summary>
+    private const float Ceiling = 0.83f;
+
+    /// <summary>Metres over its place at which a piece's icon floats.</summary>
+    private const float Icon = 0.7f;
 
     /// <summary>What one wins only once comes before anything rare.</summary>
     public static IEnumerable<ItemQuantity> BestFirst(IEnumerable<ItemQuantity> loot, RewardIconAssets icons) => loot

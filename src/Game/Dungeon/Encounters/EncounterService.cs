@@ -7,6 +7,7 @@ using Talvik.Common.Objects;
 using Talvik.Counters;
 using Talvik.Fight;
 using Talvik.Map;
+using Talvik.Run;
 
 namespace Talvik.Encounters;
 
@@ -15,6 +16,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
 {
     [Inject(Optional = true)] private readonly ChestService? _chestService;
     [Inject(Optional = true)] private readonly DefeatService? _defeatService;
+    [Inject(Optional = true)] private readonly DungeonService? _dungeonService;
 
     private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
     private readonly Event<Unit> _encounterLoadingComplete = new(), _encounterPartyInitialised = new(), _encounterComplete = new();
@@ -150,10 +152,10 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
     public int GetTrapPowerLevel() => GetEnemyPowerLevel();
 
     /// <summary>The map of the run, anew whenever the party enters a room.</summary>
-    public Observable<EncounterMapModel> CreateEncounterMapModel() => _baseEncounter.CombineLatest(_currentEncounter, (first, current) =>
-        first == null || current == null
+    public Observable<EncounterMapModel> CreateEncounterMapModel() => _baseEncounter.CombineLatest(_currentEncounter,
+        _dungeonService?.ObserveQuestOpen() ?? Observable.Return(false), (first, current, isQuestOpen) => first == null || current == null
             ? new EncounterMapModel()
-            : new EncounterMapBuilder(current, _completedEncounters, id => _chestService?.IsOpened(id) == true).Build(first));
+            : new EncounterMapBuilder(current, _completedEncounters, isQuestOpen, id => _chestService?.IsOpened(id) == true).Build(first));
 
     private void Leave(EncounterConfig room)
     {

@@ -6,7 +6,7 @@ using static Talvik.Map.EncounterPathDirection;
 namespace Talvik.Map;
 
 /// <summary>Lays the rooms of a run out in rows by depth, and joins them with pieces of path. It builds one model.</summary>
-internal sealed class EncounterMapBuilder(EncounterConfig current, List<EncounterConfig> completed, Func<Guid, bool> isChestOpened)
+internal sealed class EncounterMapBuilder(EncounterConfig current, List<EncounterConfig> completed, bool isQuestOpen, Func<Guid, bool> isChestOpened)
 {
     private readonly List<List<EncounterMapNodeModel>> _rows = [];
 
@@ -61,6 +61,7 @@ internal sealed class EncounterMapBuilder(EncounterConfig current, List<Encounte
                 State = StateOf(IsVisited(room)),
                 Type = room.Type,
                 Occupied = room == current,
+                HasQuest = isQuestOpen && room.IsQuestRoom,
                 RewardCollected = room.HasReward && isChestOpened(room.ID),
             });
         }

@@ -20,6 +20,9 @@ public sealed class EncounterMapNodeModel
 
     /// <summary>The party is in this room.</summary>
     public bool Occupied;
+
+    /// <summary>The room counts for the quest, which still asks for something.</summary>
+    public bool HasQuest;
     public bool RewardCollected;
 }
 

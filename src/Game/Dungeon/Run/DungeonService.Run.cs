@@ -35,6 +35,8 @@ public sealed partial class DungeonService
     /// <summary>The run's quest still asks for something.</summary>
     public bool IsQuestOpen => _activeRealmQuest.Value is { } quest && _activeQuestProgress.Value < quest.TargetValue;
 
+    public Observable<bool> ObserveQuestOpen() => ObserveActiveRealmQuestProgress().Select(_ => IsQuestOpen).DistinctUntilChanged();
+
     public Observable<(RealmQuest? Quest, float Progress)> ObserveActiveRealmQuestProgress() =>
         _activeRealmQuest.CombineLatest(_activeQuestProgress, static (quest, progress) => (quest, progress));
 

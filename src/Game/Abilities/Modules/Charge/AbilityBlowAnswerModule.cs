@@ -16,7 +16,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     /// <summary>Seconds before its end at which a blow that nobody has set off is dropped.</summary>
     private const float Tired = 0.1f;
 
-    /// <summary>Seconds that no fight lasts.</summary>
+    /// <summary>In seconds. No fight lasts longer.</summary>
     private const float RestOfFight = 600;
 
     [Authored] private BlowAnswer _answer;
@@ -81,13 +81,12 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     private void End()
     {
-        if (_isProvoked)
+        if (_isProvoked) SetOff();
+        else
         {
-            SetOff();
-            return;
+            LetNobodyRepeatIt();
+            CallOff();
         }
-        LetNobodyRepeatIt();
-        CallOff();
     }
 
     /// <summary>To sit still is a temptation once a fight, and dull the second time. What a storm calls comes all the same.</summary>

@@ -5,7 +5,6 @@ using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Potions;
-using Talvik.Screens.Widgets;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -39,7 +38,7 @@ public sealed class PotionButton : PlayerAbilityButton
             {
                 ShowCharges(now.charges);
                 bool isUsedUp = slot != null && now.charges == 0;
-                _button?.Interactable = !isUsedUp;
+                _button?.Interactable = now.isFight && !isUsedUp;
                 _usedUp?.Active = isUsedUp;
                 _resting?.Active = !now.isFight && !isUsedUp;
             });
@@ -58,11 +57,6 @@ public sealed class PotionButton : PlayerAbilityButton
         if (word == _rescue) return;
         _rescue = word;
         ShowHealing(word);
-    }
-
-    protected override void OnStarted()
-    {
-        if (_button != null) Keep(_button.Clicked.Where(_ => !_encounterService.InEvent).Subscribe(_ => Object.Get<Refusal>()?.Refuse()));
     }
 
     protected override void OnDestroyed()

@@ -27,7 +27,7 @@ public sealed class ComboBanner : CastBanner
     /// <summary>Of the word, in units.</summary>
     private const float Height = 44;
 
-    /// <summary>Where there may be room for it, the best first: below the feet in its own heights, and aside in as much as leaves the body free.</summary>
+    /// <summary>Where there may be room for it, the best first: aside by as much as leaves the body free, and up from the feet in heights of the word.</summary>
     private static readonly Vector2[] _places =
         [new(0, 0), new(0, -1), new(1, 1), new(-1, 1), new(1, 0), new(-1, 0), new(1, 2), new(-1, 2), new(0, -2), new(1, -1), new(-1, -1), new(1.6f, 0), new(-1.6f, 0)];
 

@@ -1,40 +1,22 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
-using Engine.Ui;
 using R3;
 using Talvik.Abilities;
-using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Parties;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes, and praises whoever then hits it hard.</summary>
-public sealed class StoppedBlowBanner : HeadBanner
+/// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes.</summary>
+public sealed class StoppedBlowBanner : FoeWordBanner
 {
-    /// <summary>In units, of what bursts behind the word. Some words are wider.</summary>
-    private const float HalfBurst = 95;
-
-    /// <summary>Seconds within which hits on an open foe are those of one card.</summary>
-    private const float AtOnce = 1.5f;
-
-    [Authored(Required = true)] private Label _word = null!;
-
-    /// <summary>What the player has to read first. The word makes way for it.</summary>
-    [Authored] private UiRect[] _signs = [];
     [Authored] private End _end;
-
-    /// <summary>How large its motion leaves it.</summary>
-    [Authored] private float _size = 1;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private readonly FreePlace _free = new();
-    private Vector2 _place;
-    private double _lastHit = double.NegativeInfinity, _lastProvoked = double.NegativeInfinity;
+    private double _lastProvoked = double.NegativeInfinity;
 
     private enum End
     {
@@ -63,19 +45,8 @@ public sealed class StoppedBlowBanner : HeadBanner
         };
         Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
         if (_end == End.Provoked) Keep(_combatService.OnSeenThrough.Subscribe(foe => Show(foe, "Knows that one!")));
-        if (_end != End.Answered) return;
-        Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
-        Keep(stopped.Subscribe(_ => _lastHit = GameTime.Seconds)); // whatever did that has its own word
-        Keep(_combatService.OnHealthChanged.Where(IsHardHit).Subscribe(hit =>
-        {
-            if (!GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!"); // else there is something to do
-        }));
+        if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }
-
-    /// <summary>After the signs have moved.</summary>
-    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, MakeWay);
-
-    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, MakeWay);
 
     private static string PraiseFor(Ability blow) => blow switch
     {
@@ -93,15 +64,6 @@ public sealed class StoppedBlowBanner : HeadBanner
         : blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
             .Select(change => (blow, change.Source.Entity is { } maker && maker != change.Target ? $"{maker.Name} broke it!" : "Broken"));
 
-    /// <summary>The first one of a card that was played while its target stood open.</summary>
-    private bool IsHardHit(HealthChangedEvent hit)
-    {
-        if (hit is not { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false } || !type.IsCard()) return false;
-        bool isFirst = GameTime.Seconds - _lastHit > AtOnce;
-        _lastHit = GameTime.Seconds;
-        return isFirst;
-    }
-
     private Observable<Ability> ObserveLatePresses() =>
         _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
 
@@ -116,20 +78,4 @@ public sealed class StoppedBlowBanner : HeadBanner
     private bool IsAlmostStopped(Ability blow) => !IsWasted(blow) && blow.AbilitySource.Stats is { } foe
         && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(card => card.BegunAt > blow.BegunAt
             && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && GreatBlows.CanStop(card, foe))) == true;
-
-    private void Show(BaseStats? foe, string word)
-    {
-        _word.Text = word;
-        if (foe == null || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2) * _size)) return;
-        _place = ((UiRect)Transform).ScreenPosition;
-        _free.Begin();
-        Show(inGameTime: true); // like the opening, whose sign takes its place
-    }
-
-    private void MakeWay()
-    {
-        var self = (UiRect)Transform;
-        self.ScreenPosition = _place;
-        self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _signs);
-    }
 }

@@ -5,7 +5,6 @@ using Engine.Ui;
 using R3;
 using Talvik.Encounters;
 using Talvik.Map;
-using Talvik.Run;
 using Talvik.UI;
 
 namespace Talvik.Screens.Run;
@@ -20,16 +19,12 @@ public sealed class EncounterMap : AbstractViewModel<EncounterMapModel>
     [Authored(Required = true)] private SceneObject _mapContainer = null!;
     [Authored] private ScrollView? _mapScroller;
 
-    [Inject] private readonly DungeonService _dungeonService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private readonly List<SceneObject> _spawnedObjects = [];
     private UiRect? _rowToShow;
 
-    /// <summary>The rooms of a quest lose their marks as soon as it is fulfilled.</summary>
-    protected override void OnStarted() => Keep(_encounterService.CreateEncounterMapModel()
-        .CombineLatest(_dungeonService.ObserveActiveRealmQuestProgress().Select(_ => _dungeonService.IsQuestOpen).DistinctUntilChanged(), static (map, _) => map)
-        .Subscribe(model => Model = model));
+    protected override void OnStarted() => Keep(_encounterService.CreateEncounterMapModel().Subscribe(model => Model = model));
 
     /// <summary>The rows have their positions only when the map is shown and laid out.</summary>
     protected override void OnLateFrame()

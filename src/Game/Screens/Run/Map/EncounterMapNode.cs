@@ -5,7 +5,6 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Encounters;
 using Talvik.Map;
-using Talvik.Run;
 using Talvik.UI;
 
 namespace Talvik.Screens.Run;
@@ -31,7 +30,6 @@ public sealed class EncounterMapNode : AbstractViewModel<EncounterMapNodeModel>
     [Authored] private Colour _revealedNodeColor = new(0, 1, 1);
     [Authored] private Colour _lockedIconTint = Colour.White;
 
-    [Inject] private readonly DungeonService _dungeonService = null!;
     [Inject] private readonly EncounterAssetConfig _encounterAssetConfig = null!;
 
     protected override void OnModelChanged()
@@ -61,7 +59,7 @@ public sealed class EncounterMapNode : AbstractViewModel<EncounterMapNodeModel>
         _markerIcon.Sprite = assets.Icon;
         _lockIcon.Active = room is { Locked: true };
         _markerIcon.Colour = _lockIcon.Active ? _lockedIconTint : Colour.White;
-        _questIcon.Active = showsContents && room is { IsQuestRoom: true } && _dungeonService.IsQuestOpen;
+        _questIcon.Active = showsContents && cell.HasQuest;
         _completedIcon.Active = cell is { State: EncounterMapElementState.Complete, Occupied: false }; // they may have just come in
         _occupiedIcon.Active = cell.Occupied;
         _hiddenIcon.Active = cell.State == EncounterMapElementState.Revealed;

@@ -19,7 +19,7 @@ public sealed class CheekyAwardLevelUpItemsStep : AbstractTutorialStepObjective
         {
             int last = Math.Min(_targetLevel, levels.GetMaxLevel());
             for (int level = Container.Resolve<CharacterService>().State(_characterConfig).Level + 1; level <= last; level++)
-                costs.AddRange(levels.GetLevel(level)!.LevelCost);
+                costs.AddRange(levels.GetPrice(level));
         }
         Container.Resolve<InventoryService>().AddItems(costs, updateSave: true);
         Complete();

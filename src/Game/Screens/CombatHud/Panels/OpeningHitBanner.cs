@@ -1,0 +1,34 @@
+using Engine.Injection;
+using Engine.Loop;
+using R3;
+using Talvik.Abilities;
+using Talvik.Fight;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Praises whoever plays a card on a foe that stands open, unless a great blow asks for something just then.</summary>
+public sealed class OpeningHitBanner : FoeWordBanner
+{
+    /// <summary>Seconds within which all hits are those of one card.</summary>
+    private const float AtOnce = 1.5f;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private double _lastHit = double.NegativeInfinity;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        Keep(GreatBlows.ObserveStopped(_combatService).Subscribe(_ =>
+        {
+            _lastHit = GameTime.Seconds; // what has stopped it is praised for that
+            Hide();
+        }));
+        Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false }
+            && type.IsCard()).Subscribe(hit =>
+            {
+                if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!");
+                _lastHit = GameTime.Seconds;
+            }));
+    }
+}

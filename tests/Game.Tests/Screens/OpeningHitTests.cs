@@ -1,0 +1,38 @@
+using Talvik.Abilities;
+using Talvik.Stats;
+
+namespace Game.Tests.Screens;
+
+public class OpeningHitTests
+{
+    /// <summary>The card that has stopped the blow is praised for that, and each further one once, however often it hits.</summary>
+    [Fact]
+    public void Only_a_card_that_hits_an_open_foe_is_a_great_hit()
+    {
+        using var fight = new QuietFight();
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/kez/rocket-ride")]);
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        Assert.Equal("Stopped!", Press(2));
+        fight.Play.For(1.7f);
+        Assert.Equal("Great hit!", Press(1));
+        fight.Play.For(10);
+        Assert.Equal("", Press(1));
+
+        string Press(int card)
+        {
+            string told = "";
+            fight.Play.Press($"<Keyboard>/{card}");
+            for (int frame = 0; frame < 40; frame++)
+            {
+                fight.Play.For(0.05f);
+                string now = fight.Read("signs/stopped") + fight.Read("signs/opening-hit");
+                if (now != "" && !told.EndsWith(now, StringComparison.Ordinal)) told += now;
+            }
+            return told;
+        }
+    }
+}
