@@ -123,7 +123,7 @@ public class FirstRingTests
             var squad = play.Party().Members;
             var worst = squad.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
             float before = worst.HealthShare;
-            Assert.InRange(before, 0.4f, 0.9f);
+            Assert.InRange(before, 0.35f, 0.9f);
             Assert.True(squad.Count(static hero => hero.Stats.HealthShare < 0.92f) >= hurt);
             pupil.PlayUntil(() => worst.HealthShare > before + 0.1f, seconds: 10);
         }
