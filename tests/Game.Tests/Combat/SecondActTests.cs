@@ -1,6 +1,7 @@
 using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -70,6 +71,9 @@ public sealed class SecondActTests : ArenaTests
         Arena.For(0.2f);
         Assert.Equal("odell", Held());
         Assert.True(fight.Heroes[2].Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>("statuses/dug-for")));
+        var last = Combat.AliveEnemies.Single(foe => foe != fight.Foes[0]);
+        last.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -10 * last.GetMaxHealth()));
+        Assert.Equal("odell", Held()); // or it would not matter who was chosen
         Arena.Until(() => Held() == "", seconds: 15);
         Assert.Single(Combat.AliveEnemies);
 

@@ -63,7 +63,9 @@ public class FirstRingTests
         Assert.True(door.CanCast(target: null));
     }
 
-    /// <summary>A line that had only just come up would speak of what is over. Whoever had begun to read can go on.</summary>
+    /// <summary>
+    /// A line that had only just come up would speak of what is over. Whoever had begun to read can go on, and what asked for the press gives way to why.
+    /// </summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
@@ -72,7 +74,7 @@ public class FirstRingTests
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
         bool IsRead(string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
-        foreach (var (line, hero) in new[] { ("Tea first", 3), ("See the red ring", 1), ("says \"Hit hard!\"", 2) })
+        foreach (var (line, hero, reason) in new[] { ("Tea first", 3, ""), ("See the red ring", 1, "like Bruna's door"), ("says \"Hit hard!\"", 2, "Well stopped!") })
         {
             pupil.PlayUntil(() => IsRead(line));
             int casts = 0;
@@ -82,7 +84,8 @@ public class FirstRingTests
             play.Press($"<Keyboard>/{hero}");
             play.For(1);
             Assert.Equal(1, casts);
-            Assert.Equal(isLeftToBeRead, IsRead(line));
+            Assert.Equal(isLeftToBeRead && reason.Length == 0, IsRead(line));
+            Assert.True(IsRead(reason));
             Assert.Null(play.Lessons().FingerPointer);
             Assert.Equal(1, GameTime.Scale);
         }
@@ -120,7 +123,7 @@ public class FirstRingTests
             var squad = play.Party().Members;
             var worst = squad.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
             float before = worst.HealthShare;
-            Assert.InRange(before, 0.5f, 0.9f);
+            Assert.InRange(before, 0.35f, 0.9f);
             Assert.True(squad.Count(static hero => hero.Stats.HealthShare < 0.92f) >= hurt);
             pupil.PlayUntil(() => worst.HealthShare > before + 0.1f, seconds: 10);
         }

@@ -15,6 +15,9 @@ public sealed class EnemyConfig : EntityConfig
     public bool IsMiniBoss;
     public CombatBehaviourType BehaviourType;
 
+    /// <summary>It has no bar over its head: it lies on somebody who has one.</summary>
+    public bool IsBarless;
+
     /// <summary>What is said of it before anybody has met it, and afterwards what it does in a fight and what helps.</summary>
     public string Rumour = "", Advice = "";
 

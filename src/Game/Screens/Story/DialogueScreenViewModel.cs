@@ -67,6 +67,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// <summary>When the present line came up, and when it has been read at the soonest, if it lets the player go on.</summary>
     private double _begunAt, _readAt;
 
+    private string _afterAnswer = "";
     private Sprite? _lastOfParty, _lastOfOthers;
 
     protected override void OnStarted()
@@ -95,9 +96,14 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         _audioSource.Stop();
         float unread = (float)(_readAt - GameTime.RealSeconds);
         bool hasBegunToRead = GameTime.RealSeconds >= _begunAt + ReadingTime.Glimpse; // if not, it would speak of what is over
-        _isLeftToBeRead = Model == null && unread > 0 && hasBegunToRead;
+        _isLeftToBeRead = Model == null && unread > 0 && (hasBegunToRead || _afterAnswer.Length > 0);
         if (_isLeftToBeRead)
         {
+            if (_afterAnswer.Length > 0)
+            {
+                _speakerDialogueText.SetText(_afterAnswer);
+                unread = ReadingTime.Of(_afterAnswer);
+            }
             LeaveToBeRead(unread, token).Detach();
             return;
         }
@@ -109,6 +115,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         var model = Model;
         _begunAt = GameTime.RealSeconds;
         _readAt = model.LetsGoOn ? _begunAt + ReadingTime.Of(model.SpeakerDialogue) : 0;
+        _afterAnswer = model.AfterAnswer;
         ShowSpeaker(model);
         ShowPicture(_picture, model.Picture);
         ShowMore(model.MoreDialogue);

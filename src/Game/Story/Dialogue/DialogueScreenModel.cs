@@ -17,6 +17,7 @@ public sealed class DialogueScreenModel
         SpeakerName = speaker?.Name;
         SpeakerSprite = speaker?.Icon;
         SpeakerDialogue = node.Text;
+        AfterAnswer = node.AfterAnswer;
         SpeakerAudio = node.Audio;
         Picture = node.Picture;
         FirstDialogue = firstDialogue;
@@ -28,6 +29,9 @@ public sealed class DialogueScreenModel
     public bool PartyDialogue;
     public string? SpeakerName;
     public string SpeakerDialogue = "";
+
+    /// <summary>Takes the line's place when the player has answered it.</summary>
+    public string AfterAnswer = "";
     public Sprite? SpeakerSprite;
     public AudioDefinition? SpeakerAudio;
     public Sprite? Picture;

@@ -11,10 +11,13 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses their card to
-/// have them dug out first, and the others come next by themselves.
+/// have them dug out first, and the others come next by themselves, some seconds later: whoever is left has to be done without.
 /// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
+    /// <summary>The share of a heap that nobody clears away while it is not its turn.</summary>
+    private const float Left = 0.4f;
+
     /// <summary>What lies on each of them. They share half of the caster's power level: whoever is chosen should be out long before the snow melts.</summary>
     [Authored(Required = true)] private EnemyConfig _heap = null!;
 
@@ -26,6 +29,9 @@ public sealed class AbilityBuryModule : AbilityModule
 
     /// <summary>Seconds before it comes down.</summary>
     [Authored] private float _delay;
+
+    /// <summary>Seconds for which the next one stays below when a hero is free, however hard the others dig.</summary>
+    [Authored(Min = 0)] private float _pause;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -60,13 +66,18 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
         hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
         _buried.Remove((hero, heap));
-        if (heap == _chosenHeap && _buried is [var next, ..]) Choose(next.Hero, next.Heap);
+        if (_buried is not [var next, ..]) return;
+        next.Heap.Held = Left;
+        Later(_pause, () => next.Heap.Held = 0);
+        if (heap == _chosenHeap) Choose(next.Hero, next.Heap);
     }
 
     private void Choose(Character hero, BaseStats heap)
     {
         if (_chosenHeap is { IsDestroyed: false, IsDead: false }) return; // or those who dig would only run to and fro
         _chosenHeap = heap;
+        foreach (var other in _buried)
+            if (other.Heap != heap) other.Heap.Held = Left;
         heap.AddEntityTag(_mark);
         hero.Stats.StatusEffects?.AddStatusEffect(_chosen, this);
     }

@@ -74,8 +74,10 @@ public sealed class EntityUIHealthBars : Behaviour
         foreach (var character in characters)
             if (TryAdd(character.Stats) is { } bar) bar.Object.Get<EntitySuperchargeBar>()?.Configure(character.AbilitySet);
         foreach (var enemy in enemies)
-            if (!enemy.HasEntityTag(_bossEntityTag)) TryAdd(enemy);
+            if (!enemy.HasEntityTag(_bossEntityTag) && !IsBarless(enemy)) TryAdd(enemy);
     }
+
+    private static bool IsBarless(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBarless: true };
 
     /// <returns>The new bar; none if the fighter has one already.</returns>
     private EntityHealthBar? TryAdd(BaseStats stats)
