@@ -34,8 +34,8 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin.</summary>
     private const float Leeway = 0.2f;
 
-    /// <summary>Seconds for which a great blow waits at most for a card. Whoever spends all at once has to bear one.</summary>
-    private const float CardsRecharge = 3;
+    /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
+    private const float CardsRecharge = 9;
 
     /// <summary>Seconds until its owner can do it again.</summary>
     [Authored] private float _recastTime = 18;
