@@ -418,10 +418,10 @@ public class GreatBlowSignTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Bruna.Stats);
-        var place = blow.TargetModule.TargetPosition;
+        var place = blow.Rings[0].Transform.Position;
         foreach (var (aside, sign) in new[] { (0, "Stop! 2"), (20, null), (0, "Stop! 2") })
         {
-            blow.TargetModule.SetLockedTargetPosition(place + new Vector3(aside, 0, 0));
+            blow.Rings[0].Transform.Position = place + new Vector3(aside, 0, 0);
             fight.Play.For(0.2f);
             Assert.Equal(sign, fight.Read("signs/stop/tag"));
         }

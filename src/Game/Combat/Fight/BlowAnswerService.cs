@@ -85,7 +85,10 @@ public sealed class BlowAnswerService : IDisposable
 
     /// <summary>Whether a press on this hero's card would keep a great blow from coming. This alone is what a red hand means while one is wound up.</summary>
     public bool CanAnswer(int hero) => !IsTrap(hero) && hero < _heroes.Length && _heroes[hero].ReadyCard is { } card
-        && _dangers.Exists(danger => danger.IsOpen && GreatBlows.FindUse(card, danger.Blow) is { } use && use != BlowAnswer.Wait);
+        && _dangers.Exists(danger => danger is { IsOpen: true, HasHope: true } && GreatBlows.FindUse(card, danger.Blow) is { } use && use != BlowAnswer.Wait);
+
+    /// <summary>Whether some foe waits to be set off. Then whatever may be pressed says so.</summary>
+    public bool IsAnyTrap => _dangers.Exists(static danger => danger.IsOpen && GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait);
 
     /// <summary>Whether a press on this hero's card would set off a trap. Whatever else it would do, that comes first.</summary>
     public bool IsTrap(int hero)
@@ -159,7 +162,7 @@ public sealed class BlowAnswerService : IDisposable
             danger.IsOpen = IsOpen(blow);
             danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
             danger.HasHope = danger.IsAnswerable
-                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(blow)));
+                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(danger)));
             _dangers.Add(danger);
         }
     }
@@ -168,7 +171,7 @@ public sealed class BlowAnswerService : IDisposable
     private bool IsOpen(Ability blow)
     {
         if (GreatBlows.IsAnswered(blow, _heroes)) _answered[blow] = GameTime.Seconds;
-        return !GreatBlows.IsWasted(blow, _heroes) && (!_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight);
+        return !GreatBlows.IsWasted(blow) && (!_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight);
     }
 
     /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>
@@ -183,8 +186,10 @@ public sealed class BlowAnswerService : IDisposable
     private bool CanDrinkAgainst(Ability blow) =>
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
 
-    private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
-        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
+    /// <summary>Whoever has read that nothing helps is not asked in the very last moment.</summary>
+    private bool WillHelp(Danger danger) => (danger.HasHope || danger.Blow.RemainingCharge >= GreatBlows.Notice)
+        && Array.Exists(_heroes, hero => !hero.Stats.IsDead && hero.AbilitySet.Card is { IsAffordable: true } card
+            && GreatBlows.IsInTime(card, danger.Blow) && GreatBlows.FindUse(card, danger.Blow) != null);
 
     /// <summary>
     /// First each danger gets a card, unless one that was chosen before stops it, too: nobody is to spend a second. Otherwise what is left is a
