@@ -159,10 +159,11 @@ public sealed class BlowAnswerService : IDisposable
         foreach (var blow in GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge))
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
+            bool isGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < GreatBlows.Notice; // whoever has read that is not asked so late
             danger.IsOpen = IsOpen(blow);
             danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
             danger.HasHope = danger.IsAnswerable
-                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(danger)));
+                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || (!isGivenUp && WillHelp(blow))));
             _dangers.Add(danger);
         }
     }
@@ -186,10 +187,8 @@ public sealed class BlowAnswerService : IDisposable
     private bool CanDrinkAgainst(Ability blow) =>
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
 
-    /// <summary>Whoever has read that nothing helps is not asked in the very last moment.</summary>
-    private bool WillHelp(Danger danger) => (danger.HasHope || danger.Blow.RemainingCharge >= GreatBlows.Notice)
-        && Array.Exists(_heroes, hero => !hero.Stats.IsDead && hero.AbilitySet.Card is { IsAffordable: true } card
-            && GreatBlows.IsInTime(card, danger.Blow) && GreatBlows.FindUse(card, danger.Blow) != null);
+    private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
+        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
 
     /// <summary>
     /// First each danger gets a card, unless one that was chosen before stops it, too: nobody is to spend a second. Otherwise what is left is a
