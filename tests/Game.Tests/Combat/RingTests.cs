@@ -21,6 +21,8 @@ public sealed class RingTests : ArenaTests
     [InlineData("hall-monitor/level-3")]
     [InlineData("madame-avalanche")]
     [InlineData("count-attendance")]
+    [InlineData("sandmaster")]
+    [InlineData("mop-ghost")]
     public void Whoever_is_marked_when_a_ring_is_full_is_hit_and_nobody_else(string name)
     {
         var fight = Meet(["bruna", "rook", "odell", "pim", "kez"], name);
