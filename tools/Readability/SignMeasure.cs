@@ -35,7 +35,7 @@ internal sealed class SignMeasure(FightGame game)
         var bosses = all.Where(static bar => bar.Object.Get<PlayerTargetHealthBar>() != null).Select(static bar => bar.Owner).ToArray();
         Bar[] bars = [.. from who in fighters.Except(bosses)
                          let bar = all.Find(bar => bar.Owner == who)
-                         where bar != null || !who.IsPlayer() || who.HealthShare < 1 // a hero in full health needs none
+                         where bar != null || (who.IsPlayer() ? who.HealthShare < 1 : !EntityUIHealthBars.IsBarless(who)) // heroes in full health need none
                          select BarOf(who, bar)];
 
         foreach (var bar in bars)

@@ -25,6 +25,9 @@ public partial class Ability
     /// <summary>The target of the present cast, if it has one.</summary>
     public BaseStats? AimedAt => State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress ? State.Target : null;
 
+    /// <summary>What shows on the floor where the latest cast lands, also when it has.</summary>
+    public List<AbilityCircularTelegraph> Rings { get; } = [];
+
     public virtual AbilityAvailabilityState AbilityAvailabilityState
     {
         get
@@ -84,6 +87,7 @@ public partial class Ability
     public virtual void StartChannelling(BaseStats? target)
     {
         (WasCalledOff, BegunAt, _heldUntil) = (false, GameTime.Seconds, 0);
+        Rings.Clear();
         ClearActiveTargets();
         if (AbilitySource.Stats is { } caster) AddActiveTarget(caster);
         _baseModule.ChannelAbility(target);

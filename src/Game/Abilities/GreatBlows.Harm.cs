@@ -1,6 +1,3 @@
-using Engine.Navigation;
-using Talvik.Entities;
-
 namespace Talvik.Abilities;
 
 // Some great blows hurt nobody. Then there is no need for an alarm.
@@ -10,17 +7,7 @@ public static partial class GreatBlows
     public static bool OnlyHeals(Ability blow) =>
         !blow.TargetType.HasFlag(AbilityTargetType.Enemy) && blow.OnCastModules.Exists(static module => module is AbilityHealingModule);
 
-    /// <summary>Whether it comes down on a place where none of these heroes stands, or walks by then.</summary>
-    public static bool IsWasted(Ability blow, Character[] heroes) => AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike
-        && blow is { CastType: AbilityCastType.AbilityPosition, TargetModule: not AbilityTargetGlobalModule }
-        && !Array.Exists(heroes, hero => !hero.Stats.IsDead && PassesThrough(hero, blow));
-
-    private static bool PassesThrough(Character hero, Ability blow)
-    {
-        float seconds = blow.Phase == AbilityPhase.Casting ? blow.RemainingCharge : 0;
-        var way = (hero.Object.Get<Walker>()?.Velocity ?? Vector3.Zero) * seconds;
-        var toCentre = (blow.TargetModule.TargetPosition - hero.Stats.Transform.Position) with { Y = 0 };
-        float nearest = way == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(toCentre, way) / way.LengthSquared(), 0, 1);
-        return (toCentre - nearest * way).Length() < blow.ShapeSecondarySize + Toes;
-    }
+    /// <summary>Whether it comes down on a place where nobody will be hit, as it looks now.</summary>
+    public static bool IsWasted(Ability blow) => AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike
+        && HitsPlace(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);
 }

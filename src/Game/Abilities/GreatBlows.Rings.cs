@@ -2,11 +2,16 @@ using Engine.Objects;
 
 namespace Talvik.Abilities;
 
-// What the floor shows is what happens: whoever stands in a ring when it is full is hit, and nobody else.
+// What the floor shows is what happens: whoever is marked when a ring is full is hit, and nobody else.
 public static partial class GreatBlows
 {
     /// <summary>Metres outside the edge at which somebody still has their toes on it.</summary>
     private const float Toes = 0.1f;
+
+    /// <summary>
+    /// Seconds that players need to see something and press. Whoever comes into a ring later than that is not hit, and nothing asks for a card so late.
+    /// </summary>
+    public const float Notice = 0.7f;
 
     /// <summary>Whether players see on the floor where it will come down.</summary>
     internal static bool IsDrawn(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph });

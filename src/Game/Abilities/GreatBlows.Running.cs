@@ -25,7 +25,7 @@ public static partial class GreatBlows
 
     /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
     public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
-        FindNextFor(answer, combat, heroes) is { } next && !IsWasted(next, heroes);
+        FindNextFor(answer, combat, heroes) is { } next && !IsWasted(next);
 
     /// <summary>
     /// Has the blow wait for a hero who sets out to it now, and those that they will stop with it: they may have to turn round first, and to go

@@ -82,12 +82,12 @@ public class TelegraphTests
         (struck.Transform.Position, spared.Transform.Position) = (outside, inside);
         fight.For(0.1f);
         Assert.Equal([spared.Transform.Position], Sign(foe)!.Struck);
-        foe.Ability().HoldBack(1.5f);
+        foe.Ability().HoldBack(2.2f);
         fight.For(1.2f);
         (struck.Transform.Position, spared.Transform.Position) = (inside, outside);
         fight.For(0.1f);
         Assert.Equal([struck.Transform.Position], Sign(foe)!.Struck); // as long as the blow waits for somebody
-        fight.For(0.3f);
+        fight.For(1);
         spared.Transform.Position = inside;
         fight.For(0.3f);
         Assert.Equal([100, 0], new[] { struck, spared }.Select(static hero => hero.Stats.GetMaxHealth() - hero.Stats.Health));

@@ -21,6 +21,8 @@ public sealed class RingTests : ArenaTests
     [InlineData("hall-monitor/level-3")]
     [InlineData("madame-avalanche")]
     [InlineData("count-attendance")]
+    [InlineData("sandmaster")]
+    [InlineData("mop-ghost")]
     public void Whoever_is_marked_when_a_ring_is_full_is_hit_and_nobody_else(string name)
     {
         var fight = Meet(["bruna", "rook", "odell", "pim", "kez"], name);
@@ -48,6 +50,32 @@ public sealed class RingTests : ArenaTests
             Names(hero => hits.Exists(hit => hit.Hero == hero && hit.At >= ring.At - Falls && hit.At <= ring.At + LongestOf(ring.Blow)))));
 
         string Names(Predicate<BaseStats> isMeant) => string.Join(' ', fight.Heroes.Where(hero => isMeant(hero.Stats)).Select(static hero => hero.ID));
+    }
+
+    /// <summary>Nobody can press a card so late. Also where the ring follows somebody else.</summary>
+    [Theory]
+    [InlineData("bone-drummer", 1.2f, true)]
+    [InlineData("bone-drummer", 0.4f, false)]
+    [InlineData("mop-ghost", 1.2f, true)]
+    [InlineData("mop-ghost", 0.4f, false)]
+    public void Whoever_gets_into_a_ring_in_the_last_moment_is_neither_marked_nor_hit(string name, float left, bool isHit)
+    {
+        var fight = Meet(["bruna", "odell"], name);
+        var blow = AwaitBlow();
+        var (target, guest) = (blow.AimedAt!, fight.Heroes.First(hero => hero.Stats != blow.AimedAt));
+        var ring = Assert.Single(blow.Rings);
+        List<BaseStats> hits = [];
+        using var watch = Combat.OnHealthChanged.Where(change => change.Source is { IsUnannounced: false, Delta: < 0 } source && source.AbilitySet?.Stats == fight.Foes[0])
+            .Subscribe(change => hits.Add(change.Target));
+        bool isMarked = false;
+        Throughout(4, () =>
+        {
+            if (blow.Phase != AbilityPhase.Casting) return;
+            isMarked = IsMarked(ring, guest.Stats);
+            guest.Movement.WarpTo(ring.Transform.Position + new Vector3(blow.RemainingCharge > left ? 5 : 0.5f, 0, 0));
+        });
+        Assert.Equal((isHit, isHit), (isMarked, hits.Contains(guest.Stats)));
+        Assert.Contains(target, hits);
     }
 
     private static bool IsMarked(AbilityCircularTelegraph ring, BaseStats hero) =>

@@ -5,10 +5,13 @@ using Talvik.Abilities;
 using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Inventory;
+using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.Summons;
 using Talvik.Tutorials;
 
 namespace Game.Tests.Screens;
@@ -283,7 +286,11 @@ public class GreatBlowSignTests
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/dom/drum-roll");
+        fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
+        fight.Play.Service<PotionsService>().ResetPotionCharges();
+        fight.Play.Service<SummonService>().SetPlayerSummon(fight.Play.Asset<SummonAbility>("summons/mascot-bear"));
         fight.GetReady();
+        fight.Party.PartySummonAbility!.ChargeModule.FullyCharge();
         var cactus = fight.Foe("cactus-kid");
         cactus.IgnoreDamage = true;
         var trap = GreatBlows.Of(cactus).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
@@ -292,7 +299,11 @@ public class GreatBlowSignTests
         fight.Play.For(1.3f);
         Assert.Equal("Safe", fight.Read(QuietFight.OdellsPanel + "/safe"));
         Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
-        fight.Play.Press("<Keyboard>/1");
+        Assert.Equal(("Safe", "Safe"), (fight.Read("potions/potion-button/heal"), fight.Read("summon/safe")));
+        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
+        fight.Play.For(0.2f);
+        Assert.Equal("Safe", fight.Read("potions/potion-button/heal"));
+        foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
         fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(trap.WasCalledOff);
         fight.Play.For(0.3f);
@@ -410,6 +421,28 @@ public class GreatBlowSignTests
         Assert.True(told > 30, $"{told} blows asked for it.");
     }
 
+    /// <summary>Nobody reads a new word and presses in half a second.</summary>
+    [Theory]
+    [InlineData(1, "Stop!")]
+    [InlineData(0.5f, "No card left")]
+    public void A_sign_that_has_given_up_asks_for_nothing_in_the_last_moment(float left, string says)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        chair.IgnoreDamage = true;
+        var blow = GreatBlows.Of(chair).First();
+        var card = fight.Bruna.AbilitySet.UsualCard!;
+        blow.StartChannelling(fight.Odell.Stats);
+        card.ChargeModule.StartCharging();
+        card.EnterCooldownState();
+        fight.Play.Until(() => blow.RemainingCharge <= left, 4);
+        Assert.Equal("No card left", fight.Read("signs/stop/tag"));
+        card.Recharge();
+        fight.Play.For(0.2f);
+        Assert.Equal(says, fight.Read("signs/stop/tag"));
+    }
+
     /// <summary>The card is better kept for the next one.</summary>
     [Fact]
     public void Nobody_is_asked_to_stop_a_great_blow_that_will_hit_nobody()
@@ -418,10 +451,10 @@ public class GreatBlowSignTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Bruna.Stats);
-        var place = blow.TargetModule.TargetPosition;
+        var place = blow.Rings[0].Transform.Position;
         foreach (var (aside, sign) in new[] { (0, "Stop! 2"), (20, null), (0, "Stop! 2") })
         {
-            blow.TargetModule.SetLockedTargetPosition(place + new Vector3(aside, 0, 0));
+            blow.Rings[0].Transform.Position = place + new Vector3(aside, 0, 0);
             fight.Play.For(0.2f);
             Assert.Equal(sign, fight.Read("signs/stop/tag"));
         }

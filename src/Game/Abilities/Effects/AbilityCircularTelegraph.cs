@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Rendering;
 using Engine.Values;
 using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -23,7 +24,17 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 
     [Inject] private readonly CharacterService _characterService = null!;
 
+    /// <summary>When each hero who stands in it came there, in seconds of the game's clock.</summary>
+    private readonly Dictionary<BaseStats, double> _arrivals = [];
+
+    /// <summary>Whom it hits where it lies, and nobody else. Once it is over they are those whom it has hit.</summary>
+    private readonly HashSet<BaseStats> _marked = [];
+
     public bool IsMirage => _mirage != null;
+
+    public bool MarksAnybody => _marked.Count > 0;
+
+    public bool Marks(BaseStats hero) => _marked.Contains(hero);
 
     public override void SetupVFX()
     {
@@ -45,12 +56,14 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetColour(_tintId, _mirage ?? GetAllegianceColour());
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
         Begin(ability);
+        ability.Rings.Add(this);
+        MarkHeroes(isNew: true);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        MarkHeroes();
+        MarkHeroes(isNew: false);
         bool isHarmless = !IsMirage && _abilityEffectArea.Struck.Count == 0; // then it leaves altogether, as its maker's sign does
         float strength = _abilityEffectArea.Strength;
         if (IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
@@ -63,7 +76,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 
     private protected override void Fill(float share) => _abilityEffectArea.Material.SetFloat(_gradientFill, share);
 
-    private void MarkHeroes()
+    private void MarkHeroes(bool isNew)
     {
         _abilityEffectArea.Struck.Clear();
         if (IsOver || IsMirage || Ability is not { } ability) return;
@@ -73,7 +86,16 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
             return;
         }
         foreach (var hero in _characterService.SpawnedCharacters)
-            if (!hero.Stats.IsDead && IsValidTarget(hero.Stats) && GreatBlows.Covers(ability, Transform, hero.Transform.Position))
-                _abilityEffectArea.Struck.Add(hero.Transform.Position);
+        {
+            if (hero.Stats.IsDead || !IsValidTarget(hero.Stats) || !GreatBlows.Covers(ability, Transform, hero.Transform.Position))
+            {
+                _arrivals.Remove(hero.Stats);
+                _marked.Remove(hero.Stats);
+                continue;
+            }
+            _arrivals.TryAdd(hero.Stats, GameTime.Seconds);
+            if (isNew || GameTime.Seconds + SecondsLeft - _arrivals[hero.Stats] >= GreatBlows.Notice) _marked.Add(hero.Stats);
+            if (Marks(hero.Stats)) _abilityEffectArea.Struck.Add(hero.Transform.Position);
+        }
     }
 }

@@ -34,6 +34,10 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     /// <summary>A blow may wait for a hero who is on the way to stop it. Of several in a row each comes as much later than the first as its sign.</summary>
     private bool HasLanded => Ability is not { } ability || (ability.Phase != AbilityPhase.Casting && GameTime.Seconds >= ability.FiredAt + _delay);
 
+    /// <summary>Until the ability lands here. Below zero it has.</summary>
+    internal double SecondsLeft => Ability is not { } ability ? 0
+        : _delay + (ability.Phase == AbilityPhase.Casting ? ability.RemainingCharge : ability.FiredAt - GameTime.Seconds);
+
     /// <summary>A telegraph around its own caster warns the caster's opponents.</summary>
     private protected override BaseStats? ColouredAfter => AbilityTarget == AbilitySource?.Stats ? null : AbilityTarget;
 

@@ -6,8 +6,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// A blast, a wave or a cloud: whoever it touches is hit, each time they come in. It lasts for its linger time. One that a ring has announced hits all who
-/// stand in the ring, at once: however far from the caster, but neither those beside it nor those who come later.
+/// A blast, a wave or a cloud: whoever it touches is hit, each time they come in. It lasts for its linger time. One that a ring has announced hits all whom
+/// the ring marks, at once: however far from the caster, but neither those beside it nor those who come later.
 /// </summary>
 public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
 {
@@ -17,8 +17,9 @@ public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
     {
         base.SetupVFX();
         if (Ability is not { } ability || !GreatBlows.IsDrawn(ability)) return;
+        var ring = ability.Rings.MinBy(static ring => Math.Abs(ring.SecondsLeft)); // of several in a row the one that is full now
         foreach (var target in ability.TargetModule.GetAllTargets(useDistanceCheck: false))
-            if (GreatBlows.Covers(ability, Transform, target.Transform.Position)) TriggerAbility(target);
+            if (ring?.Marks(target) == true) TriggerAbility(target);
     }
 
     public void TriggerAbility(BaseStats target) => Ability?.OnTriggerBehaviour(target);

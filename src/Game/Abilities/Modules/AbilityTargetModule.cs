@@ -54,6 +54,9 @@ public partial class AbilityTargetModule : AbilityModule
     [Authored] private protected bool _chooseOneRandomTarget;
     [Authored] private bool _includeDeadTargets;
 
+    /// <summary>Where it lands moves along with its target while it is wound up.</summary>
+    [Authored] private bool _followsTarget;
+
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -68,7 +71,11 @@ public partial class AbilityTargetModule : AbilityModule
     public float MaxRange => _maxRange;
 
     /// <summary>Where it lands moves along with its target while it is wound up.</summary>
-    public bool FollowsTarget { get; set; }
+    public bool FollowsTarget
+    {
+        get => _followsTarget;
+        set => _followsTarget = value;
+    }
 
     /// <summary>Whether it says whom it likes best, instead of taking the most obvious.</summary>
     public bool HasPreference => _targetPriortyList is not [.., AutoTargetPriority.MostObvious];

@@ -85,7 +85,10 @@ public sealed class BlowAnswerService : IDisposable
 
     /// <summary>Whether a press on this hero's card would keep a great blow from coming. This alone is what a red hand means while one is wound up.</summary>
     public bool CanAnswer(int hero) => !IsTrap(hero) && hero < _heroes.Length && _heroes[hero].ReadyCard is { } card
-        && _dangers.Exists(danger => danger.IsOpen && GreatBlows.FindUse(card, danger.Blow) is { } use && use != BlowAnswer.Wait);
+        && _dangers.Exists(danger => danger is { IsOpen: true, HasHope: true } && GreatBlows.FindUse(card, danger.Blow) is { } use && use != BlowAnswer.Wait);
+
+    /// <summary>Whether some foe waits to be set off. Then whatever may be pressed says so.</summary>
+    public bool IsAnyTrap => _dangers.Exists(static danger => danger.IsOpen && GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait);
 
     /// <summary>Whether a press on this hero's card would set off a trap. Whatever else it would do, that comes first.</summary>
     public bool IsTrap(int hero)
@@ -156,10 +159,11 @@ public sealed class BlowAnswerService : IDisposable
         foreach (var blow in GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge))
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
+            bool isGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < GreatBlows.Notice; // whoever has read that is not asked so late
             danger.IsOpen = IsOpen(blow);
             danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
             danger.HasHope = danger.IsAnswerable
-                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || WillHelp(blow)));
+                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || (!isGivenUp && WillHelp(blow))));
             _dangers.Add(danger);
         }
     }
@@ -168,7 +172,7 @@ public sealed class BlowAnswerService : IDisposable
     private bool IsOpen(Ability blow)
     {
         if (GreatBlows.IsAnswered(blow, _heroes)) _answered[blow] = GameTime.Seconds;
-        return !GreatBlows.IsWasted(blow, _heroes) && (!_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight);
+        return !GreatBlows.IsWasted(blow) && (!_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight);
     }
 
     /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>

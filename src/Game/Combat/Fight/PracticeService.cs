@@ -51,7 +51,7 @@ public sealed class PracticeService : IDisposable
         _counters.UpdateValue(counter, change(count) - count, updateSave: false); // the run's end does
     }
 
-    private bool CouldBeStopped(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.IsWasted(blow, party.Members)
+    private bool CouldBeStopped(Ability blow) => _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.IsWasted(blow)
         && Array.Exists(party.Members, hero => !hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card
             && GreatBlows.FindJustMissed(card, _combatService) == blow);
 }

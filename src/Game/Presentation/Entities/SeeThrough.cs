@@ -17,7 +17,8 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring. A body
+/// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and white of a foe that asks
+/// for something. A body
 /// fades before a foe that asks for a card, a great foe's also before its helpers, and a hero's before other heroes.
 /// </summary>
 public sealed class SeeThrough : Behaviour
@@ -63,12 +64,15 @@ public sealed class SeeThrough : Behaviour
         if (GameTime.Frame % BetweenLooks == _turn)
         {
             _wanted = HidesSomebody() ? _most : 0;
-            if (_isHero) _materials?.ShowHidden(_encounterService.InEvent && _stats is { IsDead: false, Type: { } clique } ? clique.Colour with { A = _veil } : Colour.Clear);
+            _materials?.ShowHidden(_stats is { IsDead: false } who && (_isHero ? _encounterService.InEvent : GreatBlows.WindsUp(who))
+                ? ColourOf(who) with { A = _veil } : Colour.Clear);
         }
         if (_wanted == _fade) return;
         _fade = MathF.Abs(_wanted - _fade) < 0.01f ? _wanted : float.Lerp(_fade, _wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
         _materials?.SeeThrough(_fade);
     }
+
+    private Colour ColourOf(BaseStats who) => _isHero && who.Type is { } clique ? clique.Colour : Colour.White;
 
     private bool HidesSomebody() => _stats is { IsDead: false } && _model?.Picture is { } picture
         && _cameraService.MainCamera is { } camera && HidesSomebody(camera.View, picture.Figure);

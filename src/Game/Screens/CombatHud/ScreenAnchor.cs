@@ -29,7 +29,7 @@ internal static class ScreenAnchor
         return new Vector2(Math.Clamp(place.X, side, GameScreen.Width - side), MathF.Max(place.Y, bottomMargin * GameScreen.Scale));
     }
 
-    /// <summary>Where a sign over somebody's head belongs. Where there is no room above, it makes way to the side and leaves the face free.</summary>
+    /// <summary>Where a sign over somebody's head belongs. Where there is no room above, it makes way to the side and leaves face and bar free.</summary>
     /// <param name="topMargin">Units at the upper edge that the result stays out of.</param>
     /// <param name="halfWidth">Of the sign, in units.</param>
     public static Vector2? FindOverHead(CameraView view, BaseStats who, float topMargin, float halfWidth)
@@ -38,8 +38,10 @@ internal static class ScreenAnchor
         if (Find(view, head, topMargin) is not { } place) return null;
         float lowered = (view.ToScreen(head).Y - place.Y) / (FullyAside * GameScreen.Scale);
         if (lowered <= 0) return place;
-        float half = halfWidth * GameScreen.Scale, aside = MathF.Min(1, lowered) * (HalfWidthOf(who, head, view) + half);
-        return place with { X = place.X + (place.X + aside + half < GameScreen.Width ? aside : -aside) };
+        float half = halfWidth * GameScreen.Scale, body = HalfWidthOf(who, head, view), right = AsideOf(ClearSide.LongBarRight);
+        return place with { X = place.X + (place.X + right + half < GameScreen.Width ? right : -AsideOf(ClearSide.LongBarLeft)) };
+
+        float AsideOf(float bar) => MathF.Min(1, lowered) * (MathF.Max(body, bar * GameScreen.Scale) + half);
     }
 
     /// <summary>What somebody's body takes of the picture, in pixels.</summary>

@@ -40,7 +40,7 @@ public sealed class GreatBlowCondition : GameCondition
     {
         if (_use == null) // and while nobody has fallen yet: advice for the next time is no comfort
             return !Array.Exists(heroes, static hero => hero.Stats.IsDead) && GreatBlows.IsHopeless(blow, heroes);
-        if (GreatBlows.CallOf(blow) != _use || GreatBlows.IsAnswered(blow, heroes) || GreatBlows.IsWasted(blow, heroes)) return false;
+        if (GreatBlows.CallOf(blow) != _use || GreatBlows.IsAnswered(blow, heroes) || GreatBlows.IsWasted(blow)) return false;
         return _use switch
         {
             BlowAnswer.Heal or BlowAnswer.Strike => true, // its sign says so, whoever is ready

@@ -14,8 +14,11 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
 {
     private const int OverHead = 0, Right = 1, Left = -1, UpperRight = 2, UpperLeft = -2;
 
-    /// <summary>In units: how high a bar over a head is, and how far a whole one reaches, with its clique at the left.</summary>
-    private const float BarHeight = 24, LongBarRight = 50, LongBarLeft = 76;
+    /// <summary>How far a whole bar over a head reaches, in units, with its clique at the left.</summary>
+    internal const float LongBarRight = 50, LongBarLeft = 76;
+
+    /// <summary>How high it is.</summary>
+    private const float BarHeight = 24;
 
     /// <summary>How much of a body's width its middle takes.</summary>
     private const float Girth = 0.6f;

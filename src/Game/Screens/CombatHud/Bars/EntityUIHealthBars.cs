@@ -46,6 +46,9 @@ public sealed class EntityUIHealthBars : Behaviour
     /// <summary>The squad goes to the door that was chosen. Bars would float on the wall behind which it disappears.</summary>
     private bool IsLeaving => _navigationService.ActivePartyNode is { NodeType: PartyNodeType.End };
 
+    /// <summary>Whether this foe is more of a thing, such as a heap of snow on somebody's head.</summary>
+    public static bool IsBarless(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBarless: true };
+
     protected override void OnStarted()
     {
         _healthBarPool = new InjectAwareObjectPool<EntityHealthBar>(Container, _healthBarTemplate, _healthBarParent);
@@ -76,8 +79,6 @@ public sealed class EntityUIHealthBars : Behaviour
         foreach (var enemy in enemies)
             if (!enemy.HasEntityTag(_bossEntityTag) && !IsBarless(enemy)) TryAdd(enemy);
     }
-
-    private static bool IsBarless(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBarless: true };
 
     /// <returns>The new bar; none if the fighter has one already.</returns>
     private EntityHealthBar? TryAdd(BaseStats stats)

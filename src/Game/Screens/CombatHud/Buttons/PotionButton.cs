@@ -21,15 +21,16 @@ public sealed class PotionButton : PlayerAbilityButton
     [Authored] private SceneObject? _resting;
 
     /// <summary>Seen while the potion heals whom a great blow is aimed at, or who is about to fall.</summary>
-    [Authored] private SceneObject[] _healing = [];
+    [Authored] private SceneObject? _healing;
 
-    /// <summary>What it does then.</summary>
-    [Authored] private Label? _healingWord;
+    /// <summary>Tells what it does then, or that nothing speaks against it.</summary>
+    [Authored] private SceneObject? _tag;
+    [Authored] private Label? _word;
 
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private readonly SerialDisposable _potionChargesDisposables = new();
-    private string? _rescue;
+    private string? _answer, _rescue, _meanwhile;
 
     /// <summary>Shows the slot's charges; without a slot the number is hidden.</summary>
     public void SetPotionSlot(PotionSlotTracker? slot) =>
@@ -46,23 +47,36 @@ public sealed class PotionButton : PlayerAbilityButton
     /// <param name="word">None if it does not answer a great blow.</param>
     public void ShowHealing(string? word)
     {
-        word ??= _rescue;
-        foreach (var part in _healing) part.Active = word != null;
-        if (word != null) _healingWord?.Text = word;
+        _answer = word;
+        ShowWord();
     }
 
     /// <param name="word">What it does for somebody who is about to fall, if no card does that.</param>
     public void ShowRescue(string? word)
     {
-        if (word == _rescue) return;
         _rescue = word;
-        ShowHealing(word);
+        ShowWord();
+    }
+
+    /// <param name="word">What it says instead while a foe had better be left alone.</param>
+    public void ShowMeanwhile(string? word)
+    {
+        _meanwhile = word;
+        ShowWord();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         _potionChargesDisposables.Dispose();
+    }
+
+    private void ShowWord()
+    {
+        string? help = _answer ?? _rescue, word = _meanwhile ?? help;
+        _healing?.Active = help != null;
+        _tag?.Active = word != null;
+        if (word != null) _word?.Text = word;
     }
 
     private void ShowCharges(int charges)

@@ -18,7 +18,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>On the card of whoever runs to a great blow to stop it, and on one that its maker isn't fooled by again.</summary>
     private const string Comes = "Coming!", SeenThrough = "Not twice";
 
-    /// <summary>On each card that may be played while another foe had better be left alone.</summary>
+    /// <summary>On each card and potion that may be used while some foe had better be left alone. "Heal!" would seem to contradict its "Wait!".</summary>
     private const string Harmless = "Safe";
 
     /// <summary>The share of health below which somebody is worth healing while there is little else to do.</summary>
@@ -102,7 +102,6 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowAnswers()
     {
         var urgent = _blowAnswerService.MostUrgent;
-        bool isAnyTrap = _blowAnswerService.Dangers.Any(static danger => danger.IsOpen && GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
@@ -111,7 +110,7 @@ public sealed partial class CombatCharacterPanelLayout
             panel.Say(CardTopic.Trap, isTrap ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
             panel.Say(CardTopic.Blow, named?.Answers[i] is { } does ? WordAbout(named.Blow, does, panel.Ability!, _blowAnswerService.IsBest(i)) : null);
             panel.Say(CardTopic.Note, named != null || isTrap ? null
-                : isAnyTrap && panel.ReadyAbility is { } harmless ? WordMeanwhile(harmless)
+                : _blowAnswerService.IsAnyTrap && panel.ReadyAbility is { } harmless ? WordMeanwhile(harmless)
                 : FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
         }
         var potions = ShowHealingPotions(urgent);
@@ -130,6 +129,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             bool heals = urgent is { IsOpen: true, IsAnswerable: false } && BlowAnswerService.CanDrink(_spawnedPotionButtons[i].Ability, urgent.Blow);
             _spawnedPotionButtons[i].ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
+            _spawnedPotionButtons[i].ShowMeanwhile(_blowAnswerService.IsAnyTrap && _spawnedPotionButtons[i].Ability?.CanCast(target: null) == true ? Harmless : null);
             if (heals && i < _potionKeyBindings.Length) keys.Add(ControlPaths.NameOf(_potionKeyBindings[i]));
         }
         return keys;
@@ -155,7 +155,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>Whoever has to leave one foe alone still has something to do.</summary>
     private static CardWord WordMeanwhile(Ability card) => Rescue.Heals(card, static hero => hero.HealthShare < Scratched)
-        ? new(WordFor(BlowAnswer.Heal), CardLook.Heal) : new(Harmless, CardLook.Safe);
+        ? new(Harmless, CardLook.Heal) : new(Harmless, CardLook.Safe);
 
     private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop is { Phase: AbilityPhase.Casting } ? Comes
         : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.HasLearned(BlowAnswer.Stop)

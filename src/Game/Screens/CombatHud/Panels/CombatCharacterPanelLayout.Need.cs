@@ -17,7 +17,7 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var panel in _spawnedViewModels)
         {
             panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
-            panel.Say(CardTopic.Need, panel == helper ? new(HelpOf(panel.ReadyAbility)!, CardLook.Heal) : null);
+            panel.Say(CardTopic.Need, panel == helper ? new(_blowAnswerService.IsAnyTrap ? Harmless : HelpOf(panel.ReadyAbility)!, CardLook.Heal) : null);
         }
         foreach (var button in _spawnedPotionButtons)
             button.ShowRescue(asks && helper == null && !IsHealingAsked && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null);

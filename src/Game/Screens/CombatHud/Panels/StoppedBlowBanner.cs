@@ -41,7 +41,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
                 .Merge(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!"))),
             _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
-                .Merge(landed.Where(IsWasted).Select(static blow => (blow, "Missed"))),
+                .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow, "Missed"))),
         };
         Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
         if (_end == End.Provoked) Keep(_combatService.OnSeenThrough.Subscribe(foe => Show(foe, "Knows that one!")));
@@ -72,10 +72,8 @@ public sealed class StoppedBlowBanner : FoeWordBanner
 
     private bool IsEarned(Ability blow) => GreatBlows.IsPlayersMerit(blow, _partyService.LocalPlayerPartyValue);
 
-    private bool IsWasted(Ability blow) => GreatBlows.IsWasted(blow, _partyService.LocalPlayerPartyValue?.Members ?? []);
-
     /// <summary>Whether somebody was pressed who has not got there yet. No press goes without an answer.</summary>
-    private bool IsAlmostStopped(Ability blow) => !IsWasted(blow) && blow.AbilitySource.Stats is { } foe
+    private bool IsAlmostStopped(Ability blow) => !GreatBlows.IsWasted(blow) && blow.AbilitySource.Stats is { } foe
         && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(card => card.BegunAt > blow.BegunAt
             && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && GreatBlows.CanStop(card, foe))) == true;
 }
