@@ -55,9 +55,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     /// <summary>It does not take turns, but comes as soon as it can.</summary>
     [Authored] private bool _waitsForNobody;
 
-    /// <summary>
-    /// It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero. Its first one waits until it is due.
-    /// </summary>
+    /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
     [Authored] private bool _joinsIn;
 
     /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>
@@ -237,8 +235,7 @@ public sealed class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
     private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
     {
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
-        bool joins = _joinsIn && (Timer.IsDone || (_hasBegun && !HasJustBegun)) && !other.IsOfStorm
-            && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
+        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && !other.IsOfStorm && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
         if (joins) Timer.StartTimer(0);
         else WaitAtLeast(seconds);
         _hasBegun = true;
