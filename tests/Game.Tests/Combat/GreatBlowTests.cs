@@ -33,6 +33,26 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5, 8));
     }
 
+    /// <summary>Three blows at once would be the first thing that players see of a realm.</summary>
+    [Theory]
+    [InlineData("skullballs-and-drummer")]
+    [InlineData("skullballs-and-choir")]
+    public void The_crypt_shows_one_jump_before_a_bunch_jumps_together(string fight)
+    {
+        var foes = Arena.Assets.Get<EncounterEvent>($"fights/crypt/{fight}").FrontRowObjects;
+        Meet(["bruna", "odell"], [.. foes.Select(static foe => foe!.AssetName["foes/".Length..])]);
+        List<int> waves = [];
+        while (waves.Count < 3)
+        {
+            AwaitBlow();
+            Arena.For(1);
+            waves.Add(GreatBlows.FindWoundUp(Combat).Count());
+            Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
+        }
+        Assert.Equal(1, waves[0]);
+        Assert.True(waves.Max() > 1, string.Join(", ", waves));
+    }
+
     /// <summary>Whoever spends several at once could have kept one.</summary>
     [Theory]
     [InlineData("odell", true)]

@@ -127,6 +127,23 @@ public class LayoutTests
         }
     }
 
+    /// <summary>A realm that is hardest at its door frightens players off, and bores whoever stays.</summary>
+    [Theory]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void No_way_begins_with_the_hardest_of_its_fights(string realm)
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        List<EncounterEvent?> ranks = [.. layout.EncounterEventPool!.Entries.Select(static entry => entry.Value)];
+        for (int run = 0; run < 60; run++)
+        {
+            var fights = Generate(play, layout, level: 0).Select(room => ranks.IndexOf(room.Event)).Where(static rank => rank >= 0).ToList();
+            Assert.True(fights[0] < fights.Max(), string.Join(", ", fights));
+        }
+    }
+
     [Fact]
     public void The_next_run_leads_through_other_places_up_to_the_boss()
     {

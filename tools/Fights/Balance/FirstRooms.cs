@@ -15,6 +15,7 @@ internal sealed class FirstRooms : ITask
             static foes => !foes.AllEnemies().Any(static foe => foe.IsBoss || foe.IsMiniBoss))).SelectMany(static fights => fights).ToList();
         foreach (var realm in all.GroupBy(static fight => fight.Foe.Split('/')[1])) Tell(realm.Key, [.. realm]);
         TellWorst("Where heroes fall most", static fights => fights.Count(static fight => fight.HasFallen));
+        TellWorst("Which last longest", static fights => fights.Where(static fight => fight.Hand == Skill.Good).Average(static fight => fight.Seconds));
         TellWorst("Where the hand waits longest", static fights => fights.Where(static fight => fight.Hand == Skill.Good).Average(static fight => fight.LongestWait));
         return true;
 

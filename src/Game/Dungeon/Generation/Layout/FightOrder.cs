@@ -7,11 +7,15 @@ namespace Talvik.Generation;
 /// <summary>Gives the fights that a run has drawn a rhythm.</summary>
 internal static class FightOrder
 {
-    /// <summary>How bad it is to meet the same leader or question twice in a row. To meet the hardest fight early counts 1.</summary>
-    private const int SameLeader = 4, SameQuestion = 2;
+    /// <summary>
+    /// How bad it is to meet the same leader twice in a row, the hardest fight first, or the same question twice in a row. To meet the hardest fight in the
+    /// middle counts 1.
+    /// </summary>
+    private const int SameLeader = 16, HardestFirst = 8, SameQuestion = 2;
 
     /// <summary>
-    /// Exchanges the drawn fights among their rooms: each asks something else than the one before, and the hardest waits in the last plain room.
+    /// Exchanges the drawn fights among their rooms: each asks something else than the one before, and the hardest waits in the last of them, never in the
+    /// first.
     /// </summary>
     /// <param name="way">All rooms with a fight on the main way.</param>
     /// <param name="drawn">Those of them whose fight comes from the pool.</param>
@@ -22,14 +26,13 @@ internal static class FightOrder
         if (drawn.Count < 2) return true;
         List<EncounterEvent> ranks = [.. pool.Entries.Select(static entry => entry.Value)];
         var hardest = drawn.MaxBy(room => ranks.IndexOf(room.Event!))!.Event;
-        var lastPlain = drawn.FindLast(static room => room.Type == EncounterType.Combat);
         Give(Orders([.. drawn.Select(static room => room.Event!)]).MinBy(Judge)!);
         return Pairs().All(static pair => pair < SameLeader) || ranks.TrueForAll(fight => fight.Leader == ranks[0].Leader);
 
         int Judge(EncounterEvent[] order)
         {
             Give(order);
-            return Pairs().Sum() + (lastPlain?.Event == hardest ? 0 : 1);
+            return Pairs().Sum() + (drawn[^1].Event == hardest ? 0 : drawn[0].Event == hardest ? HardestFirst : 1);
         }
 
         IEnumerable<int> Pairs() => way.Zip(way.Skip(1), static (room, next) => Likeness(room.Event!, next.Event!));
