@@ -103,8 +103,8 @@ public class SquadSelectionTests
     [Theory]
     [InlineData("Easy", 500, "bruna", "odell", "pim")]
     [InlineData("Fair", 499, "bruna", "odell", "pim")]
-    [InlineData("Fair", 100, "bruna", "odell", "pim")]
-    [InlineData("Hard", 99, "bruna", "odell", "pim")]
+    [InlineData("Fair", 50, "bruna", "odell", "pim")]
+    [InlineData("Hard", 49, "bruna", "odell", "pim")]
     [InlineData("Hard", -300, "bruna", "pim", "corin", "hollis", "vex")] // foes are as weak then
     [InlineData("Fair", 500, "bruna", "pim")] // nobody heals
     [InlineData("Hard", 499, "bruna", "pim")]
@@ -121,7 +121,7 @@ public class SquadSelectionTests
 
     [Theory]
     [InlineData("haunted-house", 340, "bruna", "pim", "odell")] // after the first run
-    [InlineData("crypt", 950, "bruna", "pim", "odell", "rook", "tavi")]
+    [InlineData("crypt", 990, "bruna", "pim", "odell", "rook", "tavi")]
     [InlineData("frozen-mountain", 1130, "bruna", "pim", "odell", "rook", "tavi")]
     [InlineData("wild-desert", 1430, "bruna", "pim", "odell", "rook", "tavi")]
     public void A_level_that_is_bought_takes_the_squad_ahead_of_foes_who_stay_as_they_are(string realm, int power, params string[] names)

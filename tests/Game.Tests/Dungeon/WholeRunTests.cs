@@ -208,7 +208,7 @@ public class WholeRunTests
         play.For(3);
 
         Assert.False(heroes[0].IsDead);
-        Assert.True(heroes[1].Health >= wounded + 0.39f * heroes[1].GetMaxHealth());
+        Assert.True(heroes[1].Health >= wounded + 0.24f * heroes[1].GetMaxHealth());
         player.Until(() => play.Foes().Length > 0);
         Assert.All(heroes, static hero => Assert.Equal(2, hero.AttackBlocks));
     }

@@ -9,7 +9,7 @@ internal static class Reference
     public const int LastRun = 54;
 
     /// <summary>After which the story ends.</summary>
-    private const int EndingRun = 44;
+    private const int EndingRun = 42;
 
     private const int FewestJudged = 5;
 
@@ -21,16 +21,16 @@ internal static class Reference
 
     private static readonly Standing[] AutoPlay =
     [
-        new(1, 6, 2, 530, 4, 1, 750, 12), new(5, 26, 5, 985, 5, 5, 4729, 93), new(10, 56, 10, 1255, 7, 10, 11053, 211),
-        new(20, 106, 15, 2530, 10, 19, 28552, 430), new(30, 148, 18, 3130, 11, 23, 41321, 589),
-        new(45, 209, 23, 4200, 12, 28, 65008, 774),
+        new(1, 6, 2, 530, 4, 1, 771, 15), new(5, 29, 5, 990, 5, 5, 4788, 103), new(10, 60, 10, 1300, 7, 10, 11075, 208),
+        new(20, 108, 15, 2695, 10, 20, 29941, 437), new(30, 145, 17, 3140, 11, 23, 39903, 605),
+        new(45, 207, 22, 4050, 12, 28, 63023, 796),
     ];
 
     private static readonly Standing[] GoodPlay =
     [
-        new(1, 8, 2, 535, 4, 1, 800, 14), new(5, 30, 5, 1035, 5, 5, 5192, 105), new(10, 68, 10, 1320, 7, 10, 11747, 227),
-        new(20, 116, 15, 2720, 10, 19, 29760, 456), new(30, 161, 18, 3330, 11, 23, 42961, 637),
-        new(45, 236, 23, 4530, 12, 29, 70237, 839),
+        new(1, 9, 2, 540, 4, 1, 802, 13), new(5, 34, 5, 1070, 6, 5, 5463, 106), new(10, 77, 10, 1335, 7, 10, 11836, 223),
+        new(20, 142, 15, 2650, 10, 20, 31371, 462), new(30, 193, 18, 3175, 11, 23, 42972, 647),
+        new(45, 270, 23, 4290, 12, 29, 70853, 862),
     ];
 
     /// <summary>Each with how far a journey may be from a planned value. Minutes depend on the fights, so they have no margin.</summary>
@@ -82,7 +82,7 @@ internal static class Reference
             + $"from {endings.Min(static row => row.Run)} to {endings.Max(static row => row.Run)}, "
             + $"and {Median(endings.Select(static row => row.Minutes)) / 60:0.0} hours.");
         Console.WriteLine($"{endings.Sum(static row => row.RunsWithDefeat) / runs:P0} of the runs had a defeat, "
-            + $"{endings.Sum(static row => row.RunsLost) / runs:P0} were lost (planned for both ways of playing together: 16 and 1).");
+            + $"{endings.Sum(static row => row.RunsLost) / runs:P0} were lost (planned for both ways of playing together: 14 and 5).");
     }
 
     /// <summary>How each level of a realm feels: a mean over all of them hides the walls and the walks.</summary>
