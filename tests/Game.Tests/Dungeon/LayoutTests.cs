@@ -136,11 +136,13 @@ public class LayoutTests
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
-        List<EncounterEvent?> ranks = [.. layout.EncounterEventPool!.Entries.Select(static entry => entry.Value)];
-        for (int run = 0; run < 60; run++)
+        for (int run = 0; run < 200; run++)
         {
-            var fights = Generate(play, layout, level: 0).Select(room => ranks.IndexOf(room.Event)).Where(static rank => rank >= 0).ToList();
-            Assert.True(fights[0] < fights.Max(), string.Join(", ", fights));
+            int level = run % layout.EvolutionLevels.Count;
+            var pool = (level > 0 ? layout.EvolutionLevels[level - 1].EncounterEventPoolOverride : null) ?? layout.EncounterEventPool!;
+            List<EncounterEvent?> ranks = [.. pool.Entries.Select(static entry => entry.Value)];
+            var fights = Generate(play, layout, level).Select(room => ranks.IndexOf(room.Event)).Where(static rank => rank >= 0).ToList();
+            if (fights.Count > 1) Assert.True(fights[0] < fights.Max(), $"Level {level + 1}: {string.Join(", ", fights)}");
         }
     }
 

@@ -512,11 +512,7 @@ public class GreatBlowSignTests
     public void To_stop_a_boss_late_is_perfect_but_not_by_a_trick_that_it_knows()
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
-        fight.GetReady();
-        var foe = fight.Foe("landlord");
-        foe.IgnoreDamage = true;
-        var blow = GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
+        var blow = MeetLandlord(fight);
         Assert.Equal("Perfect!", Stop());
         fight.Play.For(3);
         fight.Odell.Stats.Fell();
@@ -538,11 +534,7 @@ public class GreatBlowSignTests
     public void Who_is_tried_with_a_trick_that_they_know_says_so_clear_of_their_sign()
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
-        fight.GetReady();
-        var foe = fight.Foe("landlord");
-        foe.IgnoreDamage = true;
-        var blow = GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
+        var blow = MeetLandlord(fight);
         Assert.Equal("", Try());
         fight.Play.For(3);
         Assert.Equal("Knows that one!", Try());
@@ -737,6 +729,16 @@ public class GreatBlowSignTests
         ring.Cancel();
         fight.Play.For(0.2f);
         Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
+    }
+
+    /// <summary>Two cards stop his blow, which he learns from.</summary>
+    private static Ability MeetLandlord(QuietFight fight)
+    {
+        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var foe = fight.Foe("landlord");
+        foe.IgnoreDamage = true;
+        return GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
     }
 
     private static void Give(QuietFight fight, Character hero, string card) =>
