@@ -25,7 +25,7 @@ public partial class Ability
     /// <summary>The target of the present cast, if it has one.</summary>
     public BaseStats? AimedAt => State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress ? State.Target : null;
 
-    /// <summary>What shows on the floor where the latest cast lands, also when it has.</summary>
+    /// <summary>The signs on the floor of the latest cast, one for each place where it lands. They still tell whom it has hit when it is over.</summary>
     public List<AbilityCircularTelegraph> Rings { get; } = [];
 
     public virtual AbilityAvailabilityState AbilityAvailabilityState

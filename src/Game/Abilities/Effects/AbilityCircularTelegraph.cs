@@ -76,6 +76,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 
     private protected override void Fill(float share) => _abilityEffectArea.Material.SetFloat(_gradientFill, share);
 
+    /// <param name="isNew">Whoever stands there when it appears is marked, however soon it is full.</param>
     private void MarkHeroes(bool isNew)
     {
         _abilityEffectArea.Struck.Clear();

@@ -32,7 +32,7 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     public bool IsOver => !_runs;
 
     /// <summary>A blow may wait for a hero who is on the way to stop it. Of several in a row each comes as much later than the first as its sign.</summary>
-    private bool HasLanded => Ability is not { } ability || (ability.Phase != AbilityPhase.Casting && GameTime.Seconds >= ability.FiredAt + _delay);
+    private bool HasLanded => Ability?.Phase != AbilityPhase.Casting && SecondsLeft <= 0;
 
     /// <summary>Until the ability lands here. Below zero it has.</summary>
     internal double SecondsLeft => Ability is not { } ability ? 0

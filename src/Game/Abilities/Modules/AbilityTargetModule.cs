@@ -70,7 +70,6 @@ public partial class AbilityTargetModule : AbilityModule
     public AbilityTargetType TargetType => _targetType;
     public float MaxRange => _maxRange;
 
-    /// <summary>Where it lands moves along with its target while it is wound up.</summary>
     public bool FollowsTarget
     {
         get => _followsTarget;

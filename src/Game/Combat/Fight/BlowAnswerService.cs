@@ -159,7 +159,8 @@ public sealed class BlowAnswerService : IDisposable
         foreach (var blow in GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge))
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
-            bool isGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < GreatBlows.Notice; // whoever has read that is not asked so late
+            // Its sign has said that no card is left. One that recharges in the last moment changes nothing: nobody could read that and press.
+            bool isGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < GreatBlows.Notice;
             danger.IsOpen = IsOpen(blow);
             danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
             danger.HasHope = danger.IsAnswerable

@@ -40,6 +40,9 @@ public sealed class HealthChangedEvent
     /// <summary>Whether the target's clique made it harder or softer.</summary>
     public DamageTypeResult DamageTypeResult { get; init; }
 
+    public ElementalType? DamageType => Source.DamageType;
+    public bool TriggerCombo => Source.TriggerCombo;
+
     /// <summary>
     /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, and some come down three times. Plain blows are told one by one.
     /// </summary>
@@ -59,9 +62,6 @@ public sealed class HealthChangedEvent
 
     private static bool IsPartOfGreat(HealthChangedSource source) =>
         source is { StatusEffect: null, IsCombo: false } && source.AbilityType != AbilityType.BasicAttack;
-
-    public ElementalType? DamageType => Source.DamageType;
-    public bool TriggerCombo => Source.TriggerCombo;
 }
 
 /// <summary>How a clique fared against another.</summary>

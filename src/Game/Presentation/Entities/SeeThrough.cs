@@ -17,9 +17,8 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and white of a foe that asks
-/// for something. A body
-/// fades before a foe that asks for a card, a great foe's also before its helpers, and a hero's before other heroes.
+/// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and of a foe that winds up a
+/// great blow as a white one. A body fades before a foe that asks for a card, a great foe's also before its helpers, and a hero's before other heroes.
 /// </summary>
 public sealed class SeeThrough : Behaviour
 {

@@ -16,7 +16,7 @@ namespace Talvik.Abilities;
 public sealed class AbilityBuryModule : AbilityModule
 {
     /// <summary>The share of a heap that nobody clears away while it is not its turn.</summary>
-    private const float Left = 0.4f;
+    private const float Kept = 0.4f;
 
     /// <summary>What lies on each of them. They share half of the caster's power level: whoever is chosen should be out long before the snow melts.</summary>
     [Authored(Required = true)] private EnemyConfig _heap = null!;
@@ -67,7 +67,7 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
         _buried.Remove((hero, heap));
         if (_buried is not [var next, ..]) return;
-        next.Heap.Held = Left;
+        next.Heap.Held = Kept;
         Later(_pause, () => next.Heap.Held = 0);
         if (heap == _chosenHeap) Choose(next.Hero, next.Heap);
     }
@@ -77,7 +77,7 @@ public sealed class AbilityBuryModule : AbilityModule
         if (_chosenHeap is { IsDestroyed: false, IsDead: false }) return; // or those who dig would only run to and fro
         _chosenHeap = heap;
         foreach (var other in _buried)
-            if (other.Heap != heap) other.Heap.Held = Left;
+            if (other.Heap != heap) other.Heap.Held = Kept;
         heap.AddEntityTag(_mark);
         hero.Stats.StatusEffects?.AddStatusEffect(_chosen, this);
     }

@@ -127,9 +127,10 @@ public sealed partial class CombatCharacterPanelLayout
         List<string> keys = [];
         for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
-            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && BlowAnswerService.CanDrink(_spawnedPotionButtons[i].Ability, urgent.Blow);
-            _spawnedPotionButtons[i].ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
-            _spawnedPotionButtons[i].ShowMeanwhile(_blowAnswerService.IsAnyTrap && _spawnedPotionButtons[i].Ability?.CanCast(target: null) == true ? Harmless : null);
+            var button = _spawnedPotionButtons[i];
+            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && BlowAnswerService.CanDrink(button.Ability, urgent.Blow);
+            button.ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
+            button.ShowMeanwhile(_blowAnswerService.IsAnyTrap && button.Ability?.CanCast(target: null) == true ? Harmless : null);
             if (heals && i < _potionKeyBindings.Length) keys.Add(ControlPaths.NameOf(_potionKeyBindings[i]));
         }
         return keys;
@@ -154,8 +155,8 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>Whoever has to leave one foe alone still has something to do.</summary>
-    private static CardWord WordMeanwhile(Ability card) => Rescue.Heals(card, static hero => hero.HealthShare < Scratched)
-        ? new(Harmless, CardLook.Heal) : new(Harmless, CardLook.Safe);
+    private static CardWord WordMeanwhile(Ability card) =>
+        new(Harmless, Rescue.Heals(card, static hero => hero.HealthShare < Scratched) ? CardLook.Heal : CardLook.Safe);
 
     private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop is { Phase: AbilityPhase.Casting } ? Comes
         : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.HasLearned(BlowAnswer.Stop)
