@@ -71,9 +71,8 @@ public static partial class GreatBlows
         return false;
     }
 
-    /// <summary>Whether it is aimed at this hero. Once its target has fallen, that is whoever else stands in its ring.</summary>
-    internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target && (target == hero
-        || (target.IsDead && !hero.IsDead && Vector3.Distance(blow.TargetModule.TargetPosition, hero.Transform.Position) <= blow.ShapeSecondarySize));
+    /// <summary>Whether it is aimed at this hero. Once its target has fallen, that is whoever else its ring marks.</summary>
+    internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target && (target == hero || (target.IsDead && IsMarked(hero, blow)));
 
     /// <summary>Whether the player has done anything since it began. Shields also break under plain blows.</summary>
     public static bool IsPlayersMerit(Ability blow, Party? party)

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -18,6 +19,8 @@ public static partial class GreatBlows
 
     /// <summary>Whether it hits all who stand in a certain place. Others choose whom they hit, wherever they stand.</summary>
     internal static bool HitsPlace(Ability blow) => blow.OnCastModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityVisualEffectTrigger });
+
+    private static bool IsMarked(BaseStats hero, Ability blow) => blow.Rings.Exists(ring => ring.Marks(hero));
 
     /// <param name="place">Where it comes down.</param>
     internal static bool Covers(Ability blow, Transform place, Vector3 fighter)

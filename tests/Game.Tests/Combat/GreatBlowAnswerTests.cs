@@ -68,6 +68,26 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Equal([hurt], struck);
     }
 
+    /// <summary>Nobody is asked to heal a hero whom the blow will not hit.</summary>
+    [Theory]
+    [InlineData(1.2f, true)]
+    [InlineData(0.4f, false)]
+    public void Once_its_target_has_fallen_a_blow_is_stopped_by_healing_whom_its_ring_marks(float left, bool isMarked)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "staring-portrait");
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.7f);
+        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        var (guest, healer, place) = (fight.Heroes[1], fight.Heroes[2], blow.Rings[0].Transform.Position);
+        guest.Stats.SetHealth(guest.Stats.GetMaxHealth() * 0.4f);
+        Arena.Until(() =>
+        {
+            guest.Movement.WarpTo(place + new Vector3(blow.RemainingCharge > left ? 5 : 0.5f, 0, 0));
+            return blow.RemainingCharge < left - 0.2f;
+        }, 4);
+        blow.AimedAt!.SetHealth(0);
+        Assert.Equal(isMarked, GreatBlows.Stops(healer.Own(), blow));
+    }
+
     /// <summary>Else players who do as they are asked would see the healing go elsewhere, and the blow come.</summary>
     [Theory]
     [InlineData("odell")]
