@@ -117,6 +117,8 @@ public class CollegeStepTests
         Assert.False(play.IsTeaching());
         Assert.NotNull(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now());
         Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
+        play.Ui.Click("squad/play"); // whoever has not read it to its end still gets into the house
+        play.Until(() => play.Foes().Length > 0, seconds: 40);
     }
 
     [Fact]
