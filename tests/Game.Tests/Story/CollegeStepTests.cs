@@ -117,7 +117,18 @@ public class CollegeStepTests
         Assert.False(play.IsTeaching());
         Assert.NotNull(play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now());
         Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
-        play.Ui.Click("squad/play"); // whoever has not read it to its end still gets into the house
+    }
+
+    [Fact]
+    public void Whoever_starts_a_run_while_somebody_speaks_still_gets_in()
+    {
+        using var play = Play.Boot();
+        play.Visit("tabs/realms", settle: 1);
+        play.Visit("pages/haunted-house/card", settle: 1);
+        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/house-letter")));
+        play.For(0.5f);
+        Assert.True(play.IsTeaching());
+        play.Ui.Click("squad/play");
         play.Until(() => play.Foes().Length > 0, seconds: 40);
     }
 
