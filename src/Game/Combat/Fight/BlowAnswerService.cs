@@ -121,7 +121,7 @@ public sealed class BlowAnswerService : IDisposable
         if (_dangers.Count > 0) Share();
         foreach (var danger in _dangers)
         {
-            danger.EndedBy = FindWhoEnds(danger);
+            danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
             danger.IsLoud = danger == MostUrgent || danger.EndedBy.Count > 0;
         }
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];
@@ -199,8 +199,8 @@ public sealed class BlowAnswerService : IDisposable
     {
         int left = MostMarked;
         foreach (var danger in _dangers)
-            if (left > 0 && FindWhoEnds(danger).Count == 0 && Name(danger, isSecond: false)) left--;
-        bool isOneForSeveral = _dangers.SelectMany(FindWhoEnds).CountBy(static hero => hero).Any(static hero => hero.Value > 1);
+            if (left > 0 && !Enumerable.Range(0, _names.Length).Any(hero => Ends(hero, danger)) && Name(danger, isSecond: false)) left--;
+        bool isOneForSeveral = Enumerable.Range(0, _names.Length).Any(hero => _dangers.Count(danger => Ends(hero, danger)) > 1);
         foreach (var danger in _dangers)
             if (left > 0 && !isOneForSeveral && Name(danger, isSecond: true)) left--;
         for (int i = 0; i < _names.Length; i++)
@@ -229,9 +229,7 @@ public sealed class BlowAnswerService : IDisposable
         return best >= 0;
     }
 
-    /// <summary>The places of all heroes whose cards end it, by the names that were given so far.</summary>
-    private List<int> FindWhoEnds(Danger danger) => [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
-
+    /// <summary>Whether this hero's card ends it, by the names that were given so far.</summary>
     private bool Ends(int hero, Danger danger) => _names[hero] is { } blow && (blow == danger.Blow
         || (danger.IsAnswerable && danger.Answers[hero] != null && !IsLearned(danger) && GreatBlows.StopsBoth(_heroes[hero].ReadyCard!, blow, danger.Blow)));
 

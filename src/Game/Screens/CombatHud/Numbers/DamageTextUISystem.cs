@@ -133,7 +133,12 @@ public sealed class DamageTextUISystem : Behaviour
         {
             int begun = HealthChanges.FindLastIndex(change => change.GoesOnWith(part));
             if (begun >= 0) HealthChanges[begun] = HealthChanges[begun].With(part);
-            else if (Seen is var (text, change) && change.GoesOnWith(part)) text.Grow((Seen = (text, change.With(part))).Value.Change);
+            else if (Seen is var (text, change) && change.GoesOnWith(part))
+            {
+                var whole = change.With(part);
+                Seen = (text, whole);
+                text.Grow(whole);
+            }
             else return false;
             return true;
         }
