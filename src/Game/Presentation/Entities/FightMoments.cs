@@ -50,7 +50,7 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _wonTime = 2.4f;
 
     /// <summary>The same for a great boss that falls, for a smaller one that comes or falls, and the decibels of the music meanwhile.</summary>
-    [Authored] private float _greatBossCloseness = 0.5f, _miniBossCloseness = 0.85f;
+    [Authored] private float _greatBossCloseness = 0.5f, _miniBossCloseness = 0.72f;
     [Authored(Max = 0)] private float _bossMusicLevel = -30;
 
     [Inject] private readonly BossEntranceService _bossEntranceService = null!;

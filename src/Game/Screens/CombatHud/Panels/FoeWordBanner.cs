@@ -38,13 +38,6 @@ public abstract class FoeWordBanner : HeadBanner
         Show(inGameTime: true); // like the opening, whose sign takes its place
     }
 
-    /// <summary>Another word in the same place, which is seen as long as a new one.</summary>
-    protected void Change(string word)
-    {
-        _word.Text = word;
-        Show(inGameTime: true);
-    }
-
     private void MakeWay()
     {
         var self = (UiRect)Transform;
