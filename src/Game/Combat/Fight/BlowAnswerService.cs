@@ -160,7 +160,7 @@ public sealed class BlowAnswerService : IDisposable
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
             // Its sign has said that no card is left. One that recharges in the last moment changes nothing: nobody could read that and press.
-            bool isGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < GreatBlows.Notice;
+            bool isGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < BlowRing.Notice;
             danger.IsOpen = IsOpen(blow);
             danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
             danger.HasHope = danger.IsAnswerable

@@ -72,7 +72,7 @@ public static partial class GreatBlows
     }
 
     /// <summary>Whether it is aimed at this hero. Once its target has fallen, that is whoever else its ring marks.</summary>
-    internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target && (target == hero || (target.IsDead && IsMarked(hero, blow)));
+    internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target && (target == hero || (target.IsDead && blow.Rings.Exists(ring => ring.Marks(hero))));
 
     /// <summary>Whether the player has done anything since it began. Shields also break under plain blows.</summary>
     public static bool IsPlayersMerit(Ability blow, Party? party)

@@ -9,5 +9,5 @@ public static partial class GreatBlows
 
     /// <summary>Whether it comes down on a place where nobody will be hit, as it looks now.</summary>
     public static bool IsWasted(Ability blow) => AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike
-        && HitsPlace(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);
+        && BlowRing.Decides(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);
 }
