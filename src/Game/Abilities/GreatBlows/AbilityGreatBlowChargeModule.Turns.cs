@@ -63,7 +63,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void AwaitHush()
     {
         if (IsMuchGoingOn) _lastStir = GameTime.Seconds;
-        if (WaitsFor is BlowWait.Turn or BlowWait.Occasion) return;
+        if (!IsDue) return;
         foreach (var foe in _combatService.ActiveEnemies)
             foreach (var blow in GreatBlows.Of(foe))
                 if (blow.ChargeModule is AbilityGreatBlowChargeModule { _waitsForNobody: false, _isCalledByStorm: false } other) other.WaitAtLeast(Hush);

@@ -74,7 +74,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private double _due;
 
     public override bool IsShared => true;
-    public override bool IsDone => WaitsFor == BlowWait.Nothing;
+
+    /// <summary>It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer.</summary>
+    public override bool IsDone => IsDue && (IsInStorm || !(WaitsForCard || WouldBreakWord));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
@@ -90,13 +92,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _isLast;
 
-    /// <summary>Why it does not begin now. While its owner's storm rages nothing waits for cards: that would only hurt longer.</summary>
-    private BlowWait WaitsFor => !base.IsDone ? BlowWait.Turn
-        : !IsItsTime ? BlowWait.Occasion
-        : IsInStorm ? BlowWait.Nothing
-        : IsBeyondHelp ? BlowWait.Card
-        : WouldBreakWord ? BlowWait.Calm
-        : BlowWait.Nothing;
+    private bool IsDue => base.IsDone && IsItsTime;
 
     private bool IsItsTime => (!ComesOnlyWhenCalled || _isCalled)
         && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
@@ -104,7 +100,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
-    private bool IsBeyondHelp => !ComesOnlyWhenCalled && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
+    private bool WaitsForCard => !ComesOnlyWhenCalled && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
 
     public override void Setup(Ability ability)
@@ -131,7 +127,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override void Charge(float multiplier)
     {
         base.Charge(multiplier);
-        if (WaitsFor is BlowWait.Turn or BlowWait.Occasion) _due = GameTime.Seconds;
+        if (!IsDue) _due = GameTime.Seconds;
     }
 
     /// <summary>Then it waits for no card either.</summary>

@@ -47,17 +47,18 @@ public sealed class BlowRing : Behaviour
     internal double SecondsLeft => _clock?.SecondsLeft ?? 0;
 
     /// <summary>Whether this ability hits all who stand in a certain place. Others choose whom they hit, wherever they stand.</summary>
-    internal static bool Decides(Ability ability) =>
+    internal static bool HitsAllInside(Ability ability) =>
         ability.OnCastModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityVisualEffectTrigger });
 
     /// <summary>Whether players see on the floor where this ability will come down.</summary>
-    internal static bool Announces(Ability ability) =>
+    internal static bool IsDrawnFor(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph });
 
     public bool Marks(BaseStats hero) => _marked.Contains(hero);
 
     /// <summary>Whom the blow would hit if it came down now: all who are marked, or whom it has chosen.</summary>
-    public IReadOnlyList<BaseStats> FindStruck() => Ability is not { } blow || IsOver || IsMirage ? [] : Decides(blow) ? _marked : blow.FindTargets();
+    public IReadOnlyList<BaseStats> FindStruck() =>
+        Ability is not { } blow || IsOver || IsMirage ? [] : HitsAllInside(blow) ? _marked : blow.FindTargets();
 
     /// <summary>From now on it belongs to the present cast of this ability. Whoever stands there already is marked, however soon it is full.</summary>
     /// <param name="place">Where it lies, if not where it was made.</param>
@@ -80,7 +81,7 @@ public sealed class BlowRing : Behaviour
 
     private void MarkHeroes(Ability blow, bool isNew)
     {
-        if (IsMirage || !Decides(blow)) return;
+        if (IsMirage || !HitsAllInside(blow)) return;
         foreach (var character in _characterService.SpawnedCharacters)
         {
             var hero = character.Stats;
