@@ -64,6 +64,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     private void ShowStruck()
     {
         _abilityEffectArea.Struck.Clear();
-        foreach (var fighter in _ring.FindStruck()) _abilityEffectArea.Struck.Add(fighter.Transform.Position);
+        var struck = _ring.FindStruck();
+        for (int i = 0; i < struck.Count; i++) _abilityEffectArea.Struck.Add(struck[i].Transform.Position); // in every frame, so it uses no memory
     }
 }
