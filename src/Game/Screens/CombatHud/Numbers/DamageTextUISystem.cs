@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Ui;
 using R3;
 using Talvik.Config;
 using Talvik.Fight;
@@ -40,8 +39,8 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Template of a damage text. Without it none are shown.</summary>
     [Authored] private DamageTextUI? _textTemplate;
 
-    /// <summary>What the player has to read first. Texts make way for it.</summary>
-    [Authored] private UiRect[] _signs = [];
+    /// <summary>Texts make way for all that stands in it.</summary>
+    [Authored] private ReadingOrder? _order;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -99,7 +98,7 @@ public sealed class DamageTextUISystem : Behaviour
     private void Show(HealthChangedEvent change, HealthChangesToDisplay waiting)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
-        (text.Signs, waiting.Seen) = (_signs, (text, change));
+        (text.Order, waiting.Seen) = (_order, (text, change));
         text.ShowText(change, () =>
         {
             if (waiting.Seen?.Text == text) waiting.Seen = null;
