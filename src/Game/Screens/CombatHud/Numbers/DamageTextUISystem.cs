@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -57,7 +58,7 @@ public sealed class DamageTextUISystem : Behaviour
     {
         if (_textTemplate == null) return;
         bool isKnown = _healthChangeTargets.TryGetValue(change.Target, out var waiting);
-        if ((isKnown && waiting!.TryAdd(change)) || !DamageWording.IsWorthTelling(change)) return;
+        if ((isKnown && waiting!.TryAdd(change)) || !DamageWording.IsWorthTelling(change) || CanBeMissed(change)) return;
         if (!isKnown) _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
         waiting!.HealthChanges.Add(change);
         if (DamageWording.ShieldsPartOf(change) is { } kept) waiting.HealthChanges.Add(kept);
@@ -94,6 +95,10 @@ public sealed class DamageTextUISystem : Behaviour
     protected override void OnFrame() => DisplayText();
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
+
+    /// <summary>What a storm or a poison drains from heroes is seen on their bars. While a great blow asks for a card, that has to do.</summary>
+    private bool CanBeMissed(HealthChangedEvent change) =>
+        change.Delta < 0 && change.Source.StatusEffect != null && change.Target.IsPlayer() && GreatBlows.IsAnyWoundUp(_combatService);
 
     private void Show(HealthChangedEvent change, HealthChangesToDisplay waiting)
     {

@@ -56,7 +56,6 @@ public sealed class ComboBanner : CastBanner
             if (goesOn) return;
             (_last, _begun) = (news.Combo, GameTime.Seconds);
             PlaceNear(news.Target);
-            _free.Begin();
             Show(inGameTime: true);
         }));
     }
@@ -70,6 +69,7 @@ public sealed class ComboBanner : CastBanner
     {
         var self = (UiRect)Transform;
         self.ScreenPosition = _place;
+        _free.Begin(); // at once: a louder word grows faster than this one could glide
         self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _order.FindTaken(_word));
     }
 
