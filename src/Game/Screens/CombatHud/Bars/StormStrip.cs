@@ -10,7 +10,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names on a great boss's bar what the boss hurts everybody with, and how to end it: a word for each blow that has to be answered. Then it tells that it is over.
+/// Names on a great boss's bar what the boss hurts everybody with, and how to end it: a word for each blow that has to be answered. Then it tells that it
+/// is over.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
