@@ -323,7 +323,7 @@ public class WholeRunTests
 
         player.Until(() => player.IsHome);
         player.Enter(realm);
-        player.Until(() => play.Ui.TryFind("shelf") != null);
+        player.Until(() => play.Ui.Texts().Any(static text => text.StartsWith("Enough to level up")));
         Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
     }
 
