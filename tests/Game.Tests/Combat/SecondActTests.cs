@@ -2,7 +2,6 @@ using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
