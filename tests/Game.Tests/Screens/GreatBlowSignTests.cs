@@ -245,8 +245,7 @@ public class GreatBlowSignTests
             Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
             foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.For(0.3f);
-            string?[] signs = [fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")];
-            Assert.Equal(["Stop! 1", "Stop! 2"], signs.Order());
+            Assert.True((fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")) is ("Stop! 1", "2") or ("Stop! 2", "1"));
             Assert.True(fight.BrunasPanel.Find("stop")!.ActiveInScene);
             var named = fight.Party.Members[pressed - 1].NamedFor!;
             fight.Play.Press($"<Keyboard>/{pressed}");
@@ -273,7 +272,7 @@ public class GreatBlowSignTests
         Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
         foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.4f);
-        Assert.Equal(["Stop! 1 2", "Stop! 2"], new[] { fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag") }.Order());
+        Assert.True((fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")) is ("Stop! 1 2", "2") or ("Stop! 2", "1 2"));
         Assert.Equal([false, true], fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("alarm")!.ActiveInScene));
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 4);
@@ -779,7 +778,7 @@ public class GreatBlowSignTests
         string? Told()
         {
             fight.Play.For(0.2f);
-            return fight.Read("boss/root/below/storm");
+            return fight.Read("boss/root/storm");
         }
     }
 }

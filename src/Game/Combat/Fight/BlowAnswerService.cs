@@ -119,11 +119,7 @@ public sealed class BlowAnswerService : IDisposable
         FindDangers();
         MostUrgent = FindMostUrgent();
         if (_dangers.Count > 0) Share();
-        foreach (var danger in _dangers)
-        {
-            danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
-            danger.IsLoud = danger == MostUrgent || danger.EndedBy.Count > 0;
-        }
+        foreach (var danger in _dangers) danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];
     }
 
