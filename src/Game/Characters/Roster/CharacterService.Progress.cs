@@ -31,7 +31,7 @@ public sealed partial class CharacterService
         Change(newcomer, State(newcomer) with { Rank = rank, Level = Math.Min(weakest.Level, LevelCap(newcomer, rank)) });
     }
 
-    public int PowerOf(CharacterConfig character) => character.StatsConfig?.GetPowerLevel(State(character).Rank, State(character).Level) ?? 0;
+    public int PowerOf(CharacterConfig character) => character.GetPowerLevel(State(character));
 
     public void FreeUnlockCharacter(CharacterConfig character)
     {
