@@ -28,13 +28,14 @@ public abstract class FoeWordBanner : HeadBanner
 
     protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, MakeWay);
 
-    protected void Show(BaseStats? foe, string word)
+    /// <param name="stayTime">Left out, it is the usual one.</param>
+    protected void Show(BaseStats? foe, string word, float? stayTime = null)
     {
         _word.Text = word;
         if (foe == null || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2) * _size)) return;
         _place = ((UiRect)Transform).ScreenPosition;
         _free.Begin();
-        Show(inGameTime: true); // like the opening, whose sign takes its place
+        Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
     }
 
     private void MakeWay()
