@@ -16,8 +16,7 @@ public abstract class FoeWordBanner : HeadBanner
 
     [Authored(Required = true)] private Label _word = null!;
 
-    /// <summary>What the player has to read first.</summary>
-    [Authored] private UiRect[] _signs = [];
+    [Authored(Required = true)] private ReadingOrder _order = null!;
 
     /// <summary>How large its motion leaves it.</summary>
     [Authored] private float _size = 1;
@@ -29,19 +28,20 @@ public abstract class FoeWordBanner : HeadBanner
 
     protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, MakeWay);
 
-    protected void Show(BaseStats? foe, string word)
+    /// <param name="stayTime">Left out, it is the usual one.</param>
+    protected void Show(BaseStats? foe, string word, float? stayTime = null)
     {
         _word.Text = word;
         if (foe == null || !TryPlace(foe, MathF.Max(HalfBurst, _word.PreferredWidth / 2) * _size)) return;
         _place = ((UiRect)Transform).ScreenPosition;
         _free.Begin();
-        Show(inGameTime: true); // like the opening, whose sign takes its place
+        Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
     }
 
     private void MakeWay()
     {
         var self = (UiRect)Transform;
         self.ScreenPosition = _place;
-        self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _signs);
+        self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _order.FindTaken(_word));
     }
 }

@@ -11,6 +11,11 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes.</summary>
 public sealed class StoppedBlowBanner : FoeWordBanner
 {
+    private const string StormOver = "Storm over!";
+
+    /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
+    private const float StormCheer = 1.2f;
+
     [Authored] private End _end;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
@@ -46,7 +51,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
             _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
                 .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow, "Missed"))),
         };
-        Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word)));
+        Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word, end.Word == StormOver ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Provoked) Keep(_combatService.OnSeenThrough.Subscribe(foe => Show(foe, "Knows that one!")));
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
@@ -54,7 +59,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
 
     private static string PraiseFor(Ability blow) => blow switch
     {
-        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => "Storm over!",
+        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => StormOver,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : GreatBlows.IsBreaking(blow) ? "Broken!" : "Stopped!",
     };
