@@ -13,6 +13,7 @@ using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Settings;
 using Talvik.Squad;
+using Talvik.Stats;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -143,14 +144,26 @@ public static class Curriculum
             party.ModifyMana(-2 * party.MaxManaValue);
         }
 
+        // Until all have done what the pupil pressed on the way.
+        void Settle()
+        {
+            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
+            game.For(2);
+        }
+
+        BaseStats Call(string foe, int power, Party party)
+        {
+            var called = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{foe}"), power,
+                party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
+            Settle();
+            return called;
+        }
+
         // A blow asks for nothing unless there are cards that are ready.
         void Face(string foe, BlowAnswer wanted, bool areReady = true, int power = 200)
         {
             var party = EnterFirstFight();
-            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
-            var maker = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{foe}"), power,
-                party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
-            game.For(2); // until all have done what the pupil pressed on the way
+            var maker = Call(foe, power, party);
             foreach (var hero in party.Members)
             {
                 hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.5f : 0.9f));
@@ -168,10 +181,7 @@ public static class Curriculum
         void Wound(string boss, float left = 0.7f)
         {
             var party = EnterFirstFight();
-            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
-            var foe = game.Service<CombatService>().CreateEnemy(game.Asset<EnemyConfig>($"foes/{boss}"), 200,
-                party.Members[0].Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity, parent: null, isActive: true);
-            game.For(2); // until all have done what the pupil pressed on the way
+            var foe = Call(boss, power: 200, party);
             foreach (var hero in party.Members) hero.AbilitySet.UsualCard!.Recharge();
             party.ModifyMana(party.MaxManaValue - party.Mana);
             foe.SetHealth(foe.GetMaxHealth() * left);
@@ -191,8 +201,7 @@ public static class Curriculum
             var usual = squad.CurrentSquadCharacters;
             squad.SetSquadCharacters([.. new[] { "juno", "dom", "bruna" }.Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))], updateSave: false);
             var party = EnterFirstFight();
-            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
-            game.For(2); // until all have done what the pupil pressed on the way
+            Settle();
             party.ModifyMana(party.MaxManaValue - party.Mana);
             var juno = party.Members[0].AbilitySet.UsualCard!;
             juno.Recharge();

@@ -58,6 +58,8 @@ internal sealed record Meeting(string Room, string Fight)
     /// <summary>The room's. A little above the squad's, so that the foes last.</summary>
     public int Power { get; private init; } = 1300;
 
+    public string Realm => Fight.Split('/')[0];
+
     public bool IsBoss => Room.EndsWith("throne");
 
     /// <summary>Each with its boss, or the fullest fight of its realm or side path. The tower borrows one.</summary>

@@ -13,13 +13,15 @@ const string usage = """
                                    or all stand at the side
     Readability heaps [rounds]     ordinary fights with four foes or a mini-boss, and a summon: who is behind whom, above all foes who wind up
                                    or stand open. With a folder in place of the rounds: one round, drawn
+    Readability threats [folder]   the same fights and the storms of great bosses, by hand, while several great blows are wound up: whether only the next
+                                   one speaks, and whether anything covers the faces of their makers
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
     After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)
     """;
 
 if (!Options.TryRead(args, out var options)) return Usage.Print(args, usage);
 
-bool draws = options.Task != "signs" && options is not { Task: "bosses" or "heaps", Folder: null };
+bool draws = options.Task != "signs" && options is not { Task: "bosses" or "heaps" or "threats", Folder: null };
 using var window = draws ? new GameWindow(new WindowOptions("Talvik", options.Width, options.Height)) : null;
 using var game = new FightGame(Path.GetFullPath("content"), FigureProfile.Plain);
 GameScreen.Size = new Vector2(options.Width, options.Height);
@@ -46,12 +48,27 @@ if (options.Task == "bosses")
 if (options.Task == "heaps")
 {
     bool holds = true;
-    foreach (var realm in Meeting.OrdinaryCrowds(game).Where(options.Wants).GroupBy(static meeting => meeting.Fight.Split('/')[0]))
+    foreach (var realm in Meeting.OrdinaryCrowds(game).Where(options.Wants).GroupBy(static meeting => meeting.Realm))
     {
         var tally = new Tally();
         Meeting[] meetings = [.. realm];
         for (int round = 0; round < options.Rounds * 3; round++, seed++) watched.FollowHeaps(meetings[new Random(seed).Next(meetings.Length)], seed, tally);
         holds &= tally.ReportHeaps(realm.Key);
+    }
+    return holds ? 0 : 1;
+}
+
+if (options.Task == "threats")
+{
+    bool holds = true;
+    var meetings = Meeting.OrdinaryCrowds(game).Concat(Meeting.CrowdsAndBosses.Where(static meeting => meeting.IsBoss)).Where(options.Wants);
+    foreach (var group in meetings.GroupBy(static meeting => meeting.IsBoss ? meeting.Fight : $"{meeting.Realm}, ordinary fights"))
+    {
+        var tally = new Tally();
+        Meeting[] alike = [.. group];
+        for (int round = 0; round < options.Rounds * (alike.Length > 1 ? 6 : 2); round++, seed++)
+            watched.FollowThreats(alike[new Random(seed).Next(alike.Length)], seed, tally);
+        holds &= tally.ReportThreats(group.Key);
     }
     return holds ? 0 : 1;
 }

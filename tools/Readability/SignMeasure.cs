@@ -97,6 +97,18 @@ internal sealed class SignMeasure(FightGame game)
     private static double Share(IEnumerable<Vector2> points, Area[] covers, Area? frame = null) =>
         points.Average(point => frame?.Contains(point) == false || covers.Any(cover => cover.Contains(point)) ? 1 : 0);
 
+    /// <summary>While several great blows are wound up, counts whether only one sign speaks, and whether anything covers the faces of their makers.</summary>
+    public void CountThreats(Tally tally)
+    {
+        GameUi.Current.LayOut();
+        SceneObject[] tags = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)];
+        tally.SeveralWords.Add(tags.Count(static tag => tag.Find("word")!.ActiveInScene) > 1);
+        var screen = new Area(0, 0, GameScreen.Width, GameScreen.Height);
+        Area[] signs = [.. GameUi.Current.Canvases.SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
+        foreach (var maker in GreatBlows.FindWoundUp(game.Service<CombatService>()).Select(static blow => blow.AbilitySource.Stats!).Distinct())
+            tally.MakersCovered.Add(!_stands.ShowsBack(maker) && Share(FaceOf(maker), signs, screen) >= Covered);
+    }
+
     /// <summary>While a boss winds up a great blow, counts whether anything of the interface covers its face, or the face is cut off.</summary>
     public void CountBossFace(Tally tally, BaseStats boss)
     {

@@ -27,6 +27,9 @@ internal sealed class Tally
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
         InProps = [], Aside = [], AboveOrBelow = [];
 
+    /// <summary>For each look at several great blows at once: whether more than one sign speaks. For each of their makers: whether the face is covered.</summary>
+    public readonly List<bool> SeveralWords = [], MakersCovered = [];
+
     /// <summary>For each hero of each look at it: whether another is less than a step away in the picture.</summary>
     public readonly List<bool> HeroesCrowded = [];
 
@@ -78,6 +81,12 @@ internal sealed class Tally
             & Row("the same of those who wind up or stand open", AskingHidden, 4)
             & Row("the same of heroes who are nearly down", HelplessHidden, 2)
             & Row("the same of summons that have just come", SummonsHidden, 6);
+    }
+
+    public bool ReportThreats(string title)
+    {
+        Console.WriteLine($"{title}: {SeveralWords.Count} looks at several great blows");
+        return Row("more than one sign speaks", SeveralWords, 10) & Row("covered face of one who winds up", MakersCovered, 10);
     }
 
     private bool ReportFreePart() =>

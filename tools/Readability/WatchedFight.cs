@@ -3,6 +3,7 @@ using Engine.Desktop;
 using Engine.Figures;
 using Fights;
 using Fights.Balance;
+using Talvik.Abilities;
 using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Fight;
@@ -94,6 +95,33 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             WaitForFigures();
             heaps.Count(tally, BetweenLooks);
             if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00}.png"));
+        }
+    }
+
+    /// <summary>
+    /// Looks at a fight by hand while several great blows are wound up at once, or a storm rages. A boss is weakened all the time, so that the storm comes.
+    /// </summary>
+    public void FollowThreats(Meeting meeting, int seed, Tally tally)
+    {
+        const float Weakening = 0.015f;
+        Begin(meeting, seed);
+        game.Service<SettingsService>().SetAutoPlayActive(false);
+        var combat = game.Service<CombatService>();
+        var boss = meeting.IsBoss ? combat.ActiveEnemies.MaxBy(static foe => foe.GetMaxHealth()) : null;
+        var (signs, hand) = (new SignMeasure(game), new ByHand(game, seed));
+        var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
+        for (float time = 0; time < Longest && !IsLost && game.Service<EncounterService>().InEvent && boss?.IsDead != true; time += BetweenLooks)
+        {
+            if (boss != null && Storm.Of(boss) == null)
+                boss.ModifyHealth(new HealthChangedSource(boss, -Weakening * boss.GetMaxHealth()) { DrawText = false, PlayHitVFX = false, IgnoreDefence = true });
+            hand.Press();
+            game.For(BetweenLooks);
+            WaitForSummon();
+            int threats = GreatBlows.FindWoundUp(combat).Count();
+            if (threats < 2 && (threats == 0 || boss == null || Storm.Of(boss) == null)) continue;
+            WaitForFigures();
+            signs.CountThreats(tally);
+            pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}.png"));
         }
     }
 

@@ -13,10 +13,10 @@ public static class Pay
     /// <summary>Realm levels count from 1 here. Each run also brings 8 gems.</summary>
     private static readonly (string Realm, int Level, int Coins, int Experience, int Tokens)[] Planned =
     [
-        ("haunted-house", 3, 403, 110, 15), ("haunted-house", 5, 805, 175, 12),
-        ("crypt", 3, 596, 181, 12), ("crypt", 5, 1035, 246, 12),
-        ("frozen-mountain", 3, 848, 252, 14), ("frozen-mountain", 5, 1157, 272, 13),
-        ("wild-desert", 3, 1182, 275, 17), ("wild-desert", 5, 1404, 345, 18),
+        ("haunted-house", 3, 403, 110, 15), ("haunted-house", 5, 866, 175, 13),
+        ("crypt", 3, 596, 181, 13), ("crypt", 5, 1160, 246, 13),
+        ("frozen-mountain", 3, 848, 252, 14), ("frozen-mountain", 5, 1333, 272, 13),
+        ("wild-desert", 3, 1182, 275, 17), ("wild-desert", 5, 1613, 345, 19),
     ];
 
     public static List<Figure> Measure(WindowlessGame game, int runs)

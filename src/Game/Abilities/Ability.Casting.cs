@@ -25,8 +25,8 @@ public partial class Ability
     /// <summary>The target of the present cast, if it has one.</summary>
     public BaseStats? AimedAt => State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress ? State.Target : null;
 
-    /// <summary>The signs on the floor of the latest cast, one for each place where it lands. They still tell whom it has hit when it is over.</summary>
-    public List<AbilityCircularTelegraph> Rings { get; } = [];
+    /// <summary>One for each place where the latest cast lands. They still tell whom it has hit when it is over.</summary>
+    public List<BlowRing> Rings { get; } = [];
 
     public virtual AbilityAvailabilityState AbilityAvailabilityState
     {

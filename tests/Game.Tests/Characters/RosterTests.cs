@@ -87,6 +87,34 @@ public sealed class RosterTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 0, "")] // coins alone would not help
+    [InlineData(0, 1, "100 Coins more, and Ada levels up")]
+    [InlineData(70, 1, "30 Coins more, and Ada levels up")]
+    [InlineData(150, 2, "Enough to level up Ada")]
+    [InlineData(250, 2, "Enough to level up Ada, Ben")]
+    [InlineData(900, 9, "Enough to level up Ada, Ben, Cem")] // not Dan, who may not rise before his next rank
+    public void A_purse_tells_whose_levels_it_pays_for_together(int coins, int notes, string goal)
+    {
+        InventoryItemDefinition coin = new() { Id = "coin", ItemName = "Coins", Currency = true };
+        var stats = new StatsConfig
+        {
+            LevelConfig = new CharacterLevelConfig().With("levels",
+                Enumerable.Range(0, 9).Select(_ => new CharacterLevelDefinition { LevelCost = [new(coin, 100), new(_notes, 1)] }).ToList()),
+            RankConfig = _hero.StatsConfig!.RankConfig,
+        };
+        CharacterConfig[] squad =
+            [.. ((string[])["Dan", "Ada", "Ben", "Cem"]).Select(name => new CharacterConfig { Id = name, Name = name, StatsConfig = stats })];
+        using var game = new Skirmish(squad);
+        var (roster, inventory) = (game.Get<CharacterService>(), game.Get<InventoryService>());
+        foreach (var hero in squad) roster.FreeUnlockCharacter(hero);
+        roster.DebugModifyCharacterLevel(squad[0], 2);
+
+        inventory.AddItem(new(coin, coins), updateSave: false);
+        inventory.AddItem(new(_notes, notes), updateSave: false);
+        Assert.Equal(goal, roster.TellNextGoal([.. squad, new CharacterConfig { Id = "guest", StatsConfig = stats }]));
+    }
+
+    [Theory]
     [InlineData(1, 3, 1, 3)]
     [InlineData(7, 99, 1, 4)]
     [InlineData(0, 4, 0, 2)]

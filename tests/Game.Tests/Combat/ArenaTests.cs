@@ -34,7 +34,7 @@ public abstract class ArenaTests : IDisposable
         foreach (var hero in fight.Heroes)
         {
             hero.Stats.IgnoreDamage = true;
-            hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+            hero.Stats.Disarm();
         }
     }
 

@@ -88,8 +88,8 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["landlord"], power: 340);
         var foe = fight.Foes[0];
-        foe.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
-        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        foe.Disarm();
+        foreach (var hero in fight.Heroes) hero.Stats.Disarm();
         float lowest = 1, taken = 0;
         Combat.OnHealthChanged.Where(IsOfStorm).Subscribe(change => (taken, lowest) = (taken - change.Delta, MathF.Min(lowest, change.Target.HealthShare)));
         Arena.For(1);

@@ -29,7 +29,7 @@ public sealed class RingTests : ArenaTests
         var foe = fight.Foes[0];
         foe.IgnoreDamage = true;
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.7f); // some only aim at who is hurt
-        Dictionary<AbilityCircularTelegraph, string> marked = [];
+        Dictionary<BlowRing, string> marked = [];
         List<(Ability Blow, string Marked, double At)> landed = [];
         List<(BaseStats Hero, double At)> hits = [];
         double now = 0;
@@ -39,7 +39,7 @@ public sealed class RingTests : ArenaTests
         Throughout(60, () =>
         {
             now += Fights.FightGame.FrameTime;
-            foreach (var ring in Arena.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Where(ring => ring.AbilitySource?.Stats == foe))
+            foreach (var ring in Arena.Loop.Scenes.FindAll<BlowRing>().Where(ring => ring.Ability?.AbilitySource.Stats == foe))
             {
                 if (!ring.IsOver) marked[ring] = Names(hero => IsMarked(ring, hero));
                 else if (marked.Remove(ring, out string? last) && ring.Ability is { WasCalledOff: false } blow) landed.Add((blow, last, now));
@@ -78,7 +78,7 @@ public sealed class RingTests : ArenaTests
         Assert.Contains(target, hits);
     }
 
-    private static bool IsMarked(AbilityCircularTelegraph ring, BaseStats hero) =>
+    private static bool IsMarked(BlowRing ring, BaseStats hero) =>
         ring.Object.Get<GroundSign>()!.Struck.Exists(place => Vector3.Distance(place, hero.Transform.Position) < 0.1f);
 
     private static float LongestOf(Ability blow) => blow.OnCastModules.Exists(static module => module is AbilityMoveTowardsModule) ? Runs

@@ -2,7 +2,6 @@ using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -17,7 +16,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 340);
         var foe = fight.Foes[0];
-        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        foreach (var hero in fight.Heroes) hero.Stats.Disarm();
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
@@ -56,7 +55,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
-        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        foreach (var hero in fight.Heroes) hero.Stats.Disarm();
         Arena.For(1);
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
@@ -88,7 +87,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
         var (foe, bruna) = (fight.Foes[0], fight.Heroes[0]);
-        foe.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        foe.Disarm();
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         Arena.Until(() => Has("called"), seconds: 20);
@@ -129,7 +128,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
         var foe = fight.Foes[0];
-        foe.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        foe.Disarm();
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         foreach (var hero in fight.Heroes)

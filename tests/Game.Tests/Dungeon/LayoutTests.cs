@@ -191,11 +191,14 @@ public class LayoutTests
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
-        Assert.Equal("loot/haunted-house/room", Generate(play, layout, level: 3)[0].EncounterReward.LootTable!.AssetName);
-        Assert.Equal("loot/haunted-house/room-late", Generate(play, layout, level: 4)[0].EncounterReward.LootTable!.AssetName);
+        Assert.Equal("loot/haunted-house/treasure", LootOfTreasureRoom(level: 3));
+        Assert.Equal("loot/haunted-house/treasure-late", LootOfTreasureRoom(level: 4));
         var draw = ContentSelectors.GetSelector(layout.EncounterEventPool);
         Assert.Equal(3, Enumerable.Range(0, 3).Select(_ => draw()).OfType<EncounterEvent>().Distinct().Count());
         Assert.Null(draw());
+
+        string LootOfTreasureRoom(int level) =>
+            Generate(play, layout, level).First(static room => room.Type == EncounterType.Treasure).EncounterReward.LootTable!.AssetName;
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Engine.Input;
 using Game.Tests.Economy;
 using R3;
+using Talvik.Barks;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Inventory;
@@ -63,5 +64,15 @@ public class TowerTests
         play.Service<PauseService>().ObservePauseModel().Now()!.QuitClicked!();
         play.WaitFor(() => play.Place.Name == "scenes/hub");
         Assert.Empty(reported);
+    }
+
+    [Fact]
+    public void Nobody_says_in_the_tower_what_belongs_to_the_last_realm()
+    {
+        using var play = Spending.Courtyard();
+        var line = new BarkDefinition().With("triggers", new List<IBarkTrigger> { new EncounterStartedTrigger() });
+        play.Service<BarkService>().RegisterBarkBank([line]);
+        play.Service<TowerTrialsService>().StartTrial();
+        Assert.Empty(play.Service<BarkService>().ActiveBarks);
     }
 }

@@ -322,9 +322,13 @@ public class WholeRunTests
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
 
         player.Until(() => player.IsHome);
+        var bruna = play.Asset<CharacterConfig>("characters/bruna");
+        play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, -15); // else nobody could grow before their next rank
         player.Enter(realm);
-        player.Until(() => play.Ui.TryFind("shelf") != null);
-        Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
+        player.Until(() => play.Ui.TryFind("reward-summary") != null);
+        string page = string.Join(' ', play.Ui.Texts());
+        Assert.DoesNotContain("is beaten!", page);
+        Assert.Contains("Enough to level up Bruna", page);
     }
 
     [Fact]

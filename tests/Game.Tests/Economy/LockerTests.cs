@@ -24,7 +24,7 @@ public sealed class LockerTests
         int coins = play.Held("coin");
         play.Tap("free/open");
         Assert.True(play.Held("coin") > coins);
-        Assert.Equal((1, 1), (play.Counted("openLockerFreeLocker"), play.Counted("openLockerAny")));
+        Assert.Equal((1, 1), (play.Counted("openLockerLostProperty"), play.Counted("openLockerAny")));
 
         play.Restart(after: TimeSpan.FromMinutes(20));
         OpenHall(play);

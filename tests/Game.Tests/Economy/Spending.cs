@@ -26,8 +26,6 @@ internal static class Spending
         return play;
     }
 
-    public static int Held(this Play play, string item) => play.Service<InventoryService>().GetItemQuantity(play.Item(item));
-
     /// <summary>Makes the player hold exactly so many.</summary>
     public static void Hold(this Play play, params (string Item, int Count)[] stock)
     {

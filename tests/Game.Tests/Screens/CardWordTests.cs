@@ -30,7 +30,7 @@ public class CardWordTests
         Give(fight, "dug-for", seconds: 2);
         fight.Odell.Stats.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1), source: null);
-        Assert.Equal("First!", WordsOf(fight));
+        Assert.Equal("Help comes!", WordsOf(fight));
         Assert.Equal("Next", fight.Read(QuietFight.OdellsPanel + "/note"));
         Assert.True(fight.BrunasPanel.Find("button/buried")!.ActiveInScene);
         fight.Play.For(2);

@@ -58,6 +58,18 @@ public class FightControlsTests
     }
 
     [Fact]
+    public void A_card_that_is_pressed_between_two_fights_says_why_nothing_happens()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Play.Service<EncounterService>().ClearEvent();
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.8f);
+        Assert.Equal("Cards wait for the next fight.", fight.Play.Ui.Read("refusal"));
+        Assert.Equal(AbilityPhase.Idle, fight.Odell.AbilitySet.UsualCard!.State.Phase);
+    }
+
+    [Fact]
     public void What_is_too_dear_shows_it_and_says_nothing()
     {
         using var fight = new QuietFight();

@@ -32,7 +32,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "", "No card left"), Signs());
+        Assert.Equal(("", "", "Brace!"), Signs());
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "Stop!", ""), Signs()); // she runs there, out of the picture
@@ -245,8 +245,7 @@ public class GreatBlowSignTests
             Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
             foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.For(0.3f);
-            string?[] signs = [fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")];
-            Assert.Equal(["Stop! 1", "Stop! 2"], signs.Order());
+            Assert.True((fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")) is ("Stop! 1", "2") or ("Stop! 2", "1"));
             Assert.True(fight.BrunasPanel.Find("stop")!.ActiveInScene);
             var named = fight.Party.Members[pressed - 1].NamedFor!;
             fight.Play.Press($"<Keyboard>/{pressed}");
@@ -273,7 +272,7 @@ public class GreatBlowSignTests
         Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
         foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.4f);
-        Assert.Equal(["Stop! 1 2", "Stop! 2"], new[] { fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag") }.Order());
+        Assert.True((fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")) is ("Stop! 1 2", "2") or ("Stop! 2", "1 2"));
         Assert.Equal([false, true], fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("alarm")!.ActiveInScene));
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 4);
@@ -424,7 +423,7 @@ public class GreatBlowSignTests
     /// <summary>Nobody reads a new word and presses in half a second.</summary>
     [Theory]
     [InlineData(1, "Stop!")]
-    [InlineData(0.5f, "No card left")]
+    [InlineData(0.5f, "Brace!")]
     public void A_sign_that_has_given_up_asks_for_nothing_in_the_last_moment(float left, string says)
     {
         using var fight = new QuietFight();
@@ -437,7 +436,7 @@ public class GreatBlowSignTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal("No card left", fight.Read("signs/stop/tag"));
+        Assert.Equal("Brace!", fight.Read("signs/stop/tag"));
         card.Recharge();
         fight.Play.For(0.2f);
         Assert.Equal(says, fight.Read("signs/stop/tag"));
@@ -678,7 +677,7 @@ public class GreatBlowSignTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("No card left", fight.Read("signs/stop/tag"));
+        Assert.Equal("Brace!", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 
@@ -779,7 +778,7 @@ public class GreatBlowSignTests
         string? Told()
         {
             fight.Play.For(0.2f);
-            return fight.Read("boss/root/below/storm");
+            return fight.Read("boss/root/storm");
         }
     }
 }

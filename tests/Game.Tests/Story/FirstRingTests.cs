@@ -137,7 +137,7 @@ public class FirstRingTests
     {
         using var game = new FightGame(Play.Content);
         var fight = new Fight(game, new Lineup(["bruna", "odell"], ["creaky-chair/stiff"], [], Power: 200), seed: 1);
-        foreach (var hero in fight.Heroes) hero.Stats.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+        foreach (var hero in fight.Heroes) hero.Stats.Disarm();
         var (chair, bruna) = (fight.Foes[0], fight.Heroes[0].Stats);
         var lesson = chair.Set().AddAbility(game.Asset<Ability>("abilities/moments/lesson"));
         lesson.Recharge();

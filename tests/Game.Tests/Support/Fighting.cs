@@ -31,6 +31,9 @@ internal static class Fighting
 
     public static void Fell(this BaseStats fighter, BaseStats? by = null) => fighter.Change(-1e6f, by);
 
+    /// <summary>From now on its blows hurt nobody.</summary>
+    public static void Disarm(this BaseStats fighter) => fighter.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);
+
     /// <summary>The whole party falls.</summary>
     public static void Lose(this Play play)
     {

@@ -36,9 +36,6 @@ internal sealed class PlayerGame : IDisposable
         foreach (string file in Directory.GetFiles(Folder)) File.Delete(file);
     }
 
-    public string[] Files(string pattern) =>
-        [.. Directory.GetFiles(Folder, pattern).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
-
     public void Frames(int count) => _game.Frames(count);
 
     /// <summary>Plays on while workers have something to do.</summary>

@@ -75,7 +75,7 @@ internal sealed class BossFights(bool tells) : ITask
         var played = new BossFight(foes.AssetName, hand, seed);
         using var watch = played.Watch(game.Service<CombatService>(), fight);
         using var listener = tells ? ToldRuns.Listen(game, fight, $"Seed {seed}, {BossFight.NameOf(hand)}", played.Told) : Disposable.Empty;
-        fight.Play(hand == null ? new AutoPlay(game) : new HandPlay(game, hand), Longest);
+        fight.Play(IPlayer.Of(game, hand), Longest);
         played.End(fight);
         return played;
     }

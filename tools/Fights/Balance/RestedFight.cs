@@ -41,7 +41,7 @@ internal sealed record RestedFight(
     private static RestedFight Play(FightGame game, EncounterEvent foes, int seed, Skill? hand, float odds)
     {
         var fight = Prepare(game, foes, seed, odds);
-        IPlayer player = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
+        var player = IPlayer.Of(game, hand);
         fight.Play(player, Longest);
         string foe = (foes.AllEnemies().FirstOrDefault(static foe => foe.IsMiniBoss) as Asset ?? foes).AssetName;
         return new RestedFight(foe, hand, fight.Seconds, fight.Lowest, fight.Health, fight.IsWon,

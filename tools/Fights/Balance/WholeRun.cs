@@ -48,7 +48,7 @@ public sealed class WholeRun(FightGame game)
             if (kind == RoomKind.Boss) fight!.Rest();
             fight = fight == null ? Fight.First(game, squad, foes, seed, odds) : fight.Next(foes);
             onFight?.Invoke(fight);
-            IPlayer player = hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
+            var player = IPlayer.Of(game, hand);
             fight.Play(player, Longest);
             rooms.Add(new RoomOutcome(fight, player as HandPlay));
             if (!fight.IsWon) break;

@@ -37,7 +37,7 @@ internal sealed class Comparison(ReferenceTable table, bool renews) : ITask
     private static FightNumbers Play(FightGame game, ReferenceRow row, int seed)
     {
         var fight = new Fight(game, new Lineup(Heroes, row.FrontRow, row.BackRow, Power: 170, row.IsCharged), seed);
-        fight.Play(row.IsAuto ? new AutoPlay(game) : new HandPlay(game, Skill.Good), Longest);
+        fight.Play(IPlayer.Of(game, row.IsAuto ? null : Skill.Good), Longest);
         return FightNumbers.Of(fight);
     }
 

@@ -5,4 +5,7 @@ public interface IPlayer
 {
     /// <summary>Called before every frame.</summary>
     void Step(Fight fight);
+
+    /// <param name="hand">None for auto-play.</param>
+    static IPlayer Of(FightGame game, Skill? hand) => hand == null ? new AutoPlay(game) : new HandPlay(game, hand);
 }

@@ -17,6 +17,9 @@ internal sealed class ContentSources
     private readonly ConcurrentDictionary<string, InnerAsset> _inner = Table<string, InnerAsset>();
     private readonly ConcurrentDictionary<(object Owner, object Id), string> _ids = Table<(object, object), string>();
 
+    /// <summary>The names of all assets in order, once somebody has asked for a folder.</summary>
+    private string[]? _order;
+
     /// <param name="formatFiles">The files that have a reader of their own.</param>
     public ContentSources(string folder, FormIndex forms, IEnumerable<string> formatFiles)
     {
@@ -55,6 +58,7 @@ internal sealed class ContentSources
     {
         asset.AssetName = name;
         _assets[name] = asset;
+        _order = null;
     }
 
     /// <summary>The inner asset of this name, made on first use: when its owner is read, or when something refers to it.</summary>
@@ -111,10 +115,14 @@ internal sealed class ContentSources
 
     public bool TryFind(string name, [NotNullWhen(true)] out Asset? asset) => _assets.TryGetValue(name, out asset);
 
-    /// <summary>The assets of a folder, sorted by name.</summary>
-    public Asset[] InFolder(string start, Type wanted) =>
-        [.. _assets.Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal) && wanted.IsInstanceOfType(entry.Value))
-            .OrderBy(entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Value)];
+    /// <summary>The assets of a folder, sorted by name. Each new game asks for a hundred of them, so it does not look through all assets.</summary>
+    public Asset[] InFolder(string start, Type wanted)
+    {
+        string[] names = _order ??= [.. _assets.Keys.Order(StringComparer.Ordinal)];
+        int first = Array.BinarySearch(names, start, StringComparer.Ordinal);
+        return [.. names.Skip(first < 0 ? ~first : first).TakeWhile(name => name.StartsWith(start, StringComparison.Ordinal))
+            .Select(name => _assets[name]).Where(wanted.IsInstanceOfType)];
+    }
 
     public bool IsKnown(string name) => _files.ContainsKey(name);
 

@@ -1,14 +1,11 @@
 using Engine.Content;
-using Engine.Injection;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Values;
-using Talvik.Roster;
-using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Shows where an ability will land, a disc, ring or cone, and which heroes it will hit there.</summary>
+/// <summary>Draws the ring where an ability will land, as a disc, a ring or a cone, and marks the floor under all whom it will hit.</summary>
 public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 {
     private const string _outsideRadiusId = "_OutsideRadius", _insideRadiusId = "_InsideRadius", _angleId = "_Angle";
@@ -19,22 +16,12 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
 
-    /// <summary>The colour of a ring that is not there. It marks nobody.</summary>
+    [Authored(Required = true)] private BlowRing _ring = null!;
+
+    /// <summary>The colour of a ring that is not there.</summary>
     [Authored] private Colour? _mirage;
 
-    [Inject] private readonly CharacterService _characterService = null!;
-
-    /// <summary>When each hero who stands in it came there, in seconds of the game's clock.</summary>
-    private readonly Dictionary<BaseStats, double> _arrivals = [];
-
-    /// <summary>Whom it hits where it lies, and nobody else. Once it is over they are those whom it has hit.</summary>
-    private readonly HashSet<BaseStats> _marked = [];
-
-    public bool IsMirage => _mirage != null;
-
-    public bool MarksAnybody => _marked.Count > 0;
-
-    public bool Marks(BaseStats hero) => _marked.Contains(hero);
+    public bool IsMirage => _ring.IsMirage;
 
     public override void SetupVFX()
     {
@@ -56,47 +43,28 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetColour(_tintId, _mirage ?? GetAllegianceColour());
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
         Begin(ability);
-        ability.Rings.Add(this);
-        MarkHeroes(isNew: true);
+        ShowStruck();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        MarkHeroes(isNew: false);
+        ShowStruck();
         bool isHarmless = !IsMirage && _abilityEffectArea.Struck.Count == 0; // then it leaves altogether, as its maker's sign does
         float strength = _abilityEffectArea.Strength;
-        if (IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
+        if (_ring.IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
         else if (IsQuiet) _abilityEffectArea.Strength = MathF.Max(isHarmless ? 0 : QuietStrength, strength - Pace * GameTime.Delta);
         else _abilityEffectArea.Strength = MathF.Min(1, strength + Pace * GameTime.Delta);
     }
 
-    private protected override bool IsCalledOff =>
-        Ability!.CastType == AbilityCastType.Self && AbilitySource?.Stats is null or { IsDead: true };
+    private protected override bool IsCalledOff => _ring.IsOver;
 
     private protected override void Fill(float share) => _abilityEffectArea.Material.SetFloat(_gradientFill, share);
 
-    /// <param name="isNew">Whoever stands there when it appears is marked, however soon it is full.</param>
-    private void MarkHeroes(bool isNew)
+    private void ShowStruck()
     {
         _abilityEffectArea.Struck.Clear();
-        if (IsOver || IsMirage || Ability is not { } ability) return;
-        if (!GreatBlows.HitsPlace(ability))
-        {
-            foreach (var target in ability.FindTargets()) _abilityEffectArea.Struck.Add(target.Transform.Position);
-            return;
-        }
-        foreach (var hero in _characterService.SpawnedCharacters)
-        {
-            if (hero.Stats.IsDead || !IsValidTarget(hero.Stats) || !GreatBlows.Covers(ability, Transform, hero.Transform.Position))
-            {
-                _arrivals.Remove(hero.Stats);
-                _marked.Remove(hero.Stats);
-                continue;
-            }
-            _arrivals.TryAdd(hero.Stats, GameTime.Seconds);
-            if (isNew || GameTime.Seconds + SecondsLeft - _arrivals[hero.Stats] >= GreatBlows.Notice) _marked.Add(hero.Stats);
-            if (Marks(hero.Stats)) _abilityEffectArea.Struck.Add(hero.Transform.Position);
-        }
+        var struck = _ring.FindStruck();
+        for (int i = 0; i < struck.Count; i++) _abilityEffectArea.Struck.Add(struck[i].Transform.Position); // in every frame, so it uses no memory
     }
 }

@@ -68,12 +68,8 @@ public abstract class AbilityVisualEffect : Behaviour
         foreach (var part in target.GetAllBelow<EffectPart>()) part.Colour = colour;
     }
 
-    public bool IsValidTarget(BaseStats target) =>
-        Ability is { } ability && ability.TargetModule.TargetAttitudeMatchesType(target, Attitudes.Friendly)
-            && ability.TargetModule.TargetLayerMatches(target);
-
     /// <summary>Where the ability lands: on its target, as far ahead as it reaches, or where the cast has fixed it.</summary>
-    private protected Vector3? AbilityPlace()
+    internal Vector3? AbilityPlace()
     {
         if (Ability == null) return null;
         if (Ability.CastType != AbilityCastType.Target) return Ability.TargetModule.TargetPosition;

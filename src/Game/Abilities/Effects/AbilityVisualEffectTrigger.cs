@@ -16,7 +16,7 @@ public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
     public override void SetupVFX()
     {
         base.SetupVFX();
-        if (Ability is not { } ability || !GreatBlows.IsDrawn(ability)) return;
+        if (Ability is not { } ability || !BlowRing.IsDrawnFor(ability)) return;
         var ring = ability.Rings.MinBy(static ring => Math.Abs(ring.SecondsLeft)); // of several in a row the one that is full now
         foreach (var target in ability.TargetModule.GetAllTargets(useDistanceCheck: false))
             if (ring?.Marks(target) == true) TriggerAbility(target);
@@ -33,7 +33,7 @@ public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
 
     private protected override void OnContact(Ability ability, Collider other)
     {
-        if (GreatBlows.IsDrawn(ability) || other.Object.Get<BaseStats>() is not { } target || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly))
+        if (BlowRing.IsDrawnFor(ability) || other.Object.Get<BaseStats>() is not { } target || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly))
             return;
         if (ability.TargetModule.IsValidTarget(target, checkDistance: false, includeDead: false)) TriggerAbility(target);
     }

@@ -142,5 +142,5 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
     }
 
     private void ReplayIntro() => _animaticService.ShowAnimatic(animatic!,
-        () => _sceneLoaderService.ChangeGameEnvironmentScene(hubScene, persistState: true, null, null));
+        () => _sceneLoaderService.ChangeGameEnvironmentScene(hubScene, persistState: true));
 }

@@ -58,7 +58,6 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
         if (dungeonService.IsInRun) dungeonService.DungeonFinished(cleared: false); // not in the tower, and not twice
         barkService.ClearBarks();
         dialogueService.SetDialogue(null); // its last line would begin the fight of a room that is gone
-        sceneLoaderService.ChangeGameEnvironmentScene(hubSceneName, persistState: true, preloadAction: HidePauseScreen,
-            postLoadAction: null);
+        sceneLoaderService.ChangeGameEnvironmentScene(hubSceneName, persistState: true, preloadAction: HidePauseScreen);
     }
 }

@@ -33,6 +33,8 @@ public sealed class CharacterConfig : EntityConfig
     public override EntityDeathEffectConfig DeathConfig => _deathEffectConfig;
     public override EntityHitEffectConfig HitConfig => _hitEffectConfig;
     public override bool IsCharacter => true;
+
+    public int GetPowerLevel(CharacterState state) => StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0;
 }
 
 public enum CharacterRole

@@ -23,6 +23,6 @@ public sealed class CharacterPanelMiniModel
         Role = character.Role;
         Element = new ElementIconModel(character.StatsConfig?.Type);
         Level = state.Level;
-        PowerLevel = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0;
+        PowerLevel = character.GetPowerLevel(state);
     }
 }

@@ -47,7 +47,7 @@ public sealed class CharacterPanelModel
         Level = state.Level;
         Rank = state.Rank;
         MaxRank = ranks?.GetMaxRank() ?? 0;
-        PowerLevel = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0;
+        PowerLevel = character.GetPowerLevel(state);
         CanUpgrade = canUpgrade;
     }
 

@@ -6,6 +6,9 @@ namespace Talvik.Roster;
 // How heroes are won, and how they grow.
 public sealed partial class CharacterService
 {
+    /// <summary>How many heroes are named whose next levels can be paid for: more don't fit into a line.</summary>
+    private const int MostGoals = 3;
+
     public bool CanUnlockCharacter(CharacterConfig character) =>
         RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
 
@@ -28,7 +31,7 @@ public sealed partial class CharacterService
         Change(newcomer, State(newcomer) with { Rank = rank, Level = Math.Min(weakest.Level, LevelCap(newcomer, rank)) });
     }
 
-    public int PowerOf(CharacterConfig character) => character.StatsConfig?.GetPowerLevel(State(character).Rank, State(character).Level) ?? 0;
+    public int PowerOf(CharacterConfig character) => character.GetPowerLevel(State(character));
 
     public void FreeUnlockCharacter(CharacterConfig character)
     {
@@ -59,12 +62,29 @@ public sealed partial class CharacterService
     public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad) => CanRankUpCharacter(hero)
         && (squad.Contains(hero) || State(hero).Tokens >= RankOf(hero, State(hero).Rank + 1)!.TokenCost);
 
-    public bool CanLevelUpCharacter(CharacterConfig character)
+    /// <summary>Tells what the player's purse is good for now, so that a run ends with a reason to visit the heroes, or to play on.</summary>
+    /// <returns>
+    /// Whose next levels it pays for together, the lowest first, or else for whose the fewest coins are missing. Empty if there is neither.
+    /// </returns>
+    public string TellNextGoal(List<CharacterConfig> squad)
     {
-        var state = State(character);
-        return state.Unlocked && state.Level < LevelCap(character, state.Rank)
-            && NextLevel(character) != null && _inventoryService.HasItems(PriceOfNextLevel(character));
+        List<CharacterConfig> growing = [.. squad.FindAll(IsBelowLevelCap).OrderBy(hero => State(hero).Level)];
+        List<string> paid = [];
+        List<InventoryItemQuantity> bill = [];
+        foreach (var hero in growing)
+        {
+            if (paid.Count == MostGoals || !_inventoryService.HasItems([.. bill, .. PriceOfNextLevel(hero)])) continue;
+            bill.AddRange(PriceOfNextLevel(hero));
+            paid.Add(hero.Name);
+        }
+        if (paid.Count > 0) return $"Enough to level up {string.Join(", ", paid)}";
+        return growing.SelectMany(hero => MissingMoney(hero).Select(missing => (hero.Name, Missing: missing)))
+            .OrderBy(static goal => goal.Missing.Quantity)
+            .Select(static goal => $"{goal.Missing.Quantity} {goal.Missing.Item!.ItemName} more, and {goal.Name} levels up").FirstOrDefault("");
     }
+
+    public bool CanLevelUpCharacter(CharacterConfig character) =>
+        IsBelowLevelCap(character) && _inventoryService.HasItems(PriceOfNextLevel(character));
 
     public bool LevelUpCharacter(CharacterConfig character)
     {
@@ -154,6 +174,18 @@ public sealed partial class CharacterService
     private static int MaxLevel(CharacterConfig character) => Math.Max(0, character.StatsConfig?.LevelConfig?.GetMaxLevel() ?? 0);
 
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
+
+    /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
+    private bool IsBelowLevelCap(CharacterConfig character) => _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
+        && state.Level < LevelCap(character, state.Rank) && NextLevel(character) != null;
+
+    /// <summary>The money that is missing for a hero's next level. Nothing if books are missing too.</summary>
+    private IEnumerable<InventoryItemQuantity> MissingMoney(CharacterConfig character)
+    {
+        var price = PriceOfNextLevel(character).ToLookup(static item => item.Item!.Currency);
+        return _inventoryService.HasItems(price[false])
+            ? price[true].Select(item => item with { Quantity = item.Quantity - _inventoryService.GetItemQuantity(item.Item!) }) : [];
+    }
 
     private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) =>
         character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + 1) ?? [];

@@ -2,6 +2,7 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Services;
+using Talvik.Common.Streams;
 using Talvik.Counters;
 using Talvik.Entities;
 using Talvik.Inventory;
@@ -73,7 +74,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     }
 
     public Observable<CharacterState> ObserveState(CharacterConfig character) =>
-        _stateChanged.Where(changed => changed == character).Prepend(character).Select(State);
+        _stateChanged.Follow(character, State);
 
     public Observable<IReadOnlyDictionary<CharacterConfig, CharacterState>> ObserveAllStates() => AnyChange().Select(_ => AllStates);
 

@@ -22,7 +22,7 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
     /// <summary>The key of a hero; those of one option compare with each other.</summary>
     public static IComparable? GetSortKey(CharacterSortOption sort, CharacterConfig character, CharacterState state) => sort switch
     {
-        CharacterSortOption.PowerLevel => character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0,
+        CharacterSortOption.PowerLevel => character.GetPowerLevel(state),
         CharacterSortOption.Rarity => character.Rarity?.Order ?? 0,
         CharacterSortOption.Level => state.Level,
         CharacterSortOption.Name => character.Name,

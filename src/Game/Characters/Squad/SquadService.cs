@@ -25,7 +25,7 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
         GetSquadPowerLevel(CurrentSquadCharacters.Select(member => (member, characterService.State(member))));
 
     public static int GetSquadPowerLevel(IEnumerable<(CharacterConfig Character, CharacterState State)> members) =>
-        members.Sum(static member => member.Character.StatsConfig?.GetPowerLevel(member.State.Rank, member.State.Level) ?? 0);
+        members.Sum(static member => member.Character.GetPowerLevel(member.State));
 
     public Observable<List<CharacterConfig>> ObserveCurrentSquadCharacters() => _currentSquadCharacters;
 

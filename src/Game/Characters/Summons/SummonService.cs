@@ -2,6 +2,7 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Common.Streams;
 using Talvik.Saves;
 
 namespace Talvik.Summons;
@@ -41,7 +42,7 @@ public sealed class SummonService : ISaveHandler
     public SummonState GetSummonState(SummonAbility summon) => _summonStates[summon];
 
     public Observable<SummonState> ObserveSummonState(SummonAbility summon) =>
-        _stateChanged.Where(changed => changed == summon).Prepend(summon).Select(GetSummonState);
+        _stateChanged.Follow(summon, GetSummonState);
 
     /// <summary>Does not save.</summary>
     public void SetPlayerSummon(SummonAbility? summon) => _playerSummon.Value = summon;

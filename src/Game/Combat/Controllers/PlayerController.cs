@@ -162,6 +162,11 @@ public sealed class PlayerController : Behaviour
     private bool CastAbility(int slot, bool reportFailure)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
+        if (!_encounterService.InEvent)
+        {
+            if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
+            return false;
+        }
         if (member.RunsToStop == null && GreatBlows.WouldBeSurprised(ability, _combatService))
         {
             if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);

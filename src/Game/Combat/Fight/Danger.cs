@@ -13,9 +13,6 @@ public sealed class Danger(Ability blow)
     /// <summary>Somebody still has to answer it.</summary>
     public bool IsOpen { get; internal set; }
 
-    /// <summary>Its sign says what to do, since a card is named for it or nothing is more urgent. All others only wear a clock.</summary>
-    public bool IsLoud { get; internal set; }
-
     /// <summary>What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready.</summary>
     public IReadOnlyList<BlowAnswer?> Answers => _answers;
 

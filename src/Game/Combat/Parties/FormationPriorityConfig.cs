@@ -20,7 +20,7 @@ public sealed class FormationPriorityConfig : Asset
     private (int Tier, int Power, float Stat) SortKey((CharacterConfig Character, CharacterState State) member)
     {
         var (stats, state) = (member.Character.StatsConfig, member.State);
-        int power = stats?.GetPowerLevel(state.Rank, state.Level) ?? 0;
+        int power = member.Character.GetPowerLevel(state);
         int tier = _sortTiers.FindIndex(candidate => candidate.Fits(member.Character));
         if (tier < 0) return (int.MaxValue, -power, 0);
         return (tier, -power, -stats?.GetStatValue(_sortTiers[tier].SortStat, state.Rank, state.Level) ?? 0);

@@ -19,6 +19,9 @@ public sealed class Party : Behaviour
     /// <summary>The share of their health from which on heroes are well.</summary>
     private const float Well = 0.75f;
 
+    /// <summary>The share of all health below which a fight gets noticeably harder.</summary>
+    private const float Worn = 0.6f;
+
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
     /// <summary>The party's potions and summon. Left out, it is the set on this object.</summary>
@@ -67,6 +70,9 @@ public sealed class Party : Behaviour
 
     /// <summary>Nobody needs rest, although a scratch may be left.</summary>
     public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);
+
+    /// <summary>So much health is lost that the next fight is harder than the party's power tells.</summary>
+    public bool IsWorn => Members.Sum(static member => member.Stats.IsDead ? 0 : member.Stats.HealthShare) < Worn * Members.Length;
 
     public bool HasSupercharge => Array.Exists(Members, static member => member.AbilitySet.Supercharge != null);
 

@@ -8,6 +8,10 @@ public static class ObservableExtensions
     public static Observable<T> RepeatWhen<T>(this Observable<T> source, Func<T, Observable<Unit>> when) =>
         source.Select(value => when(value).Select(_ => value).Prepend(value)).Switch();
 
+    /// <summary>What belongs to one key: at once, and again whenever the source names that key as changed.</summary>
+    public static Observable<TValue> Follow<TKey, TValue>(this Observable<TKey> changedKeys, TKey key, Func<TKey, TValue> find) =>
+        changedKeys.Where(changed => EqualityComparer<TKey>.Default.Equals(changed, key)).Prepend(key).Select(find);
+
     /// <summary>The newest values of all, as soon as each has one. Of none at all it gives an empty list.</summary>
     public static Observable<T[]> CombineLatestList<T>(this IEnumerable<Observable<T>> sources)
     {

@@ -36,6 +36,8 @@ public sealed partial class ChestService
     private int ReviveWorth => _dungeonService.CurrentDungeon is { } realm
         ? (1 + _dungeonService.GetDungeonState(realm).EvolutionLevel / 2) * (1 + _timesRevived) : 1;
 
+    private List<CharacterConfig> Squad => [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config)];
+
     public Observable<Unit> ObserveDungeonFinished => _dungeonFinished;
 
     public Observable<DungeonResultAnimationModel?> ObserveDungeonResultAnimationModel() => _dungeonResultAnimationModel;
@@ -88,7 +90,8 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, TellPrize(awarded), onlyNews: true); // the chests have shown all
+        string reason = cleared ? TellPrize(awarded) ?? _characterService.TellNextGoal(Squad) : "";
+        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, reason, onlyNews: true); // the chests have shown all
         return false;
     }
 
@@ -122,7 +125,7 @@ public sealed partial class ChestService
             ? realm.DungeonData.Boss : null;
 
     /// <summary>Great bosses keep things that nobody else has, and part with them when they are first beaten.</summary>
-    private string TellPrize(ItemsAwarded awarded)
+    private string? TellPrize(ItemsAwarded awarded)
     {
         List<string?> prizes =
         [
@@ -130,15 +133,14 @@ public sealed partial class ChestService
             .. awarded.SummonsUnlocked.Select(static summon => summon.SummonModule?.SummonName),
             .. awarded.RecipesUnlocked.Select(static recipe => recipe.Name),
         ];
-        return _newlyBeaten == null || prizes.Count == 0 ? "" : $"{_newlyBeaten.Name} is beaten! New: {string.Join(", ", prizes)}";
+        return _newlyBeaten == null || prizes.Count == 0 ? null : $"{_newlyBeaten.Name} is beaten! New: {string.Join(", ", prizes)}";
     }
 
     private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()
     {
         Cleared = cleared,
         Missing = cleared ? _characterService.NextTrace(world => !_worldService.GetWorldState(world).Locked, _dungeonService.CurrentWorld) : "",
-        CharacterTemplates = [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config.VisualsTemplate)
-            .OfType<Template>()],
+        CharacterTemplates = [.. Squad.Select(static hero => hero.VisualsTemplate).OfType<Template>()],
         Quests = quest == null ? [] : [quest],
         Clue = _newlyBeaten?.Clue ?? "",
         OnFinished = done,

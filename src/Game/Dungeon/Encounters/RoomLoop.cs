@@ -97,7 +97,6 @@ public abstract class RoomLoop : Behaviour
     {
         _uiService.FadeToBlack(on: true, instant: true).Detach();
         _encounterService.ClearEvent(); // nobody casts before the first fight
-        _dialogueService.SetDialogue(null); // whoever still speaks in the courtyard would keep the party from walking in
         if (_testEncounter != null && _encounterService.CurrentEncounterValue == null)
             _encounterService.SetEncounter(_testEncounter, startNewEncounter: true);
         Keep(_encounterService.CurrentEncounter.Subscribe(room =>

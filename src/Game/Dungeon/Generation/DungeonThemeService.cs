@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Streams;
 using R3;
+using Talvik.Common.Streams;
 using Talvik.Saves;
 
 namespace Talvik.Generation;
@@ -27,7 +28,7 @@ public sealed class DungeonThemeService : ISaveHandler
     public ThemeState GetThemeState(DungeonTheme? theme) => theme == null ? ThemeState.Default : _themeStates.GetValueOrDefault(theme);
 
     public Observable<ThemeState> ObserveThemeState(DungeonTheme theme) =>
-        _stateChanged.Where(changed => changed == theme).Prepend(theme).Select(GetThemeState);
+        _stateChanged.Follow(theme, GetThemeState);
 
     public IEnumerable<DungeonTheme> GetLinkedThemes(DungeonTheme? theme) => _linkedThemes[theme];
 

@@ -156,6 +156,7 @@ public sealed class NavigationService : IDisposable
             IsRightAligned = isRightAligned,
             HasFallen = party?.HasFallen == true,
             IsWell = party?.IsWell == true,
+            IsWorn = party?.IsWorn == true,
             HasSupercharge = party?.HasSupercharge == true,
             OnClicked = () => Take(door),
         };

@@ -2,6 +2,7 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Services;
+using Talvik.Common.Streams;
 using Talvik.Counters;
 using Talvik.Generation;
 using Talvik.Inventory;
@@ -63,7 +64,7 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
         realm != null && _dungeonsStates.TryGetValue(realm, out var state) ? state : DungeonState.Default;
 
     public Observable<DungeonState> ObserveDungeonState(DungeonInstanceDefinition realm) =>
-        _stateChanged.Where(changed => changed == realm).Prepend(realm).Select(GetDungeonState);
+        _stateChanged.Follow(realm, GetDungeonState);
 
     public Observable<IReadOnlyDictionary<DungeonInstanceDefinition, DungeonState>> ObserveDungeonStates() =>
         _stateChanged.AsUnitObservable().Prepend(Unit.Default)

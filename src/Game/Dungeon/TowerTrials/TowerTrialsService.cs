@@ -10,7 +10,6 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Generation;
 using Talvik.Parties;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Scenes;
 using Talvik.Squad;
@@ -22,14 +21,13 @@ namespace Talvik.TowerTrials;
 public sealed class TowerTrialsService : IInitializable
 {
     [Inject] private readonly SceneLoaderService _sceneLoaderService = null!;
-    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly LevelEntryService _levelEntryService = null!;
     [Inject] private readonly ChestService _chestService = null!;
     [Inject] private readonly DungeonRoomDatabase _roomDatabase = null!;
     [Inject] private readonly EncounterEventDatabase _encounterDatabase = null!;
     [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly FormationPriorityConfig _formationPriorityConfig = null!;
     [Inject] private readonly CharacterService _characterService = null!;
-    [Inject] private readonly PotionsService _potionsService = null!;
     [Inject("towerTrialScene")] private readonly string _towerTrialSceneName = null!;
     [Inject] private readonly TowerTrialsDefinition _towerTrialDefinition = null!;
 
@@ -62,8 +60,6 @@ public sealed class TowerTrialsService : IInitializable
         }
         _chestService.EnableRevives(false);
         _chestService.DungeonStarted(default);
-        _characterService.ResetCharacterHealth();
-        _potionsService.ResetPotionCharges();
         var encounter = new EncounterConfig
         {
             Scene = room.Scene,
@@ -73,9 +69,8 @@ public sealed class TowerTrialsService : IInitializable
             Event = fight,
             Theme = room.Theme,
         };
-        _encounterService.SetEncounter(encounter, startNewEncounter: true);
         _sceneLoaderService.SetDeliveryAssetDependency(ContentReference.To(room.Scene));
-        _sceneLoaderService.ChangeGameEnvironmentScene(_towerTrialSceneName, persistState: true);
+        _levelEntryService.SetOut(encounter, _towerTrialSceneName, barks: []);
     }
 
     public void CompleteTrial(bool success)

@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Common.Streams;
 using Talvik.Generation;
 using Talvik.Player;
 using Talvik.Run;
@@ -33,7 +34,7 @@ public sealed class WorldService(
     public WorldState GetWorldState(WorldDefinition world) => _worldStates.GetValueOrDefault(world, WorldState.Default);
 
     public Observable<WorldState> ObserveWorldState(WorldDefinition world) =>
-        _stateChanged.Where(changed => changed == world).Prepend(world).Select(GetWorldState);
+        _stateChanged.Follow(world, GetWorldState);
 
     public Observable<Dictionary<WorldDefinition, WorldState>> ObserveWorldStates() => AnyChange.Select(_ => WorldStates);
 

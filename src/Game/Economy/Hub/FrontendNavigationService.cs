@@ -2,6 +2,7 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
+using Talvik.Common.Streams;
 using Talvik.Config;
 using Talvik.Player;
 using Talvik.Tutorials;
@@ -56,7 +57,7 @@ public sealed class FrontendNavigationService : IDisposable
     public Behaviour? TabViewModel(FrontEndScreenType screen) => _frontendTabs.GetValueOrDefault(screen);
 
     public Observable<Behaviour?> ObserveTabViewModel(FrontEndScreenType screen) =>
-        _tabChanged.Where(changed => changed == screen).Prepend(screen).Select(TabViewModel);
+        _tabChanged.Follow(screen, TabViewModel);
 
     public Observable<FrontendTabModel> ObserveTabModel(FrontEndScreenType screen)
     {

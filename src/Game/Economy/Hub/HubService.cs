@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Common.Streams;
 using Talvik.Config;
 using Talvik.Gacha;
 using Talvik.Player;
@@ -74,7 +75,7 @@ public sealed class HubService(SaveService saveService, IPlayerService playerSer
     public HubInteraction? GetHubInteration(HubBuilding building) => _hubInteractions.GetValueOrDefault(building);
 
     public Observable<HubInteraction?> ObserveHubInteraction(HubBuilding building) =>
-        _interactionChanged.Where(changed => changed == building).Prepend(building).Select(GetHubInteration);
+        _interactionChanged.Follow(building, GetHubInteration);
 
     public void DebugSetTowerTrialsEnabled(bool enabled) => _towerTrialsOverride = enabled;
 

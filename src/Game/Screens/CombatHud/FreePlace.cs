@@ -1,7 +1,6 @@
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
-using Talvik.Common.UI;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -21,17 +20,16 @@ internal sealed class FreePlace
     public void Begin() => (_aside, _isNew) = (Vector2.Zero, true);
 
     /// <param name="word">What it would cover where it belongs, in pixels.</param>
+    /// <param name="taken">What it has to leave free.</param>
     /// <returns>By how much it makes way, in pixels.</returns>
-    public Vector2 Find(in Area word, UiRect[] taken)
+    public Vector2 Find(in Area word, List<Area> taken)
     {
         var best = Vector2.Zero;
         if (!IsFree(word, best, taken))
         {
             float least = float.MaxValue, gap = Gap * GameScreen.Scale;
-            foreach (var other in taken)
+            foreach (var area in taken)
             {
-                if (!other.Object.ActiveInScene) continue;
-                var area = UIUtils.GetScreenRect(other);
                 Try(word, new Vector2(0, area.Top - word.Bottom + gap));
                 Try(word, new Vector2(0, area.Bottom - word.Top - gap));
                 Try(word, new Vector2(area.Right - word.Left + gap, 0));
@@ -51,11 +49,11 @@ internal sealed class FreePlace
     private static bool IsInside(in Area word, Vector2 aside) => word.Left + aside.X >= 0 && word.Right + aside.X <= GameScreen.Width
         && word.Bottom + aside.Y >= BottomMargin * GameScreen.Scale && word.Top + aside.Y <= GameScreen.Height - TopMargin * GameScreen.Scale;
 
-    private static bool IsFree(in Area word, Vector2 aside, UiRect[] taken)
+    private static bool IsFree(in Area word, Vector2 aside, List<Area> taken)
     {
         var moved = new Area(word.Left + aside.X, word.Bottom + aside.Y, word.Right + aside.X, word.Top + aside.Y);
         foreach (var other in taken)
-            if (other.Object.ActiveInScene && !moved.Shared(UIUtils.GetScreenRect(other)).IsEmpty) return false;
+            if (!moved.Shared(other).IsEmpty) return false;
         return true;
     }
 }

@@ -37,7 +37,7 @@ public sealed class CharacterReports(AnalyticsSender sender)
             [CharacterClassKey] = SnakeCase.Of(character.Role.ToString()),
             [CharacterRarityKey] = SnakeCase.Of(character.Rarity?.Name ?? ""),
             [CharacterTypeKey] = SnakeCase.Of(character.StatsConfig?.Type?.Name ?? ""),
-            [CharacterPowerLevelKey] = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0,
+            [CharacterPowerLevelKey] = character.GetPowerLevel(state),
             [CharacterSkillKey] = skill,
         });
 }

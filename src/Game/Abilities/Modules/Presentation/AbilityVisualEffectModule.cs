@@ -118,6 +118,7 @@ public sealed class AbilityVisualEffectModule : AbilityModule
     {
         effect.CreateVFX(BaseAbility, AbilitySource, target);
         if (_overrideLingerTime) effect.SetLingerTime(_overrideLingerDuration);
+        effect.Object.Get<BlowRing>()?.Begin(BaseAbility, effect.AbilityPlace());
         effect.SetupVFX();
         _effects.Add(effect);
     }

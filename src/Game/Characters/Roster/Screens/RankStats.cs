@@ -6,7 +6,7 @@ namespace Talvik.Roster;
 public sealed class RankStats(CharacterConfig character, CharacterState state, bool canRankUp)
 {
     public CharacterPanelModel Character = new(character, state, canRankUp);
-    public int PowerLevel = character.StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0;
+    public int PowerLevel = character.GetPowerLevel(state);
 
     public int SkillPoints = character.StatsConfig?.RankConfig?.GetSkillPoints(state.Rank) ?? 0;
 

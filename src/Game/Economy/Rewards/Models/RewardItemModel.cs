@@ -43,7 +43,7 @@ public sealed class RewardItemModel : TokenProgress
     {
         (Layout, Icon, Element) = (RewardLayout.Character, character.Icon, new ElementIconModel(character.StatsConfig?.Type));
         (Name, Unlocked, Level) = (character.Name, previousState.Unlocked, previousState.Level);
-        PowerLevel = character.StatsConfig?.GetPowerLevel(previousState.Rank, previousState.Level) ?? 0;
+        PowerLevel = character.GetPowerLevel(previousState);
     }
 
     public RewardItemModel(SummonAbility summon)

@@ -39,6 +39,9 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>What makes the bar of a hero or of a foe whole. Without it there is a slender line of health, and nothing else.</summary>
     [Authored] private SceneObject? _heroLayout, _foeLayout;
 
+    /// <summary>What runs on a foe. It would lie under the sign of a great blow.</summary>
+    [Authored] private SceneObject? _foeIcons;
+
     [Authored] private CanvasGroup? _canvasGroup;
 
     /// <summary>Seen while its owner is stunned.</summary>
@@ -84,6 +87,11 @@ public sealed class EntityHealthBar : Behaviour
             _heroLayout?.Active = value && Owner?.IsPlayer() == true;
             _foeLayout?.Active = value && Owner?.IsPlayer() == false;
         }
+    }
+
+    public bool HasIcons
+    {
+        set => _foeIcons?.Active = value;
     }
 
     public float Opacity

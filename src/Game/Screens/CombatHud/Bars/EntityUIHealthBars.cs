@@ -30,6 +30,7 @@ public sealed class EntityUIHealthBars : Behaviour
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin = 110;
 
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -94,7 +95,7 @@ public sealed class EntityUIHealthBars : Behaviour
     {
         if (_cameraService.MainCamera is not { } camera) return;
         bool isFight = _encounterService.InEvent, isFork = _navigationService.IsChoosing;
-        var blow = GreatBlows.FindNext(_combatService);
+        var blow = _blowAnswerService.MostUrgent?.Blow ?? GreatBlows.FindNext(_combatService); // the one whose sign speaks
         _seen.Clear();
         foreach (var (stats, sign) in _assignedHealthBars)
         {
@@ -108,7 +109,8 @@ public sealed class EntityUIHealthBars : Behaviour
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
             sign.StepsBack = blow != null;
-            sign.HasIcons = bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
+            bar.HasIcons = blow == null;
+            sign.HasIcons = blow == null && bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);

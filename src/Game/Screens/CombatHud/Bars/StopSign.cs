@@ -26,14 +26,17 @@ public sealed class StopSign : Behaviour
     /// <summary>Units that stay free at both sides of the picture.</summary>
     private const float Edge = 8;
 
-    /// <summary>How large it is while the player is asked about another blow, and where another one has to be answered first.</summary>
-    private const float QuietSize = 0.7f, LaterSize = 0.85f;
+    /// <summary>How large it is while the player is asked about another blow, and how fast it grows when its turn comes.</summary>
+    private const float QuietSize = 0.7f, Pace = 14;
+
+    /// <summary>Sizes that nobody can tell apart.</summary>
+    private const float SameSize = 0.02f;
 
     /// <summary>
     /// Where its line ends: at a share of the way from the feet to the eyes, wherever somebody who reels or leans has them, and of the body's width beside
-    /// that.
+    /// that. From the side it comes no further than the edge, or it would cross the face.
     /// </summary>
-    private const float Shoulder = 0.85f, Girth = 0.25f;
+    private const float Shoulder = 0.85f, Girth = 0.25f, Outline = 0.8f;
 
     /// <summary>Where the eyes are on the way to the bar, as long as the figure is unknown.</summary>
     private const float Eyes = 0.8f;
@@ -90,9 +93,8 @@ public sealed class StopSign : Behaviour
     /// <param name="word">None while it waits for its turn: then it is small.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
-    /// <param name="isLater">Another one comes first.</param>
     public void Show(BaseStats? who, float timeLeft = 0, string? word = null, List<string>? keys = null,
-        BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isLater = false)
+        BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0)
     {
         if (who == null)
         {
@@ -100,7 +102,11 @@ public sealed class StopSign : Behaviour
             Hide();
             return;
         }
-        if (!Enabled || who != _who) _root.Object.Active = true; // it is laid out before it is placed
+        if (!Enabled || who != _who)
+        {
+            _root.Object.Active = true; // it is laid out before it is placed
+            SetSize(QuietSize);
+        }
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
         (_who, _clock.FillAmount, _word.Text) = (who, timeLeft, word ?? "");
@@ -116,8 +122,6 @@ public sealed class StopSign : Behaviour
             _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";
             _keys[i].Object.Parent!.Active = i < keys?.Count;
         }
-        float size = _isQuiet ? QuietSize : isLater ? LaterSize : 1;
-        _root.LocalScale = new Vector3(size, size, 1);
     }
 
     protected override void OnCreated()
@@ -131,8 +135,17 @@ public sealed class StopSign : Behaviour
 
     protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Place);
 
+    private void SetSize(float size) => _root.LocalScale = new Vector3(size, size, 1);
+
+    private void Grow()
+    {
+        float now = _root.LocalScale.X, wanted = _isQuiet ? QuietSize : 1;
+        if (now != wanted) SetSize(MathF.Abs(wanted - now) < SameSize ? wanted : float.Lerp(now, wanted, MathF.Min(1, Pace * GameTime.RealDelta)));
+    }
+
     private void Place()
     {
+        Grow();
         _place = _who.Exists() && _cameraService.MainCamera is { } camera
             && ScreenAnchor.FindOverHead(camera.View, _who, _topMargin, _root.Width / 2) is { } overHead
             ? _side.Find(camera.View, _who, overHead, Size, Rise)
@@ -163,7 +176,8 @@ public sealed class StopSign : Behaviour
         var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
         var shoulder = Vector3.Lerp(who.Transform.Position, FindEyes(who), Shoulder);
         var body = view.ToScreen(shoulder);
-        float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, Girth);
+        bool isAside = MathF.Abs(middle.X - body.X) > Size.X / 2 * scale;
+        float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, isAside ? Outline : Girth);
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
         _tie.Object.Active = _isQuiet || MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
         _tip.Object.Active = !_tie.Object.Active;

@@ -10,7 +10,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names what a great boss hurts everybody with, and how to end it: a word for each blow that has to be answered. Then it tells that it is over.
+/// Names on a great boss's bar what the boss hurts everybody with, and how to end it: a word for each blow that has to be answered. Then it tells that it
+/// is over.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -36,6 +37,9 @@ public sealed class StormStrip : Behaviour
     /// <summary>Lies over the boss's health while the storm shelters that.</summary>
     [Authored(Required = true)] private Image _shelter = null!;
 
+    /// <summary>Makes room for the storm's name.</summary>
+    [Authored(Required = true)] private SceneObject _level = null!;
+
     [Inject] private readonly CombatService _combatService = null!;
 
     private Storm? _storm;
@@ -48,6 +52,7 @@ public sealed class StormStrip : Behaviour
         if (_storm is { IsOver: true })
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0;
+        _level.Active = !_root.Active;
         if (_storm == null) return;
         for (int i = 0; i < _steps.Length; i++)
             _steps[i].Group.Alpha = _storm.Blows[i].Phase == AbilityPhase.Casting || _steps[i].Done.Active ? 1 : Later;

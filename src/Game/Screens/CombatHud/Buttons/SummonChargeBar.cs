@@ -157,8 +157,7 @@ public sealed partial class SummonChargeBar : Behaviour
             if (IsDestroyed || _discharging) return; // otherwise newer charge has come in, and the gauge may go on at once
         }
         token = ThreadingUtils.Restart(ref _chargeCancellationTokenSource);
-        await ChargeBar(_chargeBar, () => chargePercent,
-            _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
+        await Stabilise(() => chargePercent, token);
         _previousChargePercent = chargePercent;
     }
 
@@ -176,8 +175,7 @@ public sealed partial class SummonChargeBar : Behaviour
             await Wait.RealSeconds(_dischargeWait, token);
             await ChargeBar(_chargeBar, static () => 0, _dischargeSpeedBased, _dischargeTimeValue, _dischargeCurve, token);
             token = ThreadingUtils.Restart(ref _chargeCancellationTokenSource);
-            await ChargeBar(_chargeBar, () => _dischargeValue,
-                _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
+            await Stabilise(() => _dischargeValue, token);
         }
         finally
         {
@@ -186,6 +184,9 @@ public sealed partial class SummonChargeBar : Behaviour
             if (!IsDestroyed) SetButtonState(GetButtonState(_charge));
         }
     }
+
+    private Task Stabilise(Func<float> target, CancellationToken token) =>
+        ChargeBar(_chargeBar, target, _stabilizingChargeSpeedBased, _stabilizingChargeTimeValue, _stabilizingChargeCurve, token);
 
     private static Task ChargeBar(Image bar, Func<float> target, bool speedBased, float timeValue, Curve curve, CancellationToken token) =>
         UIUtils.Tween(() => bar.FillAmount, fill => bar.FillAmount = fill, target, speedBased, timeValue, curve, token);

@@ -79,8 +79,8 @@ public sealed class DamageTextUI : Behaviour
     /// </summary>
     private float _aside;
 
-    /// <summary>What the player has to read first. The text makes way for it.</summary>
-    public UiRect[] Signs { get; set; } = [];
+    /// <summary>The text makes way for all that stands in it.</summary>
+    public ReadingOrder? Order { get; set; }
 
     /// <param name="powerBracketFontSize">The font sizes, which the text keeps for its whole life.</param>
     public void Init(PowerBracketFontSize powerBracketFontSize)
@@ -189,6 +189,6 @@ public sealed class DamageTextUI : Behaviour
         if (place is not { } seen) return;
         var self = (UiRect)Transform;
         self.ScreenPosition = ScreenAnchor.Clear(seen, _bottomMargin, _sideMargin + _textObject.PreferredWidth / 2);
-        self.ScreenPosition += _free.Find(UIUtils.GetScreenRect(_textObject), Signs);
+        if (Order != null) self.ScreenPosition += _free.Find(UIUtils.GetScreenRect(_textObject), Order.FindTaken(_textObject));
     }
 }

@@ -2,8 +2,8 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -40,8 +40,8 @@ public sealed class DamageTextUISystem : Behaviour
     /// <summary>Template of a damage text. Without it none are shown.</summary>
     [Authored] private DamageTextUI? _textTemplate;
 
-    /// <summary>What the player has to read first. Texts make way for it.</summary>
-    [Authored] private UiRect[] _signs = [];
+    /// <summary>Texts make way for all that stands in it.</summary>
+    [Authored] private ReadingOrder? _order;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -58,7 +58,7 @@ public sealed class DamageTextUISystem : Behaviour
     {
         if (_textTemplate == null) return;
         bool isKnown = _healthChangeTargets.TryGetValue(change.Target, out var waiting);
-        if ((isKnown && waiting!.TryAdd(change)) || !DamageWording.IsWorthTelling(change)) return;
+        if ((isKnown && waiting!.TryAdd(change)) || !DamageWording.IsWorthTelling(change) || CanBeMissed(change)) return;
         if (!isKnown) _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
         waiting!.HealthChanges.Add(change);
         if (DamageWording.ShieldsPartOf(change) is { } kept) waiting.HealthChanges.Add(kept);
@@ -96,10 +96,14 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
+    /// <summary>What a storm or a poison drains from heroes is seen on their bars. While a great blow asks for a card, that has to do.</summary>
+    private bool CanBeMissed(HealthChangedEvent change) =>
+        change.Delta < 0 && change.Source.StatusEffect != null && change.Target.IsPlayer() && GreatBlows.IsAnyWoundUp(_combatService);
+
     private void Show(HealthChangedEvent change, HealthChangesToDisplay waiting)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
-        (text.Signs, waiting.Seen) = (_signs, (text, change));
+        (text.Order, waiting.Seen) = (_order, (text, change));
         text.ShowText(change, () =>
         {
             if (waiting.Seen?.Text == text) waiting.Seen = null;

@@ -15,6 +15,9 @@ public sealed class AbilityCastFailBanner : CastBanner
     /// <summary>For whoever was on the way to a great blow that somebody else has stopped.</summary>
     [Authored] private string _sparedText = "Stopped already!";
 
+    /// <summary>For whoever presses a card between two fights, where it would otherwise seem broken.</summary>
+    [Authored] private string _restingText = "Not in a fight!";
+
     /// <summary>Other reasons can be seen on the button.</summary>
     public void Show(AbilityAvailabilityState reason)
     {
@@ -29,6 +32,7 @@ public sealed class AbilityCastFailBanner : CastBanner
     }
 
     public void ShowSpared() => Show(_sparedText);
+    public void ShowResting() => Show(_restingText);
 
     private void Show(string? text)
     {

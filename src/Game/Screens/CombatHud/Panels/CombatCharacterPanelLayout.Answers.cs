@@ -9,8 +9,8 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow it wears a clock and says what to do. Players who have yet to learn it also see which cards do that, and their keys;
-// the best burst. Nothing is decided here.
+// While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do. Players who have yet to learn it also see
+// which cards do that, and their keys; the best burst. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -24,8 +24,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>The share of health below which somebody is worth healing while there is little else to do.</summary>
     private const float Scratched = 0.85f;
 
-    /// <summary>Over a foe whose blow comes whatever the player does.</summary>
-    private const string Hopeless = "No card left";
+    /// <summary>Over a foe whose blow comes whatever the player does. It blames nobody: the cards may be spent on the blow before.</summary>
+    private const string Hopeless = "Brace!";
 
     [Authored] private StopSign[] _stopSigns = [];
 
@@ -117,7 +117,7 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _stopSigns.Length; i++)
             ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null, potions);
         foreach (var danger in _blowAnswerService.Dangers)
-            foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = !danger.IsLoud;
+            foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent;
     }
 
     /// <summary>A potion heals too. It is asked for only where no card helps, since there are few.</summary>
@@ -146,12 +146,13 @@ public sealed partial class CombatCharacterPanelLayout
             return;
         }
         List<string> keys = [.. danger.EndedBy.SelectMany(KeyOf)];
-        if (danger == _blowAnswerService.MostUrgent && keys.Count == 0) keys = potions;
+        bool isNext = danger == _blowAnswerService.MostUrgent;
+        if (isNext && keys.Count == 0) keys = potions;
         bool isHopeless = danger is { Call: BlowAnswer.Stop, HasHope: false };
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !danger.IsLoud ? null : isHopeless ? Hopeless : SignFor(danger),
-            keys, GroundOf(danger), canPay ? GreatBlows.LastPart : 0, isLater: danger != _blowAnswerService.MostUrgent);
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !isNext ? null : isHopeless ? Hopeless : SignFor(danger), keys,
+            GroundOf(danger), canPay ? GreatBlows.LastPart : 0);
     }
 
     /// <summary>Whoever has to leave one foe alone still has something to do.</summary>

@@ -11,8 +11,8 @@ namespace Talvik.Screens.CombatHud;
 // Whose great blow was stopped stands open for some seconds. The cards that strike it then say so, and the foe wears their keys, if there are any.
 public sealed partial class CombatCharacterPanelLayout
 {
-    /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does.</summary>
-    private const float Cheer = 1.4f;
+    /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does. That has to come while the player's pulse is still up.</summary>
+    private const float Cheer = 0.8f;
 
     /// <summary>Over a foe that was stopped, and on the cards that make use of it. Its edge is yellow if it was stopped late: then they hit twice as hard.</summary>
     private const string Uses = "Hit hard!";

@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Roster;
@@ -19,6 +20,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     [Authored] private AbilityCastSuccessBanner? _abilityCastSuccessBanner;
 
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
     [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
 
     private readonly List<CombatCharacterPanelViewModel> _spawnedViewModels = [];
@@ -80,6 +82,11 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         _characterDisposables.Add(character.AbilitySet.AbilityCastFailed.Subscribe(reason =>
         {
+            if (!_encounterService.InEvent)
+            {
+                _abilityCastFailBanner?.ShowResting();
+                return;
+            }
             // Whoever pressed just after the last foe fell is not too far away from anybody.
             if (reason == AbilityAvailabilityState.NoTargetsInRange && _combatService.ActiveEnemies.Length == 0) return;
             panel.Refuse();

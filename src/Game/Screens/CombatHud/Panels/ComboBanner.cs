@@ -21,9 +21,6 @@ public sealed class ComboBanner : CastBanner
     /// <summary>Seconds within which combos belong to one blow.</summary>
     private const float AtOnce = 0.6f;
 
-    /// <summary>Units to a louder word.</summary>
-    private const float Gap = 4;
-
     /// <summary>Of the word, in units.</summary>
     private const float Height = 44;
 
@@ -36,11 +33,7 @@ public sealed class ComboBanner : CastBanner
     /// <summary>Units at the lower edge and at the sides that its middle stays out of.</summary>
     [Authored] private float _bottomMargin, _sideMargin;
 
-    /// <summary>Other words, which may come at the same time over somebody near. This one makes way for them.</summary>
-    [Authored] private Label[] _louder = [];
-
-    /// <summary>What the player has to read first.</summary>
-    [Authored] private UiRect[] _signs = [];
+    [Authored(Required = true)] private ReadingOrder _order = null!;
 
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -50,6 +43,7 @@ public sealed class ComboBanner : CastBanner
     private double _begun = double.NegativeInfinity;
     private int _count;
     private Vector2 _place;
+    private readonly FreePlace _free = new();
 
     protected override void OnStarted()
     {
@@ -75,14 +69,8 @@ public sealed class ComboBanner : CastBanner
     {
         var self = (UiRect)Transform;
         self.ScreenPosition = _place;
-        foreach (var louder in _louder)
-        {
-            if (!louder.Object.ActiveInScene) continue;
-            Area mine = UIUtils.GetScreenRect(_word), taken = UIUtils.GetScreenRect(louder);
-            if (mine.Shared(taken).IsEmpty) continue;
-            float gap = Gap * GameScreen.Scale, below = _place.Y + taken.Bottom - mine.Top - gap;
-            self.ScreenPosition = _place with { Y = below >= _bottomMargin * GameScreen.Scale ? below : _place.Y + taken.Top - mine.Bottom + gap };
-        }
+        _free.Begin(); // at once: a louder word grows faster than this one could glide
+        self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _order.FindTaken(_word));
     }
 
     /// <summary>At the feet, or else where it covers least of those who fight and of what the player has to read.</summary>
@@ -93,7 +81,7 @@ public sealed class ComboBanner : CastBanner
         [
             .. _combatService.ActiveEnemies.Concat(_characterService.SpawnedCharacters.Select(static hero => hero.Stats))
                 .Where(static who => !who.IsDead).Select(who => ScreenAnchor.AreaOf(who, view)),
-            .. _signs.Where(static sign => sign.Object.ActiveInScene).Select(UIUtils.GetScreenRect),
+            .. _order.FindTaken(_word),
         ];
         float halfWidth = _word.PreferredWidth / 2 * GameScreen.Scale, height = Height * GameScreen.Scale;
         var feet = view.ToScreen(target.Transform.Position).AsVector2();

@@ -16,8 +16,7 @@ public abstract class FoeWordBanner : HeadBanner
 
     [Authored(Required = true)] private Label _word = null!;
 
-    /// <summary>What the player has to read first.</summary>
-    [Authored] private UiRect[] _signs = [];
+    [Authored(Required = true)] private ReadingOrder _order = null!;
 
     /// <summary>How large its motion leaves it.</summary>
     [Authored] private float _size = 1;
@@ -42,6 +41,6 @@ public abstract class FoeWordBanner : HeadBanner
     {
         var self = (UiRect)Transform;
         self.ScreenPosition = _place;
-        self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _signs);
+        self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _order.FindTaken(_word));
     }
 }

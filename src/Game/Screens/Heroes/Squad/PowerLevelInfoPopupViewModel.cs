@@ -28,6 +28,9 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
         base.OnModelChanged();
         if (Model is not PowerLevelInfoPopupModel info) return;
         _squadRating.Model = info.Rating;
-        _limit.Text = $"All foes but bosses stop growing at {info.Rating.RecommendedPowerLevel}. You don't.";
+        int limit = info.Rating.RecommendedPowerLevel;
+        _limit.Text = info.Rating.PowerLevel < limit
+            ? $"Plain foes grow with you up to {limit}. Train past that to pull ahead."
+            : $"Plain foes here stay at {limit} until the realm's next level.";
     }
 }

@@ -5,14 +5,14 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Common.Text;
-using Talvik.Roster;
 using Talvik.Screens.Widgets;
+using Talvik.Summons;
 using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 
 /// <summary>What a summon's card in the album and its pennant in the gym share. A locked summon shows none of its facts.</summary>
-public abstract class SummonCardViewModel<T> : AbstractViewModel<T>
+public abstract class SummonCardViewModel<T> : AbstractViewModel<T> where T : SummonCardModel
 {
     [Authored(Required = true)] private Image _icon = null!;
 
@@ -42,17 +42,23 @@ public abstract class SummonCardViewModel<T> : AbstractViewModel<T>
     protected Button Button => _button;
     protected Button ViewButton => _viewButton;
 
-    protected void Show(Sprite? icon, string name, ElementIconModel element, int power, ChargeRate rate, bool locked)
+    protected override void OnStarted()
     {
-        (_icon.Sprite, _icon.Colour) = (icon, locked ? Colour.Black : Colour.White);
-        _icon.Object.Active = !locked || _shape == null;
-        _shape?.Sprite = locked ? icon : null;
-        _iconBackground.Colour = (locked ? null : element.Colour) ?? _noElementColour;
+        OnClick(_button, static model => model.OnClicked);
+        OnClick(_viewButton, static model => model.OnViewClicked);
+    }
+
+    protected void Show(T model, string name)
+    {
+        (_icon.Sprite, _icon.Colour) = (model.Icon, model.Locked ? Colour.Black : Colour.White);
+        _icon.Object.Active = !model.Locked || _shape == null;
+        _shape?.Sprite = model.Locked ? model.Icon : null;
+        _iconBackground.Colour = (model.Locked ? null : model.DamageType.Colour) ?? _noElementColour;
         _summonName.Text = name;
-        _damageType.Model = element;
-        _powerLevel.Text = NumberTexts.Of(power);
-        _damageType.Object.Active = _powerLevelLayout.Active = _button.Enabled = !locked;
-        var lit = _chargeRateGradient.At((float)rate / (int)ChargeRate.Slow);
-        ChargeRateViewModel.Light(_chargeRatePips, rate, lit, _chargeRateUnusedColour);
+        _damageType.Model = model.DamageType;
+        _powerLevel.Text = NumberTexts.Of(model.PowerLevel);
+        _damageType.Object.Active = _powerLevelLayout.Active = _button.Enabled = !model.Locked;
+        var lit = _chargeRateGradient.At((float)model.ChargeRate / (int)ChargeRate.Slow);
+        ChargeRateViewModel.Light(_chargeRatePips, model.ChargeRate, lit, _chargeRateUnusedColour);
     }
 }

@@ -13,16 +13,10 @@ public sealed class SummonSelectionButtonViewModel : SummonCardViewModel<SummonS
     /// <summary>Shown until the player has left the screen once with the summon on it.</summary>
     [Authored(Required = true)] private SceneObject _newOverlay = null!;
 
-    protected override void OnStarted()
-    {
-        OnClick(Button, model => model.OnClicked);
-        OnClick(ViewButton, model => model.OnViewClicked);
-    }
-
     protected override void OnModelChanged()
     {
         if (Model is not { } model) return;
-        Show(model.Icon, model.SummonName, model.DamageType, model.PowerLevel, model.ChargeRate, model.Locked);
+        Show(model, model.SummonName);
         _equippedOverlay.Active = model.Equipped;
         _lockedOverlay.Active = model.Locked;
         _newOverlay.Active = model.New;

@@ -2,23 +2,18 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Streams;
 using R3;
-using Talvik.Barks;
-using Talvik.Chests;
-using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Navigation;
 using Talvik.Parties;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Run;
-using Talvik.Scenes;
 using Talvik.Screens.CombatHud;
-using Talvik.Squad;
 using Talvik.Stats;
 using Talvik.Tutorials;
+using Talvik.Worlds;
 
 namespace Talvik.Screens.Guidance;
 
@@ -103,26 +98,9 @@ public abstract class AbstractDungeonTutorialStepObjective : AbstractTutorialSte
     /// <summary>Unlike a run that the player chooses, this one does not enable revives.</summary>
     private void StartRun(DungeonInstanceDefinition realm)
     {
-        var (barks, dungeons) = (Container.Resolve<BarkService>(), _dungeonService!);
-        var (dialogues, chests) = (Container.Resolve<DialogueService>(), Container.Resolve<ChestService>());
         LevelLoading = true;
-        barks.ClearBarks();
-        barks.ClearSpeakers();
-        barks.RegisterBarkBank(realm.DungeonBarks);
-        Container.Resolve<PotionsService>().ResetPotionCharges();
-        Container.Resolve<CharacterService>().ResetCharacterHealth();
-        dungeons.SetCurrentLevel(realm, null);
-        realm.SetCorePowerLevel(Container.Resolve<SquadService>().CurrentSquadPowerLevel);
-        realm.PrerollLoot();
-        EncounterService.SetEncounter(realm.Encounter, startNewEncounter: true);
-        LevelLoading = Container.Resolve<SceneLoaderService>().ChangeGameEnvironmentScene(Container.Resolve<string>("dungeonScene"),
-            persistState: true, preloadAction: () =>
-            {
-                dialogues.SetDialogue(null);
-                LevelLoading = false;
-            });
-        dungeons.DungeonStarted(realm);
-        chests.DungeonStarted(dungeons.GetDungeonState(realm));
+        _dungeonService!.SetCurrentLevel(realm, null);
+        LevelLoading = Container.Resolve<LevelEntryService>().StartRun(realm, hasLeft: () => LevelLoading = false);
     }
 
     private CharacterPosition? EntryOf(Character member) => _forceCharacters.Find(entry => entry.Character == member.Config);

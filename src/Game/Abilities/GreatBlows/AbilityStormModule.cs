@@ -163,7 +163,15 @@ public sealed class AbilityStormModule : AbilityModule
             float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts * (1 + Grows * _landed);
             float harm = MathF.Min(share, hero.HealthShare - Spares) * hero.GetMaxHealth();
             if (harm <= 0) continue;
-            hero.ModifyHealth(new HealthChangedSource { AbilitySet = AbilitySource, StatusEffect = _mark, Delta = -harm, IgnoreEvasion = true, IgnoreDefence = true, PlayHitVFX = false });
+            hero.ModifyHealth(new HealthChangedSource
+            {
+                AbilitySet = AbilitySource,
+                StatusEffect = _mark,
+                Delta = -harm,
+                IgnoreEvasion = true,
+                IgnoreDefence = true,
+                PlayHitVFX = false,
+            });
         }
     }
 

@@ -4,9 +4,12 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-// Whoever stands too far from a great blow to stop it runs there first, and it waits for them.
+// Whoever was pressed in time stops it: it waits for their strike, and for whoever stands too far away and runs there first.
 public static partial class GreatBlows
 {
+    /// <summary>Seconds from the call of a summon until its first deed has reached everybody.</summary>
+    private const float SummonArrives = 1.1f;
+
     /// <summary>Metres that a hero comes nearer than their ability reaches: somebody may be pushed before it strikes.</summary>
     private const float Closer = 0.6f;
 
@@ -19,13 +22,23 @@ public static partial class GreatBlows
     /// <summary>Seconds for which a blow waits longer than its runner should need: a great foe may stand in their way.</summary>
     private const float Allowance = 2;
 
-    /// <summary>The next great blow that this ability stops, if its hero has to run there first.</summary>
-    public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) => FindNextFor(answer, combat, heroes) is { } next
-        && !IsHealing(answer, next) && !IsInReach(answer, next) ? next : null;
+    /// <summary>Has each blow wait that this ability answers, which was cast just now: it may need a moment to strike.</summary>
+    public static void HoldBack(Ability answer, CombatService combat)
+    {
+        foreach (var blow in FindWoundUp(combat))
+        {
+            if (!IsOnItsWay(answer, blow)) continue;
+            if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(answer, blow);
+            blow.HoldBack(SecondsToReach(answer, blow.AbilitySource.Stats!));
+        }
+    }
 
-    /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
-    public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
-        FindNextFor(answer, combat, heroes) is { } next && !IsWasted(next);
+    /// <summary>Has each blow wait for an ally whom the player has just called: whoever presses before it falls is helped in time.</summary>
+    public static void AwaitSummon(CombatService combat)
+    {
+        foreach (var blow in FindWoundUp(combat))
+            if (AnswerTo(blow) != BlowAnswer.Wait) blow.HoldBack(SummonArrives);
+    }
 
     /// <summary>
     /// Has the blow wait for a hero who sets out to it now, and those that they will stop with it: they may have to turn round first, and to go
@@ -41,6 +54,14 @@ public static partial class GreatBlows
             other.HoldBack(seconds);
         }
     }
+
+    /// <summary>The next great blow that this ability stops, if its hero has to run there first.</summary>
+    public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) => FindNextFor(answer, combat, heroes) is { } next
+        && !IsHealing(answer, next) && !IsInReach(answer, next) ? next : null;
+
+    /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
+    public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
+        FindNextFor(answer, combat, heroes) is { } next && !IsWasted(next);
 
     /// <summary>Whether the hero has run far enough to cast it, also for those that it stops besides.</summary>
     public static bool HasArrived(Ability answer, Ability blow, CombatService combat) => blow.AbilitySource.Stats is { } foe && IsNear(answer, foe)
@@ -61,11 +82,6 @@ public static partial class GreatBlows
             : IsStoppedWith(blow, other, answer);
     }
 
-    private static float SecondsToRun(Ability answer, Ability blow) =>
-        (DistanceTo(blow.AbilitySource.Stats!, answer) - ReachOf(answer) + Closer) * Detour / answer.AbilitySource.Character!.Movement.RushSpeed;
-
-    private static bool IsInReach(Ability answer, Ability blow) => DistanceTo(blow.AbilitySource.Stats!, answer) <= ReachOf(answer);
-
     /// <summary>The one whose sign names this card, or else the soonest.</summary>
     private static Ability? FindNextFor(Ability answer, CombatService combat, Character[] heroes) =>
         FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes))
@@ -79,9 +95,10 @@ public static partial class GreatBlows
         && Interrupts(answer, other)
         && Vector3.Distance(other.AbilitySource.Stats!.Transform.Position, blow.AbilitySource.Stats!.Transform.Position) < ReachOf(answer) - Beside;
 
-    private static bool IsNear(Ability answer, BaseStats foe) => DistanceTo(foe, answer) <= ReachOf(answer) - Closer;
+    private static float SecondsToRun(Ability answer, Ability blow) =>
+        (DistanceTo(blow.AbilitySource.Stats!, answer) - ReachOf(answer) + Closer) * Detour / answer.AbilitySource.Character!.Movement.RushSpeed;
 
-    /// <summary>Metres within which it strikes foes, and makes them dizzy if it does that.</summary>
-    private static float ReachOf(Ability answer) => answer.OnCastModules.Concat(answer.OnHitModules)
-        .Where(static module => module.Stuns).Select(static module => module.Range).DefaultIfEmpty(answer.MaxRange).Max();
+    private static bool IsInReach(Ability answer, Ability blow) => DistanceTo(blow.AbilitySource.Stats!, answer) <= ReachOf(answer);
+
+    private static bool IsNear(Ability answer, BaseStats foe) => DistanceTo(foe, answer) <= ReachOf(answer) - Closer;
 }

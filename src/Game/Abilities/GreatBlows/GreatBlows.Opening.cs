@@ -1,13 +1,28 @@
 using Talvik.Fight;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
 // Whose great blow was stopped stands open for some seconds. That is the best moment for an ability, but not for each.
 public static partial class GreatBlows
 {
+    /// <summary>How much harder abilities strike a foe that was stopped late, for as long as it stands open.</summary>
+    private const float Late = 2;
+
     /// <summary>Strikes of a supercharge that must still find somebody to hit: it takes most of a fight to fill.</summary>
     private const float LeastStrikes = 2;
+
+    /// <summary>
+    /// What runs on a foe for as long as it stands open, because a great blow of it was stopped: the latest. It is asked in every frame and uses no memory.
+    /// </summary>
+    public static StatusEffectInstance? FindOpening(BaseStats foe)
+    {
+        if (foe.StatusEffects?.ActiveEffectInstancesValue is not { } effects) return null;
+        for (int i = effects.Count - 1; i >= 0; i--)
+            if (effects[i].Source is AbilityGreatBlowChargeModule) return effects[i];
+        return null;
+    }
 
     /// <summary>Whether somebody stands open. It is asked in every frame and uses no memory.</summary>
     internal static bool IsAnyOpen(CombatService combat)
@@ -16,6 +31,9 @@ public static partial class GreatBlows
             if (!foe.IsDead && FindOpening(foe) != null) return true;
         return false;
     }
+
+    /// <summary>By how much abilities strike this foe harder than usual.</summary>
+    public static float WeaknessOf(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;
 
     /// <summary>Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>

@@ -5,6 +5,9 @@ namespace Talvik.Abilities;
 // Behind a shield nobody gets dizzy. A great blow from there is over as soon as the shield breaks.
 public static partial class GreatBlows
 {
+    /// <summary>Whether it puts up a shield for its maker, which lasts as long as the blow is wound up.</summary>
+    internal static bool PutsUpShield(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityShieldModule);
+
     /// <summary>Whether nothing stops the great blow that this foe winds up until its shield is broken. Then everybody had better strike it.</summary>
     internal static bool IsBarricaded(BaseStats foe) => foe.Shield > 0 && WarinessOf(foe) != null && WindsUp(foe);
 
@@ -20,10 +23,6 @@ public static partial class GreatBlows
     /// <summary>Whether it ends just now because that shield breaks.</summary>
     public static bool IsBreaking(Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsBreaking: true };
 
-    /// <summary>Whether it puts up a shield for its maker, which lasts as long as the blow is wound up.</summary>
-    internal static bool PutsUpShield(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityShieldModule);
-
-    /// <summary>What a strike of it takes from a shield, on average.</summary>
-    private static float StrengthOf(Ability ability) => (ability.AbilitySource.Stats?.GetStatValue(Stat.Attack) ?? 0)
-        * ability.OnCastModules.Concat(ability.OnHitModules).Max(static module => module is AbilityDamageModule hit ? hit.DamageMultplier : 0);
+    /// <summary>Whether its maker drops it as soon as any card strikes them.</summary>
+    private static bool IsStoppedByStrikes(Ability blow) => AnswerTo(blow) == BlowAnswer.Strike || IsBarricaded(blow.AbilitySource.Stats!);
 }

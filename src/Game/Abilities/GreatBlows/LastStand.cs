@@ -25,14 +25,42 @@ public sealed class LastStand : Behaviour
     /// <summary>Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.</summary>
     private const float RestOfOpening = 2;
 
+    /// <summary>The share above a limit at which health has come down to it.</summary>
+    private const float Rounding = 0.001f;
+
     private AbilityGreatBlowChargeModule[] _parts = [];
 
     /// <summary>Its last great blow, for as long as that is still to come.</summary>
     private AbilityGreatBlowChargeModule? _last;
     private AbilityStormModule? _storm;
     private BaseStats _owner = null!;
+    private Stage _stage;
+    private Holder _heldBy;
+
+    /// <summary>Seconds for which nothing could hurt it any further.</summary>
     private float _waited;
-    private bool _isOpen, _isUp;
+
+    /// <summary>How far its end has come.</summary>
+    private enum Stage
+    {
+        Fights,
+        HasGotUp,
+        StandsOpen,
+
+        /// <summary>Anything brings it down.</summary>
+        IsBeaten,
+    }
+
+    /// <summary>What has to be seen before it can fall any further.</summary>
+    private enum Holder
+    {
+        Nobody,
+        NewPart,
+        Storm,
+        LastBlow,
+    }
+
+    private bool IsAtItsLimit => _owner.HealthShare <= MathF.Max(Rest, _owner.Held) + Rounding;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
@@ -45,49 +73,59 @@ public sealed class LastStand : Behaviour
         _last = Array.Find(_parts, static part => part.IsLast);
         if (_last is { BaseAbility: var blow })
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(_ => _last = null));
-        _owner.Held = FindHold();
+        Hold();
     }
 
     protected override void OnFrame()
     {
-        if (_owner.IsDead || _owner.LeftToCards == 0) return;
-        _owner.Held = FindHold();
+        if (_owner.IsDead || _stage == Stage.IsBeaten) return;
+        Hold();
         if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
-        if (_owner.HealthShare > MathF.Max(Rest, _owner.Held) + 0.001f)
-        {
-            _waited = 0;
-            return;
-        }
-        _waited += GameTime.Delta;
-        if (_owner.Held > 0) Hold();
-        else if (!_isOpen)
-        {
-            (_isOpen, _waited) = (true, 0);
-            GreatBlows.Tire(_owner);
-        }
-        else if (_waited > Patience) _owner.LeftToCards = 0;
+        _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
+        if (!IsAtItsLimit) return;
+        if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();
+        else if (_stage != Stage.StandsOpen) StandOpen();
+        else if (_waited > Patience) GiveUp();
     }
 
-    private float FindHold()
-    {
-        float hold = MathF.Max(_storm?.Holds ?? 0, _last == null ? 0 : Clings);
-        foreach (var part in _parts) hold = MathF.Max(hold, part.Holds);
-        return hold;
-    }
-
-    /// <summary>Its storm comes next, or its last blow: nobody is told to hit hard what cannot be hurt before that.</summary>
+    /// <summary>Whatever begins at the highest share of its health comes next.</summary>
     private void Hold()
     {
-        bool isLast = _last != null && _owner.Held == Clings;
-        if ((isLast || _owner.Held == _storm?.Holds) && GreatBlows.FindOpening(_owner) is { } opening) _owner.StatusEffects!.RemoveStatusEffect(opening.StatusEffect);
-        if (isLast) GetUp();
-        if (_waited > LongestHold) _owner.LeftToCards = _owner.Held = 0;
+        (_heldBy, _owner.Held) = (Holder.Nobody, 0);
+        foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
+        HoldAt(_storm?.Holds ?? 0, Holder.Storm);
+        HoldAt(_last == null ? 0 : Clings, Holder.LastBlow);
+    }
+
+    private void HoldAt(float share, Holder holder)
+    {
+        if (share > 0 && share >= _owner.Held) (_heldBy, _owner.Held) = (holder, share);
+    }
+
+    /// <summary>Nobody is told to hit hard what cannot be hurt before its storm or its last blow.</summary>
+    private void AwaitWhatHoldsIt()
+    {
+        if (_heldBy != Holder.NewPart && GreatBlows.FindOpening(_owner) is { } opening) _owner.StatusEffects!.RemoveStatusEffect(opening.StatusEffect);
+        if (_heldBy == Holder.LastBlow) GetUp();
+        if (_waited > LongestHold) GiveUp();
     }
 
     private void GetUp()
     {
-        if (_isUp) return;
-        _isUp = true;
+        if (_stage != Stage.Fights) return;
+        _stage = Stage.HasGotUp;
         _last?.Call(Breath);
+    }
+
+    private void StandOpen()
+    {
+        (_stage, _waited) = (Stage.StandsOpen, 0);
+        GreatBlows.Tire(_owner);
+    }
+
+    private void GiveUp()
+    {
+        _stage = Stage.IsBeaten;
+        _owner.LeftToCards = _owner.Held = 0;
     }
 }

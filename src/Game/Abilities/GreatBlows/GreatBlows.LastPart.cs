@@ -1,6 +1,5 @@
 using Engine.Loop;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -15,9 +14,6 @@ public static partial class GreatBlows
 
     /// <summary>Seconds after a blow in which whoever presses a card still means to stop it.</summary>
     private const float JustMissed = 0.6f;
-
-    /// <summary>How much harder abilities strike a foe that was stopped so late, for as long as it stands open.</summary>
-    private const float Late = 2;
 
     /// <summary>Whether this blow is in the last part of its clock. Whatever says "Stop!" stops it late then.</summary>
     public static bool IsLate(Ability blow) => blow.RemainingCharge <= LastPart * blow.CastTime;
@@ -48,7 +44,4 @@ public static partial class GreatBlows
     {
         if (IsLate(blow) && !OnlyJustStops(answer, blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
     }
-
-    /// <summary>By how much abilities strike this foe harder than usual.</summary>
-    public static float WeaknessOf(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;
 }

@@ -1,0 +1,55 @@
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+// What becomes of whoever has made a great blow, once it is over.
+public sealed partial class AbilityGreatBlowChargeModule
+{
+    /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was. Inside a storm the next blow follows.</summary>
+    private const float Staggers = 2.2f, StaggersInStorm = 0.8f;
+
+    /// <summary>
+    /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Great bosses leave no time to be bored, less
+    /// and less of it until their storm, and only that comes before.
+    /// </summary>
+    private const float Recovers = 5.5f, GreatBossRecovers = 4.9f, GreatBossRecoversLast = 4.1f;
+
+    /// <summary>
+    /// Whether the player has stopped the latest one in the last part of its clock, or was as good: whoever ends a storm with it need not dare.
+    /// </summary>
+    public bool WasStoppedLate { get; internal set; }
+
+    /// <summary>Its owner is out of breath, as open as if this had been stopped late, and does nothing great until that is over.</summary>
+    internal void Tire()
+    {
+        WasStoppedLate = true;
+        StandOpen();
+        Recover();
+    }
+
+    /// <summary>Inside its storm a foe only reels: it stands open when that is over.</summary>
+    private void EndStopped()
+    {
+        if (Caster.IsDead) return;
+        bool goesOn = Storm.Of(Caster)?.EndsWith(BaseAbility) == false;
+        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersInStorm : Staggers);
+        if (goesOn) return;
+        if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen();
+        Recover();
+    }
+
+    private void EndLanded()
+    {
+        WasStoppedLate = false; // whoever was pressed for it came to nothing
+        if (_leavesOpen) StandOpen();
+    }
+
+    private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
+
+    private void Recover()
+    {
+        float recovers = Caster.LeftToCards > 0 ? float.Lerp(GreatBossRecoversLast, GreatBossRecovers, Caster.HealthShare) : Recovers;
+        foreach (var blow in GreatBlows.Of(Caster))
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(recovers);
+    }
+}

@@ -1,0 +1,80 @@
+using Engine.Loop;
+
+namespace Talvik.Abilities;
+
+// Great blows take turns: players are asked for one thing at a time.
+public sealed partial class AbilityGreatBlowChargeModule
+{
+    /// <summary>Seconds. Only the greatest blows are wound up for longer.</summary>
+    private const float JustBegun = 4;
+
+    /// <summary>Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.</summary>
+    private const float Hush = 1;
+
+    /// <summary>Whether the fight has seen a great blow, its own or one of a friend that it has waited for.</summary>
+    private bool _hasBegun;
+
+    /// <summary>When players last had something else to look at. Only who begins a storm notes it.</summary>
+    private double _lastStir;
+
+    /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
+    private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
+
+    /// <summary>
+    /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile, and no storm
+    /// comes to protect whoever stands open.
+    /// </summary>
+    private bool WouldBreakWord => BeginsStorm ? GameTime.Seconds < _lastStir + Hush
+        : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
+
+    private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
+
+    private bool CallsHeroes => AbilitySource.Has(static ability =>
+        ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
+
+    /// <summary>Has it come next, before any other great blow of the fight.</summary>
+    internal void Call(float after)
+    {
+        HaveOthersWait(after + _othersWait);
+        Timer.StartTimer(after);
+        _isCalled = true;
+    }
+
+    internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
+
+    private void HaveOthersWait(float seconds)
+    {
+        foreach (var foe in _combatService.ActiveEnemies)
+            foreach (var blow in GreatBlows.Of(foe))
+                if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(this, seconds);
+    }
+
+    /// <summary>What else waits for nobody still waits for the blows of a storm.</summary>
+    private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
+    {
+        if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
+        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && !other.IsOfStorm && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
+        if (joins) Timer.StartTimer(0);
+        else WaitAtLeast(seconds);
+        _hasBegun = true;
+    }
+
+    /// <summary>Once a storm is due, nothing else begins that takes turns.</summary>
+    private void AwaitHush()
+    {
+        if (IsMuchGoingOn) _lastStir = GameTime.Seconds;
+        if (!IsDue) return;
+        foreach (var foe in _combatService.ActiveEnemies)
+            foreach (var blow in GreatBlows.Of(foe))
+                if (blow.ChargeModule is AbilityGreatBlowChargeModule { _waitsForNobody: false, _isCalledByStorm: false } other) other.WaitAtLeast(Hush);
+    }
+
+    /// <summary>
+    /// Its owner was made dizzy. Not when a blow has just been stopped, its own or a friend's: that was well done. What waits for nobody cannot tell, and is
+    /// never angry.
+    /// </summary>
+    private void GetAngry()
+    {
+        if (_hasBegun && !HasJustBegun && !_waitsForNobody) Timer.Skip(Math.Max(0, Timer.RemainingSeconds - _angryAfter));
+    }
+}

@@ -1,0 +1,147 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using R3;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Talvik.Abilities;
+
+/// <summary>
+/// Recharges a great blow, and tells when it may begin. Foes take turns with them, and the first one comes when heroes have had time to get ready, so that
+/// each can be answered. Whoever stops one finds its owner open for some seconds, unless it knew the trick; whoever makes them dizzy without need only makes
+/// them angry.
+/// </summary>
+public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
+{
+    /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
+    private const float CardsRecharge = 9;
+
+    /// <summary>The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin.</summary>
+    private const float Leeway = 0.2f;
+
+    /// <summary>The same for a storm, which begins as soon as it is due.</summary>
+    private const float LeewayOfStorm = 0.01f;
+
+    /// <summary>Seconds until its owner can do it again.</summary>
+    [Authored] private float _recastTime = 18;
+
+    /// <summary>Seconds of a fight, or from its owner's arrival, before the first one.</summary>
+    [Authored] private float _firstAfter = 10;
+
+    /// <summary>Seconds for which all other great blows of the fight wait once this one has begun.</summary>
+    [Authored] private float _othersWait = 18;
+
+    /// <summary>The share of its owner's health from which on it comes at all.</summary>
+    [Authored(Min = 0, Max = 1)] private float _belowHealth = 1;
+
+    /// <summary>The share of health that a hero must have fallen below: whoever asks for healing should find somebody who looks hurt.</summary>
+    [Authored(Min = 0, Max = 1)] private float _heroBelowHealth = 1;
+
+    /// <summary>It does not take turns, but comes as soon as it can.</summary>
+    [Authored] private bool _waitsForNobody;
+
+    /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
+    [Authored] private bool _joinsIn;
+
+    /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>
+    [Authored] private bool _leavesOpen;
+
+    /// <summary>It comes only when its owner's storm calls it.</summary>
+    [Authored] private bool _isCalledByStorm;
+
+    /// <summary>It comes once, when its owner is as good as beaten. Nothing brings a great boss down before that.</summary>
+    [Authored] private bool _isLast;
+
+    /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
+    [Authored] private float _angryAfter = 2.5f;
+
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
+
+    /// <summary>Whether it has ever begun.</summary>
+    private bool _wasSeen;
+
+    /// <summary>Whether somebody has called it since it last began.</summary>
+    private bool _isCalled;
+
+    /// <summary>When it could have begun if it waited for no card.</summary>
+    private double _due;
+
+    public override bool IsShared => true;
+
+    /// <summary>It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer.</summary>
+    public override bool IsDone => IsDue && (IsInStorm || !(WaitsForCard || WouldBreakWord));
+    public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
+
+    /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
+    internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
+
+    /// <summary>Whether it is its owner's last answer.</summary>
+    internal bool IsLast => _isLast;
+
+    /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it.</summary>
+    internal float Holds => _wasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
+
+    private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
+
+    private bool ComesOnlyWhenCalled => _isCalledByStorm || _isLast;
+
+    private bool IsDue => base.IsDone && IsItsTime;
+
+    private bool IsItsTime => (!ComesOnlyWhenCalled || _isCalled)
+        && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
+
+    private bool IsInStorm => AbilitySource.Has(static ability =>
+        ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
+
+    private bool WaitsForCard => !ComesOnlyWhenCalled && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
+        && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
+
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        Timer.StartTimer(_firstAfter);
+        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(_firstAfter)));
+        if (BeginsStorm) Keep(Observable.EveryUpdate().Subscribe(_ => AwaitHush()));
+        Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
+            .Subscribe(_ => GetAngry()));
+        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Subscribe(_ => EndStopped()));
+        Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ => EndLanded()));
+    }
+
+    /// <summary>It begins.</summary>
+    public override void StartCharging()
+    {
+        HaveOthersWait(_othersWait);
+        Timer.StartTimer(_recastTime);
+        (_hasBegun, _isCalled, _wasSeen) = (true, false, true);
+        WasStoppedLate = _isLast || Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
+    }
+
+    public override void Charge(float multiplier)
+    {
+        base.Charge(multiplier);
+        if (!IsDue) _due = GameTime.Seconds;
+    }
+
+    /// <summary>Then it waits for no card either.</summary>
+    public override void FullyCharge()
+    {
+        base.FullyCharge();
+        _due = double.NegativeInfinity;
+    }
+
+    /// <summary>Asked in every frame, so it uses no memory.</summary>
+    private bool IsAnyHeroHurt()
+    {
+        foreach (var hero in _partyService.LocalPlayerPartyValue?.Members ?? [])
+            if (!hero.Stats.IsDead && hero.Stats.HealthShare < _heroBelowHealth) return true;
+        return false;
+    }
+}

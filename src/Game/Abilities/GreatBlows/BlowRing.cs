@@ -1,0 +1,106 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using Talvik.Allegiance;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>
+/// A place on the floor where an ability comes down, and whom it hits there. What players see is what happens: whoever is marked when the ring is full is
+/// hit, and nobody else. The sign that lies there only draws that.
+/// </summary>
+public sealed class BlowRing : Behaviour
+{
+    /// <summary>
+    /// Seconds that players need to see something and press. Whoever comes into a ring later than that is not hit, and nothing asks for a card so late.
+    /// </summary>
+    public const float Notice = 0.7f;
+
+    /// <summary>Metres outside the edge at which somebody still has their toes on it.</summary>
+    private const float Toes = 0.1f;
+
+    /// <summary>Nothing comes down here. It marks nobody.</summary>
+    [Authored] private bool _isMirage;
+
+    [Inject] private readonly CharacterService _characterService = null!;
+
+    /// <summary>When each hero who stands in it came there, in seconds of the game's clock.</summary>
+    private readonly Dictionary<BaseStats, double> _arrivals = [];
+
+    private readonly List<BaseStats> _marked = [];
+    private LandingClock? _clock;
+
+    /// <summary>Whose latest cast comes down here.</summary>
+    public Ability? Ability => _clock?.Ability;
+
+    public bool IsMirage => _isMirage;
+
+    /// <summary>The blow has come down, or never will. Then those are marked whom it has hit.</summary>
+    public bool IsOver { get; private set; }
+
+    public bool MarksAnybody => _marked.Count > 0;
+
+    /// <summary>Until the blow comes down here. Below zero it has.</summary>
+    internal double SecondsLeft => _clock?.SecondsLeft ?? 0;
+
+    /// <summary>Whether this ability hits all who stand in a certain place. Others choose whom they hit, wherever they stand.</summary>
+    internal static bool HitsAllInside(Ability ability) =>
+        ability.OnCastModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityVisualEffectTrigger });
+
+    /// <summary>Whether players see on the floor where this ability will come down.</summary>
+    internal static bool IsDrawnFor(Ability ability) =>
+        ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCircularTelegraph });
+
+    public bool Marks(BaseStats hero) => _marked.Contains(hero);
+
+    /// <summary>Whom the blow would hit if it came down now: all who are marked, or whom it has chosen.</summary>
+    public IReadOnlyList<BaseStats> FindStruck() =>
+        Ability is not { } blow || IsOver || IsMirage ? [] : HitsAllInside(blow) ? _marked : blow.FindTargets();
+
+    /// <summary>From now on it belongs to the present cast of this ability. Whoever stands there already is marked, however soon it is full.</summary>
+    /// <param name="place">Where it lies, if not where it was made.</param>
+    internal void Begin(Ability blow, Vector3? place)
+    {
+        _clock = new LandingClock(blow);
+        if (place is { } there) Transform.Position = there;
+        blow.Rings.Add(this);
+        MarkHeroes(blow, isNew: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_clock is not { Ability: var blow } clock || IsOver) return;
+        clock.Update();
+        if (blow is { Phase: AbilityPhase.Casting, TargetModule: { FollowsTarget: true } aim }) Transform.Position = aim.TargetPosition;
+        IsOver = clock.HasEnded || (blow.CastType == AbilityCastType.Self && blow.AbilitySource.Stats is null or { IsDead: true });
+        if (!IsOver) MarkHeroes(blow, isNew: false);
+    }
+
+    private void MarkHeroes(Ability blow, bool isNew)
+    {
+        if (IsMirage || !HitsAllInside(blow)) return;
+        foreach (var character in _characterService.SpawnedCharacters)
+        {
+            var hero = character.Stats;
+            if (!Covers(blow, hero))
+            {
+                _arrivals.Remove(hero);
+                _marked.Remove(hero);
+                continue;
+            }
+            _arrivals.TryAdd(hero, GameTime.Seconds);
+            if ((isNew || GameTime.Seconds + SecondsLeft - _arrivals[hero] >= Notice) && !Marks(hero)) _marked.Add(hero);
+        }
+    }
+
+    private bool Covers(Ability blow, BaseStats hero)
+    {
+        if (hero.IsDead || !blow.TargetModule.TargetAttitudeMatchesType(hero, Attitudes.Friendly) || !blow.TargetModule.TargetLayerMatches(hero)) return false;
+        var way = (hero.Transform.Position - Transform.Position) with { Y = 0 };
+        way *= MathF.Max(0, 1 - Toes / MathF.Max(way.Length(), Toes));
+        return blow.TargetShape.ContainsPoint(Vector3.Transform(way, Quaternion.Conjugate(Transform.Rotation)));
+    }
+}

@@ -1,0 +1,67 @@
+using Talvik.Entities;
+using Talvik.Parties;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+// What stops it: a card that makes its maker dizzy, or whatever else it asks for.
+public static partial class GreatBlows
+{
+    /// <summary>What this ability would do about the blow if it were pressed now and were ready. Cards and signs say it.</summary>
+    /// <param name="later">Seconds by which the press may come later.</param>
+    public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0)
+    {
+        if (AnswerTo(blow) == BlowAnswer.Wait) return Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null;
+        if (!Stops(answer, blow, later)) return null;
+        return IsHealing(answer, blow) ? BlowAnswer.Heal : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
+    }
+
+    /// <summary>Whether this ability stops the blow if it is pressed now and is ready.</summary>
+    /// <param name="later">Seconds by which the press may come later.</param>
+    public static bool Stops(Ability answer, Ability blow, float later = 0) =>
+        blow.RemainingCharge > later && (Interrupts(answer, blow) || (answer.Type.IsCard() && IsHealing(answer, blow)));
+
+    /// <summary>Whether it keeps the maker of the blow from going on, wherever they stand: it makes them dizzy, or strikes them if that is enough.</summary>
+    public static bool Interrupts(Ability answer, Ability blow) => AnswerTo(blow) != BlowAnswer.Wait && blow.AbilitySource.Stats is { IsDead: false } foe
+        && (IsStoppedByStrikes(blow) ? answer.Type.IsCard() && (Strikes(answer) || Stuns(answer)) : CanStop(answer, foe));
+
+    /// <summary>Whether this ability could stop a blow of that foe.</summary>
+    public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer) && !foe.IsDead && !IsWithstood(answer, foe);
+
+    /// <summary>Whether this ability would make that foe dizzy if it were cast from where its hero stands.</summary>
+    public static bool MakesDizzy(Ability answer, BaseStats foe) => CanStop(answer, foe) && Stuns(answer, foe);
+
+    /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
+    public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) =>
+        heroes.Any(hero => RunsToStop(hero, blow) || hero.AbilitySet.Has(answer => IsOnItsWay(answer, blow)));
+
+    /// <summary>Whether the player has done anything since it began. Shields also break under plain blows.</summary>
+    public static bool IsPlayersMerit(Ability blow, Party? party)
+    {
+        return party != null
+            && (AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
+
+        bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt;
+    }
+
+    /// <summary>
+    /// How much a card prefers this foe as its target, because it stops its great blow: the one that comes next, but rather one that waits for nobody else.
+    /// It is asked in every frame and uses no memory.
+    /// </summary>
+    internal static float UrgencyOf(BaseStats foe, Ability answer) => answer.Type.IsCard() && FindSoonest(foe) is { } blow && Interrupts(answer, blow)
+        ? (blow.IsHeldBack ? 1 : 2) + 1 / (1 + blow.RemainingCharge) : 0;
+
+    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true || IsProvokable(foe);
+
+    /// <summary>Whether it goes on with a great blow, since it knows this trick. A shield would keep off any other as well.</summary>
+    internal static bool SeesThrough(BaseStats foe, Ability trick) =>
+        WindsUp(foe) && WarinessOf(foe) is { IsShielded: false } wary && wary.HasSeenThrough(trick);
+
+    /// <summary>Whether the ability is under way and will stop the blow.</summary>
+    private static bool IsOnItsWay(Ability answer, Ability blow) =>
+        answer.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && Stops(answer, blow) && Reaches(answer, blow);
+
+    /// <summary>Whether this ability, which stops the blow, does so from where its hero stands and beside whatever else it stops.</summary>
+    private static bool Reaches(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe
+        && (Stuns(answer, foe) || IsHealing(answer, blow) || (IsStoppedByStrikes(blow) && Hits(answer, foe)));
+}
