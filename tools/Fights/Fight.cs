@@ -38,6 +38,7 @@ public sealed class Fight
         _foes = [.. Place(foes.FrontRowObjects, FrontRow), .. Place(foes.BackRowObjects, BackRow)];
         game.Frame();
         Ledger = new Ledger(this);
+        Least = Array.ConvertAll(Heroes, static _ => 1f);
         game.Service<EncounterService>().TriggerEvent();
     }
 
@@ -50,8 +51,11 @@ public sealed class Fight
     /// <summary>When the first hero fell. None if all stand.</summary>
     public float? FirstFall { get; private set; }
 
-    /// <summary>The least that any hero has had left, as a share of their health.</summary>
-    public float Lowest { get; private set; } = 1;
+    /// <summary>The least that each hero has had left, as a share of their health.</summary>
+    public float[] Least { get; }
+
+    /// <summary>The least that any hero has had left.</summary>
+    public float Lowest => Least.Min();
 
     /// <summary>For how long the last of several foes stood alone.</summary>
     public float Alone { get; private set; }
@@ -109,7 +113,7 @@ public sealed class Fight
         {
             player.Step(this);
             _game.Frame();
-            Lowest = Math.Min(Lowest, Heroes.Min(static hero => hero.Stats.HealthShare));
+            for (int i = 0; i < Least.Length; i++) Least[i] = MathF.Min(Least[i], Heroes[i].Stats.HealthShare);
             if (Lowest <= 0) FirstFall ??= Seconds;
             if (_foes.Count > 1 && _foes.Count(static foe => !foe.IsDead) == 1) Alone += FightGame.FrameTime;
         }

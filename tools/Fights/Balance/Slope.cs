@@ -93,9 +93,15 @@ internal sealed class JourneyRoom(EncounterType type, string foes, Fight fight, 
     public EncounterType Type => type;
     public string Foes => foes;
     public float Seconds { get; } = fight.Seconds;
-    public float Lowest { get; } = fight.Lowest;
+
+    /// <summary>The least that any tank had left, and any other hero.</summary>
+    public float LowestInFront { get; } = LowestOf(fight, tanks: true);
+    public float LowestBehind { get; } = LowestOf(fight, tanks: false);
     public int Fallen { get; } = fight.Heroes.Count(static hero => hero.Stats.IsDead);
     public float Cost { get; } = wounds.Cost;
     public (float Share, string Foe) Burst { get; } = wounds.WorstBurst;
     public IReadOnlyList<GreatBlow> Blows { get; } = wounds.Blows;
+
+    private static float LowestOf(Fight fight, bool tanks) =>
+        fight.Least.Where((_, hero) => fight.Heroes[hero].Config.Role == CharacterRole.Tank == tanks).DefaultIfEmpty(1).Min();
 }

@@ -5,7 +5,8 @@ internal static class SlopeReport
 {
     public static void Print(IReadOnlyList<JourneyRun> runs)
     {
-        Console.WriteLine("Room by room: seconds, lost health in % of the squad's, what the weakest hero had left in %, fallen heroes");
+        Console.WriteLine("Room by room: seconds, lost health in % of the squad's, what the weakest tank and the weakest other hero had left in % (medians), "
+            + "fallen heroes");
         foreach (var level in runs.GroupBy(static run => (run.Order, run.Level)).OrderBy(static level => level.Key)) TellLevel(level.Key.Level, [.. level]);
 
         Console.WriteLine("\nFights, the dearest first");
@@ -42,7 +43,10 @@ internal static class SlopeReport
 
     private static string Tell(List<JourneyRoom> rooms) =>
         $"{rooms.Average(static room => room.Seconds),4:f0} s {Percent(rooms.Average(static room => room.Cost))} % "
-        + $"{Percent(rooms.Average(static room => room.Lowest))} % {rooms.Average(static room => room.Fallen),4:f1}";
+        + $"{Percent(Median(rooms, static room => room.LowestInFront))} % "
+        + $"{Percent(Median(rooms, static room => room.LowestBehind))} % {rooms.Average(static room => room.Fallen),4:f1}";
+
+    private static float Median(List<JourneyRoom> rooms, Func<JourneyRoom, float> value) => rooms.Select(value).Order().ElementAt(rooms.Count / 2);
 
     private static IOrderedEnumerable<IGrouping<string, T>> Dearest<T>(IEnumerable<IGrouping<string, T>> groups, Func<T, float> cost) =>
         groups.OrderByDescending(group => group.Average(cost));
