@@ -23,6 +23,9 @@ namespace Talvik.Presentation.Entities;
 /// </summary>
 public sealed class FightMoments : Behaviour
 {
+    /// <summary>Seconds within which all hits are those of one supercharge.</summary>
+    private const float AtOnce = 1;
+
     [Authored(Required = true)] private VirtualCamera _rig = null!;
 
     /// <summary>Effect around the caster of a supercharge.</summary>
@@ -61,11 +64,9 @@ public sealed class FightMoments : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject(Optional = true)] private readonly Mixer? _mixer = null;
 
-    /// <summary>Seconds within which all hits are those of one supercharge.</summary>
-    private const float AtOnce = 1;
-
     private double _lastStrike = double.NegativeInfinity;
     private Ability? _shown;
+    private StageTurn? _introduced;
     private float _timeLeft;
 
     protected override void OnStarted()
@@ -76,7 +77,7 @@ public sealed class FightMoments : Behaviour
         Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
         Keep(_bossFallService.ObserveFalling.Subscribe(Watch));
         Keep(_bossEntranceService.ObserveEntering.Subscribe(Watch));
-        Keep(_bossEntranceService.ObserveEntering.Where(static boss => boss != null).Subscribe(_ => _entranceSound?.CreateSourceAndPlay()));
+        Keep(_bossEntranceService.ObserveEntering.Subscribe(Introduce));
         Keep(_encounterService.ObserveEventComplete
             .CombineLatest(_bossFallService.ObserveFalling, static (won, falling) => won && falling == null)
             .DistinctUntilChanged().Where(static won => won).Subscribe(_ => Win()));
@@ -112,6 +113,15 @@ public sealed class FightMoments : Behaviour
             (_rig.MomentShare, _rig.IsMomentAlone) = (0, false);
             SetMusicBack(_encounterService.InEvent);
         }
+    }
+
+    /// <summary>A mini-boss speaks to the player, and then turns to the squad.</summary>
+    private void Introduce(BaseStats? boss)
+    {
+        _introduced?.FacesPlayer = false;
+        _introduced = boss?.Object.GetAllBelow<StageTurn>().FirstOrDefault();
+        _introduced?.FacesPlayer = true;
+        if (boss != null) _entranceSound?.CreateSourceAndPlay();
     }
 
     private void Win()
