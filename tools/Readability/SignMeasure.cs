@@ -84,6 +84,13 @@ internal sealed class SignMeasure(FightGame game)
         return line with { Bottom = line.Bottom + line.Height / 10, Top = line.Top - line.Height / 10 };
     }
 
+    /// <summary>The rays of a burst leave its corners free.</summary>
+    private static Area InkOf(Area burst)
+    {
+        const float Rays = 0.15f;
+        return new Area(burst.Left + Rays * burst.Width, burst.Bottom + Rays * burst.Height, burst.Right - Rays * burst.Width, burst.Top - Rays * burst.Height);
+    }
+
     /// <summary>Evenly spread over the area.</summary>
     private static IEnumerable<Vector2> Points(Area area)
     {
@@ -107,6 +114,22 @@ internal sealed class SignMeasure(FightGame game)
         Area[] signs = [.. GameUi.Current.Canvases.SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
         foreach (var maker in GreatBlows.FindWoundUp(game.Service<CombatService>()).Select(static blow => blow.AbilitySource.Stats!).Distinct())
             tally.MakersCovered.Add(!_stands.ShowsBack(maker) && Share(FaceOf(maker), signs, screen) >= Covered);
+    }
+
+    /// <summary>For each word that praises or explains beside a fighter, counts whether it covers a face.</summary>
+    /// <returns>Whether there is any.</returns>
+    public bool CountWords(Tally tally)
+    {
+        int counted = tally.WordsOnFaces.Count;
+        GameUi.Current.LayOut();
+        Vector2[][] faces = [.. game.Loop.Scenes.FindAll<BaseStats>().FindAll(who => !who.IsDead && !_stands.ShowsBack(who)).Select(who => FaceOf(who).ToArray())];
+        foreach (var banner in game.Loop.Scenes.FindAll<FoeWordBanner>())
+        {
+            if (banner.Object.GetBelow<Label>() is not { } word || !IsSeen(word)) continue;
+            Area[] covers = [UIUtils.GetScreenRect(word), .. Parts(banner.Object).Select(InkOf)];
+            tally.WordsOnFaces.Add(Array.Exists(faces, face => Share(face, covers) >= Covered));
+        }
+        return tally.WordsOnFaces.Count > counted;
     }
 
     /// <summary>While a boss winds up a great blow, counts whether anything of the interface covers its face, or the face is cut off.</summary>

@@ -30,6 +30,9 @@ internal sealed class Tally
     /// <summary>For each look at several great blows at once: whether more than one sign speaks. For each of their makers: whether the face is covered.</summary>
     public readonly List<bool> SeveralWords = [], MakersCovered = [];
 
+    /// <summary>For each look at a word of praise or regret: whether it covers a face.</summary>
+    public readonly List<bool> WordsOnFaces = [];
+
     /// <summary>For each hero of each look at it: whether another is less than a step away in the picture.</summary>
     public readonly List<bool> HeroesCrowded = [];
 
@@ -85,8 +88,9 @@ internal sealed class Tally
 
     public bool ReportThreats(string title)
     {
-        Console.WriteLine($"{title}: {SeveralWords.Count} looks at several great blows");
-        return Row("more than one sign speaks", SeveralWords, 10) & Row("covered face of one who winds up", MakersCovered, 10);
+        Console.WriteLine($"{title}: {SeveralWords.Count} looks at several great blows, {WordsOnFaces.Count} at praise");
+        return Row("more than one sign speaks", SeveralWords, 10) & Row("covered face of one who winds up", MakersCovered, 10)
+            & Row("praise that covers a face", WordsOnFaces, 10);
     }
 
     private bool ReportFreePart() =>

@@ -117,10 +117,12 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             hand.Press();
             game.For(BetweenLooks);
             WaitForSummon();
-            int threats = GreatBlows.FindWoundUp(combat).Count();
-            if (threats < 2 && (threats == 0 || boss == null || Storm.Of(boss) == null)) continue;
             WaitForFigures();
-            signs.CountThreats(tally);
+            bool isPraised = signs.CountWords(tally);
+            int threats = GreatBlows.FindWoundUp(combat).Count();
+            bool areSeveral = threats >= 2 || (threats == 1 && boss != null && Storm.Of(boss) != null);
+            if (areSeveral) signs.CountThreats(tally);
+            if (!areSeveral && !isPraised) continue;
             pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}.png"));
         }
     }

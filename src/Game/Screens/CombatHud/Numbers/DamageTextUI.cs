@@ -105,6 +105,7 @@ public sealed class DamageTextUI : Behaviour
             : change.Delta < 0 && IsLeftOf(change.Target, change.Source.Entity) ? AcrossHero : 0;
         var wording = DamageWording.Of(change, isPlayer, _damageDisplayConfig, _powerBracketFontSize);
         Write(wording, change.Source.StatusEffect?.EffectIcon);
+        Order?.Add(_textObject);
         Follow();
         if (wording.Motion == null)
         {
@@ -177,6 +178,7 @@ public sealed class DamageTextUI : Behaviour
     private void Finish(Action onComplete)
     {
         _target = null;
+        Order?.Remove(_textObject);
         onComplete();
     }
 

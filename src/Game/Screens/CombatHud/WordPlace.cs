@@ -1,0 +1,50 @@
+using Engine.Rendering;
+using Engine.Ui;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Finds where a word beside a fighter covers least of everybody.</summary>
+internal static class WordPlace
+{
+    /// <summary>In units: between the word and the fighter, and what stays free at the edges.</summary>
+    private const float Gap = 4, TopMargin = 140, BottomMargin = 200, SideMargin = 12;
+
+    /// <summary>Units that a word goes further rather than cover somebody with all its letters, or a sign.</summary>
+    private const float Covering = 500, Hiding = 1500;
+
+    /// <summary>Places from the middle to each side, and from the feet to over the head.</summary>
+    private const int Aside = 6, Up = 10;
+
+    /// <param name="size">Of the word, in pixels, as all areas are.</param>
+    /// <param name="fighter">Whom it is about.</param>
+    /// <returns>For the middle of the word.</returns>
+    public static Vector2 Find(Vector2 size, in Area fighter, bool isAtFeet, Area[] fighters, List<Area> signs)
+    {
+        var half = size / 2;
+        float scale = GameScreen.Scale, gap = Gap * scale;
+        var low = new Vector2(SideMargin, BottomMargin) * scale + half;
+        var high = Vector2.Max(low, new Vector2(GameScreen.Width - SideMargin * scale, GameScreen.Height - TopMargin * scale) - half);
+        float feet = fighter.Bottom - half.Y - gap, head = fighter.Top + half.Y + gap, beside = fighter.Width / 2 + half.X + gap;
+        var wished = new Vector2(fighter.Middle.X, isAtFeet ? feet : head);
+        var (best, least) = (wished, float.MaxValue);
+        for (int up = 0; up <= Up; up++)
+            for (int aside = -Aside; aside <= Aside; aside++)
+            {
+                // The fourth place to each side is the first that leaves the fighter free.
+                var place = Vector2.Clamp(new Vector2(fighter.Middle.X + beside * aside / 4, float.Lerp(feet, head, up / (float)Up)), low, high);
+                var word = new Area(place.X - half.X, place.Y - half.Y, place.X + half.X, place.Y + half.Y);
+                float fault = Vector2.Distance(place, wished) / scale + Covering * Share(word, fighters) + Hiding * Share(word, signs);
+                if (fault < least) (best, least) = (place, fault);
+            }
+        return best;
+    }
+
+    /// <summary>How much of the word lies on others, each of them counted.</summary>
+    private static float Share(in Area word, IEnumerable<Area> others)
+    {
+        float covered = 0;
+        foreach (var other in others)
+            if (word.Shared(other) is { IsEmpty: false } shared) covered += shared.Width * shared.Height;
+        return covered / (word.Width * word.Height);
+    }
+}
