@@ -29,8 +29,8 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>What a metre of the way counts, beside all that is wrong with the place.</summary>
     private const float Effort = 0.1f;
 
-    /// <summary>What a step must make better to be worth it. A great foe turns its face to the player even for little.</summary>
-    private float LeastGain => IsGreat ? 0.25f : 0.5f;
+    /// <summary>What a step must make better to be worth it. Even a little keeps faces free.</summary>
+    private const float LeastGain = 0.25f;
 
     /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
     private const float Beside = 0.95f;

@@ -1,8 +1,13 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Common.UI;
+using Talvik.Fight;
+using Talvik.Presentation.Cameras;
+using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -12,7 +17,14 @@ namespace Talvik.Screens.CombatHud;
 /// </summary>
 public sealed class ReadingOrder : Behaviour
 {
+    /// <summary>Units that a bar takes over a head.</summary>
+    private const float Bar = 34;
+
     [Authored(Required = true)] private UiRect[] _signs = [];
+
+    [Inject] private readonly CameraService _cameraService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
 
     private readonly List<Area> _taken = [];
     private readonly List<Label> _numbers = [];
@@ -36,5 +48,29 @@ public sealed class ReadingOrder : Behaviour
             _taken.Add(UIUtils.GetScreenRect(number));
         }
         return _taken;
+    }
+
+    /// <summary>Where a word about a fighter covers least of those who fight.</summary>
+    /// <param name="size">Of the word, in pixels.</param>
+    /// <returns>For its middle; nothing if the fighter is not in the picture.</returns>
+    public Vector2? FindPlace(Label word, Vector2 size, BaseStats about, bool isAtFeet) =>
+        _cameraService.MainCamera is { View: var view } && ScreenAnchor.Find(view, about.HealthBarPosition.Position, topMargin: 0) != null
+            ? WordPlace.Beside(AreaOf(about, view), size, isAtFeet, FindFighters(view), FindTaken(word)) : null;
+
+    /// <summary>How far aside something large covers least of those who fight, in pixels.</summary>
+    public float FindAside(UiRect sign) =>
+        _cameraService.MainCamera is { View: var view } ? WordPlace.Aside(UIUtils.GetScreenRect(sign), FindFighters(view)) : 0;
+
+    private Area[] FindFighters(CameraView view) =>
+    [
+        .. _combatService.ActiveEnemies.Concat(_characterService.SpawnedCharacters.Select(static hero => hero.Stats))
+            .Concat(_combatService.Summons.Select(static summon => summon.Stats)).Where(static who => !who.IsDead).Select(who => AreaOf(who, view)),
+    ];
+
+    /// <summary>With the bar over the head.</summary>
+    private static Area AreaOf(BaseStats who, CameraView view)
+    {
+        var body = ScreenAnchor.AreaOf(who, view);
+        return body with { Top = body.Top + Bar * GameScreen.Scale };
     }
 }

@@ -3,7 +3,7 @@ using Engine.Ui;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Finds where a word beside a fighter covers least of everybody.</summary>
+/// <summary>Finds where a word covers least of those who fight.</summary>
 internal static class WordPlace
 {
     /// <summary>In units: between the word and the fighter, and what stays free at the edges.</summary>
@@ -13,12 +13,12 @@ internal static class WordPlace
     private const float Covering = 500, Hiding = 1500;
 
     /// <summary>Places from the middle to each side, and from the feet to over the head.</summary>
-    private const int Aside = 6, Up = 10;
+    private const int Sides = 6, Up = 10;
 
-    /// <param name="size">Of the word, in pixels, as all areas are.</param>
     /// <param name="fighter">Whom it is about.</param>
+    /// <param name="size">Of the word, in pixels, as all areas are.</param>
     /// <returns>For the middle of the word.</returns>
-    public static Vector2 Find(Vector2 size, in Area fighter, bool isAtFeet, Area[] fighters, List<Area> signs)
+    public static Vector2 Beside(in Area fighter, Vector2 size, bool isAtFeet, Area[] fighters, List<Area> signs)
     {
         var half = size / 2;
         float scale = GameScreen.Scale, gap = Gap * scale;
@@ -28,7 +28,7 @@ internal static class WordPlace
         var wished = new Vector2(fighter.Middle.X, isAtFeet ? feet : head);
         var (best, least) = (wished, float.MaxValue);
         for (int up = 0; up <= Up; up++)
-            for (int aside = -Aside; aside <= Aside; aside++)
+            for (int aside = -Sides; aside <= Sides; aside++)
             {
                 // The fourth place to each side is the first that leaves the fighter free.
                 var place = Vector2.Clamp(new Vector2(fighter.Middle.X + beside * aside / 4, float.Lerp(feet, head, up / (float)Up)), low, high);
@@ -37,6 +37,14 @@ internal static class WordPlace
                 if (fault < least) (best, least) = (place, fault);
             }
         return best;
+    }
+
+    /// <summary>How far something large goes aside, by as little as it can.</summary>
+    public static float Aside(Area sign, Area[] fighters)
+    {
+        const float Step = 0.2f, Worth = 0.05f;
+        return new float[] { 0, -1, 1, -2, 2, -3, 3 }.Select(aside => aside * Step * sign.Width).MinBy(aside =>
+            Share(sign with { Left = sign.Left + aside, Right = sign.Right + aside }, fighters) + Worth * MathF.Abs(aside) / sign.Width);
     }
 
     /// <summary>How much of the word lies on others, each of them counted.</summary>

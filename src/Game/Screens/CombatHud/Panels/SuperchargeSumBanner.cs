@@ -12,8 +12,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// All that a supercharge takes from foes, or gives back to friends, as one large number: it is one great blow, however many it reaches. It always stands
-/// in the same place, where it hides nobody.
+/// All that a supercharge takes from foes, or gives back to friends, as one large number: it is one great blow, however many it reaches. It stands at
+/// the upper edge, where it hides fewest.
 /// </summary>
 public sealed class SuperchargeSumBanner : CastBanner
 {
@@ -25,15 +25,19 @@ public sealed class SuperchargeSumBanner : CastBanner
     /// <summary>Played each time that the number grows.</summary>
     [Authored(Required = true)] private AbstractTweener _growth = null!;
 
+    [Authored(Required = true)] private ReadingOrder _order = null!;
+
     [Inject] private readonly CombatService _combatService = null!;
 
     private BaseStats? _maker;
     private float _sum;
     private double _last = double.NegativeInfinity;
+    private Vector2 _middle;
 
     protected override void OnStarted()
     {
         base.OnStarted();
+        _middle = ((UiRect)Transform).AnchoredPosition;
         Keep(_combatService.OnHealthChanged.Where(change => change.IsSuperchargeHit || IsSuperchargeHeal(change)).Subscribe(Add));
     }
 
@@ -48,6 +52,12 @@ public sealed class SuperchargeSumBanner : CastBanner
         _sum = (goesOn ? _sum : 0) + (change.Delta > 0 ? change.Delta : change.UncappedDelta);
         (_maker, _last) = (change.Source.Maker, GameTime.Seconds);
         _number.Text = _sum > 0 ? $"+{NumberTexts.Up(_sum)}" : NumberTexts.Up(-_sum);
+        if (!goesOn)
+        {
+            var self = (UiRect)Transform;
+            self.AnchoredPosition = _middle;
+            self.ScreenPosition += new Vector2(_order.FindAside(self), 0);
+        }
         Show(inGameTime: true);
         _growth.Play();
     }
