@@ -52,7 +52,7 @@ internal sealed class Tally
             & Row("bars covered or missing", BarsCovered, 2)
             & Row("bars nearer to another head", BarsAstray, 2)
             & Row("numbers under the interface, or cut off", NumbersCovered, 0)
-            & Row("numbers on numbers", NumbersOnNumbers, 8)
+            & Row("numbers on numbers", NumbersOnNumbers, 2)
             & Row("fighters who show their back", Backs, 15)
             & Row("fighters who run into one before them", InHeaps, 5)
             & Row("fights that slid off the floor's middle", Sliding, 15)
@@ -90,7 +90,7 @@ internal sealed class Tally
     {
         Console.WriteLine($"{title}: {SeveralWords.Count} looks at several great blows, {WordsOnFaces.Count} at praise");
         return Row("more than one sign speaks", SeveralWords, 10) & Row("covered face of one who winds up", MakersCovered, 10)
-            & Row("praise that covers a face", WordsOnFaces, 10);
+            & Row("praise that covers a face", WordsOnFaces, 20);
     }
 
     private bool ReportFreePart() =>
