@@ -76,8 +76,8 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// While a great blow is wound up, the hand is lit on each card that would stop it now, and on no other. Between the blows it shows who stops them as
-    /// a rule, so that players can plan for the next one.
+    /// While a great blow is wound up, the hand is lit on each card that would stop it now, and on no other; if a shield has to be broken, that is a hammer.
+    /// Between the blows it shows who stops them as a rule, so that players can plan for the next one.
     /// </summary>
     private void ShowHands()
     {
@@ -86,7 +86,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             var panel = _spawnedViewModels[i];
             bool isKnownFor = panel.Ability is { AbilitySource.Stats.IsDead: false } card && GreatBlows.Stuns(card);
-            panel.ShowHand(isAsked && _blowAnswerService.CanAnswer(i) ? CardHand.Lit
+            panel.ShowHand(isAsked && _blowAnswerService.FindUse(i) is { } use ? use == BlowAnswer.Strike ? CardHand.Hammer : CardHand.Lit
                 : !isKnownFor ? CardHand.None
                 : isAsked || IsSeenThrough(panel.Ability!, by: null) ? CardHand.Grey : CardHand.Red);
         }
@@ -167,7 +167,12 @@ public sealed partial class CombatCharacterPanelLayout
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
     private static CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card, bool isBest) =>
-        new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : isBest ? CardLook.Alarm : CardLook.Also,
+        new(WordFor(answer), LookOf(answer, blow) switch
+            {
+                BlowAnswer.Heal => CardLook.Heal,
+                BlowAnswer.Strike => isBest ? CardLook.Break : CardLook.AlsoBreak,
+                _ => isBest ? CardLook.Alarm : CardLook.Also,
+            },
             IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow));
 
     /// <summary>What threatens is red, also where healing helps: green would tell that all is well.</summary>

@@ -52,6 +52,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The sign of a card that stops great blows. Over it lies what makes it grey, or lights it.</summary>
     [Authored] private SceneObject? _handLayout, _greyHandLayout, _litHandLayout;
 
+    /// <summary>Stands in its place while the card breaks a foe's shield.</summary>
+    [Authored] private SceneObject? _hammerLayout;
+
     /// <summary>Seen only while the card says nothing: whoever is to press it needs no more to read.</summary>
     [Authored] private SceneObject[] _lesserMarks = [];
 
@@ -108,9 +111,10 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     public void ShowHand(CardHand hand)
     {
-        _handLayout?.Active = hand != CardHand.None;
+        _handLayout?.Active = hand is not (CardHand.None or CardHand.Hammer);
         _greyHandLayout?.Active = hand == CardHand.Grey;
         _litHandLayout?.Active = hand == CardHand.Lit;
+        _hammerLayout?.Active = hand == CardHand.Hammer;
     }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
