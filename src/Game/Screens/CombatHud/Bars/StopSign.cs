@@ -67,6 +67,9 @@ public sealed class StopSign : Behaviour
     /// <summary>The mark of the cards that break a shield, beside the word for that.</summary>
     [Authored] private SceneObject? _hammer;
 
+    /// <summary>What is left of something that has to be beaten down first, above the word.</summary>
+    [Authored] private Image? _rest;
+
     /// <summary>Each on a cap of its own, as on the cards: numbers behind each other would look like a share or a count.</summary>
     [Authored] private Label[] _keys = [];
 
@@ -126,6 +129,13 @@ public sealed class StopSign : Behaviour
             _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";
             _keys[i].Object.Parent!.Active = i < keys?.Count;
         }
+    }
+
+    /// <param name="share">None if there is nothing.</param>
+    public void ShowRest(float? share)
+    {
+        _rest?.Object.Parent!.Active = share != null;
+        _rest?.FillAmount = share ?? 0;
     }
 
     protected override void OnCreated()
