@@ -99,6 +99,7 @@ public sealed partial class BlowAnswerService : IDisposable
         Array.Clear(_names);
         FindDangers();
         MostUrgent = FindMostUrgent();
+        ForeseeLosses();
         if (_dangers.Count > 0) Share();
         foreach (var danger in _dangers) danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];

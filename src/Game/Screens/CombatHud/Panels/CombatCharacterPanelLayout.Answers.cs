@@ -50,6 +50,8 @@ public sealed partial class CombatCharacterPanelLayout
         ShowBlocks(isAsked);
         if (isAsked || _answersAreShown) ShowAnswers();
         ShowHands();
+        foreach (var panel in _spawnedViewModels)
+            panel.ShowThreat(panel.Ability?.AbilitySource.Stats is { } hero ? _blowAnswerService.FindLoss(hero) : 0);
         _answersAreShown = isAsked;
     }
 

@@ -30,6 +30,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored(Required = true)] private Label _healthText = null!;
     [Authored(Required = true)] private Image _healthFillBar = null!;
 
+    [Authored(Required = true)] private ComingLoss _comingLoss = null!;
+
     /// <summary>The health bar's fill while health is low.</summary>
     [Authored] private Sprite? _lowHealthFill;
 
@@ -108,6 +110,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>Marks a hero who needs help.</summary>
     public void ShowNeed(bool needsHelp) => _needLayout?.Active = needsHelp;
+
+    /// <param name="share">Of full health, that the hero is about to lose.</param>
+    public void ShowThreat(float share) => _comingLoss.Show(share);
 
     public void ShowHand(CardHand hand)
     {
