@@ -14,7 +14,7 @@ public static partial class GreatBlows
 
     /// <summary>Which great blows this card keeps off, for whoever plans a squad. A few are stopped by any strike.</summary>
     public static string TellWhatStops(Ability card) =>
-        Stuns(card) ? "Stops red rings" : Strikes(card) ? "Stops few red rings" : "Stops no red rings";
+        Stuns(card) ? "Stops red rings" : Strikes(card) ? "Stops only red rings that any hit stops" : "Stops no red rings";
 
     /// <summary>Whether it would reach this foe now. Of one that is under way it tells whether it will.</summary>
     private static bool Stuns(Ability answer, BaseStats foe) =>

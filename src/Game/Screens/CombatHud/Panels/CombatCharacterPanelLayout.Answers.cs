@@ -169,13 +169,15 @@ public sealed partial class CombatCharacterPanelLayout
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
     private static CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card, bool isBest) =>
-        new(WordFor(answer), LookOf(answer, blow) switch
-            {
-                BlowAnswer.Heal => CardLook.Heal,
-                BlowAnswer.Strike => isBest ? CardLook.Break : CardLook.AlsoBreak,
-                _ => isBest ? CardLook.Alarm : CardLook.Also,
-            },
+        new(WordFor(answer), LookOf(LookOf(answer, blow), isBest),
             IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow));
+
+    private static CardLook LookOf(BlowAnswer answer, bool isBest) => answer switch
+    {
+        BlowAnswer.Heal => CardLook.Heal,
+        BlowAnswer.Strike => isBest ? CardLook.Break : CardLook.AlsoBreak,
+        _ => isBest ? CardLook.Alarm : CardLook.Also,
+    };
 
     /// <summary>What threatens is red, also where healing helps: green would tell that all is well.</summary>
     private static BlowAnswer GroundOf(Danger danger) => LookOf(danger.Call == BlowAnswer.Heal ? BlowAnswer.Stop : danger.Call, danger.Blow);
