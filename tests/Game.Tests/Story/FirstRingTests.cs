@@ -80,7 +80,7 @@ public class FirstRingTests
             using var _ = play.Party().Members[hero - 1].AbilitySet.AbilityCastSuccess
                 .Subscribe(cast => casts += cast.Type == AbilityType.BasicAttack ? 0 : 1);
             play.Press($"<Keyboard>/{hero}");
-            play.For(1);
+            play.For(1.5f);
             Assert.Equal((0, 0), (casts, GameTime.Scale));
             Assert.True(IsRead(line));
             play.Press($"<Keyboard>/{hero}");

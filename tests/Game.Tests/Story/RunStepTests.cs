@@ -52,7 +52,7 @@ public class RunStepTests
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call")).With("pauseGame", true));
-        play.For(1);
+        play.For(2);
         Assert.Equal(0, GameTime.Scale);
         play.Ui.Click("heroes/hero-panel/button");
         play.For(0.3f);
@@ -89,8 +89,8 @@ public class RunStepTests
     /// <summary>Their press was meant before anybody spoke, and would take away the moment that the line is about.</summary>
     [Theory]
     [InlineData(0.2f, false)]
-    [InlineData(0.6f, false)]
-    [InlineData(1.5f, true)]
+    [InlineData(1.2f, false)]
+    [InlineData(2, true)]
     public void A_card_that_is_pressed_as_a_line_comes_up_waits_until_the_line_has_been_seen(float after, bool isCast)
     {
         using var play = Play.Scene("tests/story");
@@ -152,7 +152,7 @@ public class RunStepTests
             new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/opening-potion"))
                 .With("askedButton", "hud_potion").With("pauseGame", true),
             new InteractWithDungeonUITutorialStepObjective().With("uiElementName", "hud_potion").With("pauseGame", true).With("darkenAndBlock", true));
-        play.For(1);
+        play.For(2);
         Assert.True(play.IsTeaching());
         play.Ui.Click("potions/potion-button");
         play.For(0.3f);

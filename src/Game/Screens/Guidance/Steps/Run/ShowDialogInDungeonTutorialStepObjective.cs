@@ -25,7 +25,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     private const float Hush = 0.3f;
 
     /// <summary>Real seconds from then on in which players still press what they had meant to before, and would miss what it is about.</summary>
-    private const float Unheard = Hush + ReadingTime.Glimpse;
+    private const float Unheard = Hush + 2 * ReadingTime.Glimpse;
 
     [Authored] private DialogueGraph? _dialogueGraph;
 
