@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Streams;
@@ -16,6 +17,7 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
     private readonly Event<Unit> _hudCovered = new();
     private readonly HashSet<object> _inputBlockSources = new(ReferenceEqualityComparer.Instance);
     private CancellationTokenSource? _fadeOutCancelToken;
+    private double _noticesUntil;
 
     public Observable<HudElement> ObserveHudVisible() =>
         _hudVisbility.CombineLatest(_isHudAway, static (visible, isAway) => isAway ? HudElement.None : visible).DistinctUntilChanged();
@@ -31,6 +33,19 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
 
     /// <summary>Clears the picture of all parts of the HUD for a while, whatever else shows or hides them.</summary>
     public void TakeHudAway(bool isAway) => _isHudAway.Value = isAway;
+
+    /// <summary>Something tells about the place that the player has come to: whoever has time waits with their own words.</summary>
+    public bool IsNoticeShown => GameTime.RealSeconds < _noticesUntil;
+
+    /// <summary>What comes by itself comes one after the other.</summary>
+    /// <param name="time">Real seconds for which it will be seen.</param>
+    /// <returns>Real seconds until its turn.</returns>
+    public float QueueNotice(float time)
+    {
+        double begin = Math.Max(_noticesUntil, GameTime.RealSeconds);
+        _noticesUntil = begin + time;
+        return (float)(begin - GameTime.RealSeconds);
+    }
 
     /// <summary>Nothing can be seen of the place.</summary>
     public bool IsBlack => _fadeToBlackProgress.Value >= 1;

@@ -33,7 +33,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "", "Brace!"), Signs());
+        Assert.Equal(("", "", "Here it comes"), Signs());
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "Stop!", ""), Signs()); // she runs there, out of the picture
@@ -430,7 +430,7 @@ public class GreatBlowSignTests
     /// <summary>Nobody reads a new word and presses in half a second.</summary>
     [Theory]
     [InlineData(1, "Stop!")]
-    [InlineData(0.5f, "Brace!")]
+    [InlineData(0.5f, "Here it comes")]
     public void A_sign_that_has_given_up_asks_for_nothing_in_the_last_moment(float left, string says)
     {
         using var fight = new QuietFight();
@@ -443,7 +443,7 @@ public class GreatBlowSignTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal("Brace!", fight.Read("signs/stop/tag"));
+        Assert.Equal("Here it comes", fight.Read("signs/stop/tag"));
         card.Recharge();
         fight.Play.For(0.2f);
         Assert.Equal(says, fight.Read("signs/stop/tag"));
@@ -684,7 +684,7 @@ public class GreatBlowSignTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("Brace!", fight.Read("signs/stop/tag"));
+        Assert.Equal("Here it comes", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 

@@ -59,38 +59,40 @@ public class FirstRingTests
         var door = play.Party().Members[0].AbilitySet.ActionList[1];
         play.For(1);
         door.ChargeModule.StartCharging();
-        pupil.PlayUntil(IsRingThere, seconds: 20);
+        pupil.PlayUntil(IsRingThere, seconds: 40);
         Assert.True(door.CanCast(target: null));
     }
 
     /// <summary>
-    /// A line that had only just come up would speak of what is over. Whoever had begun to read can go on, and what asked for the press gives way to why.
+    /// Whoever meant to press before anybody spoke has learnt nothing yet, so that press does nothing. Whoever has begun to read can go on, and what asked
+    /// for the press gives way to why.
     /// </summary>
-    [Theory]
-    [InlineData(0, false)]
-    [InlineData(1, true)]
-    public void A_card_that_is_pressed_while_a_lesson_still_speaks_of_it_is_cast_and_not_asked_for_again(float after, bool isLeftToBeRead)
+    [Fact]
+    public void A_card_that_is_pressed_while_a_lesson_speaks_of_it_is_cast_once_the_line_was_seen_and_not_asked_for_again()
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
         bool IsRead(string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
-        foreach (var (line, hero, reason) in new[] { ("Tea first", 3, ""), ("See the red ring", 1, "like Bruna's door"), ("says \"Hit hard!\"", 2, "Well stopped!") })
+        foreach (var (line, hero, reason) in new[] { ("Tea first", 3, ""), ("See the red ring", 1, "like Bruna's door"), ("Stopped! And", 2, "Well stopped!") })
         {
             pupil.PlayUntil(() => IsRead(line));
             int casts = 0;
             using var _ = play.Party().Members[hero - 1].AbilitySet.AbilityCastSuccess
                 .Subscribe(cast => casts += cast.Type == AbilityType.BasicAttack ? 0 : 1);
-            play.For(after);
+            play.Press($"<Keyboard>/{hero}");
+            play.For(1.5f);
+            Assert.Equal((0, 0), (casts, GameTime.Scale));
+            Assert.True(IsRead(line));
             play.Press($"<Keyboard>/{hero}");
             play.For(1);
             Assert.Equal(1, casts);
-            Assert.Equal(isLeftToBeRead && reason.Length == 0, IsRead(line));
+            Assert.Equal(reason.Length == 0, IsRead(line));
             Assert.True(IsRead(reason));
             Assert.Null(play.Lessons().FingerPointer);
             Assert.Equal(1, GameTime.Scale);
         }
         play.For(8);
-        Assert.False(IsRead("says \"Hit hard!\""));
+        Assert.False(IsRead("Stopped! And"));
     }
 
     [Fact]

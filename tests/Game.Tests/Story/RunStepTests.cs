@@ -52,7 +52,7 @@ public class RunStepTests
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call")).With("pauseGame", true));
-        play.For(1);
+        play.For(2);
         Assert.Equal(0, GameTime.Scale);
         play.Ui.Click("heroes/hero-panel/button");
         play.For(0.3f);
@@ -86,25 +86,22 @@ public class RunStepTests
         Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
     }
 
-    /// <summary>Their press was meant before anybody spoke. It counts, and the lesson comes at the next time.</summary>
+    /// <summary>Their press was meant before anybody spoke, and would take away the moment that the line is about.</summary>
     [Theory]
     [InlineData(0.2f, false)]
-    [InlineData(0.6f, false)]
-    [InlineData(1.5f, true)]
-    public void Whoever_presses_a_card_as_a_line_comes_up_has_not_learnt_it_yet(float after, bool isLearnt)
+    [InlineData(1.2f, false)]
+    [InlineData(2, true)]
+    public void A_card_that_is_pressed_as_a_line_comes_up_waits_until_the_line_has_been_seen(float after, bool isCast)
     {
         using var play = Play.Scene("tests/story");
         var tea = play.Hero("Odell").AbilitySet.ActionList[1];
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        int begun = 0;
-        using var watch = play.Lessons().ObserveActiveTutorial().Subscribe(lesson => begun += lesson != null ? 1 : 0);
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call")).With("pauseGame", true));
         play.For(after - 0.2f);
         play.Press("<Keyboard>/1");
         play.For(0.3f);
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
-        Assert.Equal(isLearnt ? 1 : 2, begun);
+        Assert.Equal((isCast, !isCast), (tea.State.Phase != AbilityPhase.Idle, play.IsTeaching()));
     }
 
     /// <summary>It is about no press, so a card that happens to be played would have the fight run on behind it.</summary>
@@ -155,7 +152,7 @@ public class RunStepTests
             new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/opening-potion"))
                 .With("askedButton", "hud_potion").With("pauseGame", true),
             new InteractWithDungeonUITutorialStepObjective().With("uiElementName", "hud_potion").With("pauseGame", true).With("darkenAndBlock", true));
-        play.For(1);
+        play.For(2);
         Assert.True(play.IsTeaching());
         play.Ui.Click("potions/potion-button");
         play.For(0.3f);

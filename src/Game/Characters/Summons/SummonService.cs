@@ -34,6 +34,7 @@ public sealed class SummonService : ISaveHandler
     public Observable<IReadOnlyDictionary<SummonAbility, SummonState>> ObserveAllSummonStates =>
         _stateChanged.Select(_ => AllSummonStates).Prepend(AllSummonStates);
 
+    public bool HasAny => _summonStates.Values.Any(static state => state.Unlocked);
     public SummonAbility? PlayerSummon => _playerSummon.Value;
     public Observable<SummonAbility?> ObservePlayerSummon => _playerSummon;
 

@@ -16,26 +16,30 @@ public sealed class PracticeService : IDisposable
     /// <summary>Right answers after which the player needs no help with a word, and those for which it comes back.</summary>
     private const int Enough = 5, Again = 2;
 
-    /// <summary>The lesson that tells why the cards fall silent.</summary>
-    private const string Lesson = "quiet-cards";
+    /// <summary>The lessons that tell why the cards fall silent, and what a late stop is good for.</summary>
+    private const string QuietCards = "quiet-cards", LateStop = "late-stop";
 
     private readonly ValueTrackerService _counters;
     private readonly CombatService _combatService;
     private readonly IPartyService _partyService;
     private readonly SettingsService _settingsService;
+    private readonly FtueService _lessons;
     private readonly CompositeDisposable _subscriptions = [];
     private bool _isTold;
 
     public PracticeService(ValueTrackerService counters, CombatService combatService, IPartyService partyService, SettingsService settingsService,
         FtueService lessons)
     {
-        (_counters, _combatService, _partyService, _settingsService) = (counters, combatService, partyService, settingsService);
-        _subscriptions.Add(lessons.ObserveCompletedTutorials().Subscribe(learnt => _isTold = learnt.Contains(Lesson)));
+        (_counters, _combatService, _partyService, _settingsService, _lessons) = (counters, combatService, partyService, settingsService, lessons);
+        _subscriptions.Add(lessons.ObserveCompletedTutorials().Subscribe(learnt => _isTold = learnt.Contains(QuietCards)));
         _subscriptions.Add(GreatBlows.ObserveStopped(combatService).Where(blow => GreatBlows.IsPlayersMerit(blow, partyService.LocalPlayerPartyValue))
             .Subscribe(blow => Note(blow, static count => Math.Min(count + 1, Enough))));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Where(CouldBeStopped).Merge(GreatBlows.ObserveProvoked(combatService))
             .Subscribe(blow => Note(blow, static count => Math.Min(count, Enough - Again))));
     }
+
+    /// <summary>Before that nobody would understand the praise for one.</summary>
+    public bool KnowsLateStops => !_lessons.IsAhead(LateStop);
 
     public bool HasLearned(BlowAnswer word) => _isTold && _counters.GetValue(CounterOf(word)) >= Enough;
 

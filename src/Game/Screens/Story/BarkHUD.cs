@@ -14,6 +14,7 @@ using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Screens.CombatHud;
+using Talvik.UI;
 
 namespace Talvik.Screens.Story;
 
@@ -54,6 +55,7 @@ public sealed class BarkHUD : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly UIService _uiService = null!;
 
     private CancellationTokenSource? _cancelTokenSource, _fadeCancelTokenSource = new();
     private bool _replying = true, _othersSpeak;
@@ -89,7 +91,7 @@ public sealed class BarkHUD : Behaviour
     private void ProcessBarks()
     {
         bool isBlowComing = _encounterService.InEvent && GreatBlows.IsAnyWoundUp(_combatService);
-        if (isBlowComing ? !_barkService.ActiveBarks.Any(IsOfAttacker) : _encounterService.InEvent && GameTime.RealSeconds < _readAt)
+        if (isBlowComing ? !_barkService.ActiveBarks.Any(IsOfAttacker) : _encounterService.InEvent && (GameTime.RealSeconds < _readAt || _uiService.IsNoticeShown))
         {
             if (double.IsNaN(_waitsSince)) _waitsSince = GameTime.Seconds;
             if (GameTime.Seconds < _waitsSince + Patience) return;

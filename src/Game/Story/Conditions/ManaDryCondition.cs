@@ -8,8 +8,8 @@ using Talvik.Parties;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a card shows that its charged ability waits for nothing but mana, in a fight that leaves time to read: no great foe is there, and
-/// none winds up a blow.
+/// Holds while a card shows that there is too little mana for it, charged or not, in a fight that leaves time to read: no great foe is there, and none
+/// winds up a blow.
 /// </summary>
 public sealed class ManaDryCondition : GameCondition
 {
@@ -21,11 +21,10 @@ public sealed class ManaDryCondition : GameCondition
         var (combat, party, rooms) = (Service<CombatService>(), Service<IPartyService>(), Service<EncounterService>());
         return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0
             && rooms.CurrentEncounterValue is not { Type: EncounterType.Boss or EncounterType.MiniBoss }
-            && party.LocalPlayerPartyValue is { } heroes && Array.Exists(heroes.Members, hero => WaitsForMana(hero, heroes))
+            && party.LocalPlayerPartyValue is { } heroes && Array.Exists(heroes.Members, hero => LacksMana(hero, heroes))
             && MayBreakIn() && !GreatBlows.IsAnyWoundUp(combat)).DistinctUntilChanged();
     }
 
-    private static bool WaitsForMana(Character hero, Party party) => hero is { Runs: true, Stats.IsIncapacitated: false }
-        && hero.AbilitySet.Card is { AbilityAvailabilityState: AbilityAvailabilityState.NotEnoughMana } card
+    private static bool LacksMana(Character hero, Party party) => hero is { Runs: true, Stats.IsIncapacitated: false, AbilitySet.Card: { } card }
         && party.Mana <= card.BaseModule.ManaCost - LeastMissing;
 }

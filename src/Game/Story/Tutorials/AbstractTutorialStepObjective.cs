@@ -31,9 +31,6 @@ public abstract class AbstractTutorialStepObjective
 
     public Observable<bool> ObserveCompleted() => _completedSubject;
 
-    /// <summary>The player has had no time to notice it. A lesson that is nothing else waits for the next time.</summary>
-    internal bool WentUnnoticed { get; private protected set; }
-
     /// <summary>Begins the step, which may complete inside this call.</summary>
     public virtual void Initialize()
     {
@@ -49,7 +46,7 @@ public abstract class AbstractTutorialStepObjective
     }
 
     /// <summary>Has the player do it once more.</summary>
-    internal void Repeat() => (_completedSubject.Value, WentUnnoticed) = (false, false);
+    internal void Repeat() => _completedSubject.Value = false;
 
     protected void Complete() => _completedSubject.Value = true;
 

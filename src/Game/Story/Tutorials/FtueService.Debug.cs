@@ -33,4 +33,12 @@ public sealed partial class FtueService
         _completedTutorials.Value = completed;
         _saveService.Save();
     }
+
+    /// <summary>It begins anew when its conditions come to hold again.</summary>
+    private void PutOff(TutorialDefinition definition)
+    {
+        AbandonTutorial();
+        _availableTutorials.Remove(definition);
+        SetupTutorial(definition);
+    }
 }

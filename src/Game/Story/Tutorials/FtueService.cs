@@ -55,6 +55,9 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>Whether a lesson may stop a fight: none runs, and the last one has left the player some time to fight.</summary>
     public bool MayBreakIn => ActiveTutorial == null && GameTime.Seconds >= _lastEnd + Breather;
 
+    /// <summary>Whether the player has yet to be taught this.</summary>
+    public bool IsAhead(string lesson) => _tutorialConditionDisposables.Keys.Any(definition => definition.Id == lesson);
+
     /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
     public int CurrentStep => _activeTutorial.Value?.CurrentStep ?? 0;
 
@@ -188,19 +191,10 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         {
             StepBegun = state => _tutorialUpdated.Publish((definition, state, ActiveTutorialDuration)),
             Learnt = () => CompleteTutorial(definition),
-            PutOff = () => PutOff(definition),
         };
         _currentTutorialId = definition.Id;
         _activeTutorial.Value = lesson;
         lesson.Begin();
-    }
-
-    /// <summary>It begins anew when its conditions come to hold again.</summary>
-    private void PutOff(TutorialDefinition definition)
-    {
-        AbandonTutorial();
-        _availableTutorials.Remove(definition);
-        SetupTutorial(definition);
     }
 
     private void CompleteTutorial(TutorialDefinition definition)

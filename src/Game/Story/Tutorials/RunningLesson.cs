@@ -28,7 +28,6 @@ internal sealed class RunningLesson(TutorialDefinition definition, Finger finger
 
     public required Action<TutorialState> StepBegun { get; init; }
     public required Action Learnt { get; init; }
-    public required Action PutOff { get; init; }
 
     private AbstractTutorialStepObjective Step => definition.StepObjectives[CurrentStep];
 
@@ -91,12 +90,6 @@ internal sealed class RunningLesson(TutorialDefinition definition, Finger finger
     {
         logger.Log($"Tutorial Step Complete - {CurrentStep} {Step.GetType().Name}");
         LeaveStep();
-        if (definition.StepObjectives is [{ WentUnnoticed: true } only])
-        {
-            only.Repeat();
-            PutOff();
-            return;
-        }
         CurrentStep++;
         if (CurrentStep == definition.StepObjectives.Length) Learnt();
         else BeginStep(TutorialState.InProgress).Detach();

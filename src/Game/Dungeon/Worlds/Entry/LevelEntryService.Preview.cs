@@ -168,7 +168,7 @@ public sealed partial class LevelEntryService
     {
         var summon = _summonService.PlayerSummon?.SummonModule;
         model.CurrentSummon = summon?.SummonPortrait;
-        model.CurrentSummonName = summon?.SummonName;
+        model.CurrentSummonName = summon?.SummonName ?? (_summonService.HasAny ? null : "Beat a boss");
         model.CurrentSummonElement = new ElementIconModel(summon?.DamageType);
         model.CurrentSummonLevel = summon?.SummonLevel ?? 0;
         model.SummonCta = summonCta;

@@ -36,6 +36,9 @@ public partial class PlayerAbilityButton : Behaviour
     /// <summary>Shown while the party has too little mana.</summary>
     [Authored] private SceneObject? _abilityNoManaLayout;
 
+    /// <summary>Tells there how much it costs.</summary>
+    [Authored] private Label? _manaCostText;
+
     /// <summary>What that covers: it need not be painted meanwhile.</summary>
     [Authored] private List<Image> _coveredByNoMana = [];
 
@@ -76,6 +79,7 @@ public partial class PlayerAbilityButton : Behaviour
             .Subscribe(now => UpdateUI(ability, now.disabled, now.dead, now.state)));
         _disposables.Add(ability.ObserveState().Subscribe(state => ShowProgress(ability, state)));
         _disposables.Add(ability.ObserveIsDisabled.Subscribe(SetAbilityDisabled));
+        _manaCostText?.Text = NumberTexts.Up(ability.BaseModule.ManaCost);
         if (character?.OwningParty is { } party) _disposables.Add(party.ObserveMana().Subscribe(mana => OnManaChanged(mana, ability)));
     }
 

@@ -24,8 +24,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>The share of health below which somebody is worth healing while there is little else to do.</summary>
     private const float Scratched = 0.85f;
 
-    /// <summary>Over a foe whose blow comes whatever the player does. It blames nobody: the cards may be spent on the blow before.</summary>
-    private const string Hopeless = "Brace!";
+    /// <summary>Over a foe whose blow comes whatever the player does. It blames nobody, since the cards may be spent on the blow before, and asks for nothing.</summary>
+    private const string Hopeless = "Here it comes";
 
     [Authored] private StopSign[] _stopSigns = [];
 

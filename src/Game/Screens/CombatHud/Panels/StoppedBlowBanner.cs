@@ -21,6 +21,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly PracticeService _practiceService = null!;
 
     private double _lastProvoked = double.NegativeInfinity;
 
@@ -43,7 +44,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         Observable<(Ability Blow, string Word)> ends = _end switch
         {
             End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
-                .Select(static blow => (blow, PraiseFor(blow)))
+                .Select(blow => (blow, PraiseFor(blow)))
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
                     .Select(static blow => (blow, "Cut short!"))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
@@ -57,11 +58,11 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }
 
-    private static string PraiseFor(Ability blow) => blow switch
+    private string PraiseFor(Ability blow) => blow switch
     {
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => StormOver,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
-        _ => GreatBlows.WasStoppedLate(blow) ? "Perfect!" : GreatBlows.IsBreaking(blow) ? "Broken!" : "Stopped!",
+        _ => GreatBlows.WasStoppedLate(blow) && _practiceService.KnowsLateStops ? "Perfect!" : GreatBlows.IsBreaking(blow) ? "Broken!" : "Stopped!",
     };
 
     /// <summary>

@@ -130,8 +130,9 @@ public sealed class StatusEffectDisplay : Behaviour
         if (!_tellsOnlyFailures && IsWorthWords(instance.StatusEffect)) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
     }
 
-    /// <summary>Who is a little slower or stronger has an icon for it. Words are for what holds somebody or drains them.</summary>
-    private static bool IsWorthWords(StatusEffect effect) => effect.StatusEffectGroup != StatusEffectGroup.StatAlteration;
+    /// <summary>Who is a little stronger or weaker has an icon for it. Words are for what holds somebody, drains them or keeps their card waiting.</summary>
+    private static bool IsWorthWords(StatusEffect effect) => effect.StatusEffectGroup != StatusEffectGroup.StatAlteration
+        || effect is { EffectingStat: Stat.AbilityCooldownSpeed, StatusEffectType: StatusEffectType.Negative };
 
     /// <summary>The portrait of the foe who has set it on a hero.</summary>
     private Sprite? FindMaker(StatusEffectInstance instance) =>

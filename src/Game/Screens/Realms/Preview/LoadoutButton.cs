@@ -23,11 +23,15 @@ public sealed class LoadoutButton : Behaviour
     /// <summary>Shown while something is chosen, and while nothing is.</summary>
     [Authored(Required = true)] private SceneObject _chosenLayout = null!;
     [Authored(Required = true)] private SceneObject _emptyLayout = null!;
+
+    /// <summary>Shown on an empty one while there is something to choose, and while there is not.</summary>
+    [Authored(Required = true)] private SceneObject _invitation = null!, _lock = null!;
     [Authored(Required = true)] private CtaViewModel _cta = null!;
 
     public Button Button => _button;
 
     /// <param name="icon">None while nothing is chosen.</param>
+    /// <param name="name">Without an icon, it tells how to get something to choose.</param>
     public void Show(Sprite? icon, string? name, Colour colour, CtaModel cta, int count = 0)
     {
         _icon.Sprite = icon;
@@ -36,6 +40,7 @@ public sealed class LoadoutButton : Behaviour
         (_count.Text, _count.Object.Parent!.Active) = ($"x{count}", count > 0);
         _chosenLayout.Active = icon != null;
         _emptyLayout.Active = icon == null;
+        (_invitation.Active, _lock.Active) = (name == null, name != null);
         _cta.Model = cta;
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Streams;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
@@ -18,6 +19,9 @@ public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
     [Authored(Required = true)] private AbstractTweener _animator = null!;
     [Authored] private AudioDefinition? _sound;
 
+    /// <summary>Real seconds from its coming in to its last glimpse.</summary>
+    [Authored] private float _timeInSight = 2.4f;
+
     [Inject] private readonly QuestService _questService = null!;
     [Inject] private readonly UIService _uiService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
@@ -27,7 +31,9 @@ public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
         // A room becomes the current one while the screen is black, and nobody would see the banner then.
         var fades = _uiService.ObserveFadeToBlackProgress();
         var revealed = fades.SkipWhile(static black => black == 0).Where(static black => black == 0).Take(1);
-        Keep(_questService.ObserveQuestBannerModel().Select(model => revealed.Select(_ => model).Prepend((QuestBannerModel?)null)).Switch()
+        var itsTurn = revealed.SelectMany(_ => Observable.Timer(TimeSpan.FromSeconds(_uiService.QueueNotice(_timeInSight)), StreamTime.Real));
+        Keep(_questService.ObserveQuestBannerModel()
+            .Select(model => (model == null ? Observable.Empty<QuestBannerModel?>() : itsTurn.Select(_ => (QuestBannerModel?)model)).Prepend((QuestBannerModel?)null)).Switch()
             .Subscribe(model => Model = model));
 
         // A treasure counts while the banner is on its way, and a number that differs from the tracker's looks wrong.

@@ -16,6 +16,9 @@ public abstract class FadingNotice : Behaviour
 
     private CancellationTokenSource? _cancelTaskSource;
 
+    /// <summary>Seconds from its first glimpse to its last.</summary>
+    protected float TimeInSight => _fadeInTime + _stayTime + _fadeOutTime;
+
     protected override void OnDestroyed() => ThreadingUtils.Stop(ref _cancelTaskSource);
 
     /// <summary>Begins anew if it is being shown.</summary>

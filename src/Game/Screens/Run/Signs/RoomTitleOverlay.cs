@@ -5,6 +5,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Counters;
 using Talvik.Encounters;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 
@@ -14,10 +15,12 @@ public sealed class RoomTitleOverlay : FadingNotice
     [Authored(Required = true)] private Label _text = null!;
 
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly UIService _uiService = null!;
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     public Task TriggerPopup(EncounterConfig room)
     {
+        _uiService.QueueNotice(TimeInSight);
         _text.Text = _valueTrackerService.NextLine(room.LevelDisplayName);
         return Show();
     }

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
@@ -14,9 +13,9 @@ using Talvik.UI;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>
-/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and whoever
-/// presses a card has answered: time goes on. If they had begun to read, the line stays for as long as that takes. Lines that only explain something
-/// ask for no press, and don't let the fight go on until they are closed.
+/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and takes no
+/// press until the line has been seen. From then on whoever presses a card has answered: time goes on, and the line stays for as long as reading it
+/// takes. Lines that only explain something ask for no press, and don't let the fight go on until they are closed.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -25,11 +24,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Real seconds for which a fight stands still before somebody speaks.</summary>
     private const float Hush = 0.3f;
 
-    /// <summary>Real seconds from then on in which players still press what they had meant to before, and have read nothing.</summary>
-    private const float Unheard = Hush + ReadingTime.Glimpse;
-
-    /// <summary>Whoever is always quicker knows what to do.</summary>
-    private const int MostUnheard = 2;
+    /// <summary>Real seconds from then on in which players still press what they had meant to before, and would miss what it is about.</summary>
+    private const float Unheard = Hush + 2 * ReadingTime.Glimpse;
 
     [Authored] private DialogueGraph? _dialogueGraph;
 
@@ -48,8 +44,6 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Whoever is given this has answered too: some presses cast nothing.</summary>
     [Authored] private StatusEffect? _answerStatus;
 
-    private int _unheard;
-
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
 
     public override void Initialize()
@@ -65,16 +59,21 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                 return;
             }
             if (_pauseGame) Freeze();
+            if (_pauseGame && IsOfFight) HoldPressesBack(group);
             PartyService.TogglePositionLock(ID, true);
             if (ready != null) HeroCards.Charge(ready);
-            if (_dialogueGraph is { IsHigh: true, LetsGoOn: true })
-            {
-                double hushedAt = GameTime.RealSeconds;
-                group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer(isHeard: GameTime.RealSeconds >= hushedAt + Unheard)));
-            }
+            if (_dialogueGraph is { IsHigh: true, LetsGoOn: true }) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
         });
+    }
+
+    private void HoldPressesBack(CompositeDisposable group)
+    {
+        var ui = Container.Resolve<UIService>();
+        ui.BlockInput(this, true);
+        group.Add(Disposable.Create(() => ui.BlockInput(this, false)));
+        group.Add(Observable.Timer(TimeSpan.FromSeconds(Unheard), StreamTime.Real).Subscribe(_ => ui.BlockInput(this, false)));
     }
 
     private void Speak(CompositeDisposable group)
@@ -85,9 +84,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
     }
 
-    private void Answer(bool isHeard)
+    private void Answer()
     {
-        WentUnnoticed = !isHeard && ++_unheard <= MostUnheard;
         Container.Resolve<DialogueService>().SetDialogue(null);
         Complete();
     }
