@@ -117,7 +117,7 @@ public class CalledFighterTests
 
     [Theory]
     [InlineData("coffin-mimic", "skullball")]
-    [InlineData("landlord", "dust-bunny-subtenant dust-bunny-subtenant")]
+    [InlineData("landlord", "dust-bunny-tired-subtenant dust-bunny-tired-subtenant")]
     public void A_fight_lasts_until_the_reinforcements_have_fallen_too(string foe, string called)
     {
         using var game = new FightGame(Play.Content);

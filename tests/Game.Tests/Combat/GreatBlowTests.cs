@@ -33,6 +33,23 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5, 8));
     }
 
+    [Fact]
+    public void Once_in_a_fight_a_drummer_strikes_right_behind_a_friend_but_not_behind_the_first_blow()
+    {
+        Meet(["bruna", "odell", "tavi"], "creaky-chair", "bone-drummer");
+        List<double> begun = [];
+        Ability[] last = [];
+        Throughout(seconds: 60, () =>
+        {
+            Ability[] now = [.. GreatBlows.FindWoundUp(Combat)];
+            begun.AddRange(now.Except(last).Select(static _ => GameTime.RealSeconds));
+            last = now;
+        });
+        double[] pauses = [.. begun.Zip(begun.Skip(1), static (last, next) => next - last)];
+        Assert.InRange(Assert.Single(pauses, static pause => pause < 4), 1, 1.5);
+        Assert.True(pauses[0] > 4);
+    }
+
     /// <summary>Three blows at once would be the first thing that players see of a realm.</summary>
     [Theory]
     [InlineData("skullballs-and-drummer")]

@@ -20,6 +20,19 @@ public sealed class MiniBossMomentTests : ArenaTests
         Arena.Until(() => !odell.IsIncapacitated, seconds: isOpened ? 0.5f : 8);
     }
 
+    /// <summary>Whoever breaks his clipboard with the card that he fears has to wait for it, and he does not.</summary>
+    [Fact]
+    public void The_hall_monitor_whistles_as_soon_as_his_clipboard_is_broken()
+    {
+        var monitor = Meet(["bruna", "pim", "odell"], "hall-monitor/level-1").Foes[0];
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(static blow => blow.Name == "Clipboard"), seconds: 30);
+        monitor.ModifyShield(-monitor.Shield);
+        Assert.Null(GreatBlows.FindOpening(monitor));
+        Assert.Equal("Whistle", AwaitBlow(longest: 1.5f).Name);
+        MakeDizzy(monitor);
+        Assert.NotNull(GreatBlows.FindOpening(monitor));
+    }
+
     [Fact]
     public void Of_three_sphinxes_one_is_real_and_the_others_go_with_its_question()
     {

@@ -101,6 +101,7 @@ internal sealed class JourneyRoom(EncounterType type, string foes, Fight fight, 
     public float Cost { get; } = wounds.Cost;
     public (float Share, string Foe) Burst { get; } = wounds.WorstBurst;
     public IReadOnlyList<GreatBlow> Blows { get; } = wounds.Blows;
+    public IReadOnlyList<string> Begun { get; } = wounds.Begun;
 
     private static float LowestOf(Fight fight, bool tanks) =>
         fight.Least.Where((_, hero) => fight.Heroes[hero].Config.Role == CharacterRole.Tank == tanks).DefaultIfEmpty(1).Min();

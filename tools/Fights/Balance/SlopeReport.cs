@@ -15,10 +15,11 @@ internal static class SlopeReport
 
         Console.WriteLine("\nGreat blows that landed, the dearest first");
         var blows = runs.SelectMany(static run => run.Rooms).SelectMany(static room => room.Blows).GroupBy(static blow => blow.Name);
+        var begun = runs.SelectMany(static run => run.Rooms).SelectMany(static room => room.Begun).CountBy(static name => name).ToDictionary();
         foreach (var blow in Dearest(blows, static blow => blow.Shares.Values.Sum()))
         {
             float[] shares = [.. blow.SelectMany(static one => one.Shares.Values).DefaultIfEmpty(0)];
-            Console.WriteLine($"  {blow.Key,-48} {blow.Count(),3} x {Percent(shares.Average())} % "
+            Console.WriteLine($"  {blow.Key,-48} {blow.Count(),3} of {begun.GetValueOrDefault(blow.Key),3} x {Percent(shares.Average())} % "
                 + $"of {blow.Average(static one => one.Shares.Count):f1} heroes, {Percent(shares.Max())} % at worst");
         }
 

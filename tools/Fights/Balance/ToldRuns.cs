@@ -60,7 +60,7 @@ internal sealed class ToldRuns : ITask
     }
 
     /// <summary>The blow itself, each time that it begins.</summary>
-    private static Observable<Ability> ObserveWinding(Ability blow) => blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
+    internal static Observable<Ability> ObserveWinding(Ability blow) => blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
 
     private static void TellBlow(Fight fight, HealthChangedEvent change, Action<string> tell)
     {

@@ -50,7 +50,7 @@ public sealed class WholeRun(FightGame game)
             onFight?.Invoke(fight);
             var player = IPlayer.Of(game, hand);
             fight.Play(player, Longest);
-            rooms.Add(new RoomOutcome(fight, player as HandPlay));
+            rooms.Add(new RoomOutcome(foes.AssetName, fight, player as HandPlay));
             if (!fight.IsWon) break;
         }
         return new RunOutcome(
@@ -90,9 +90,12 @@ public sealed class WholeRun(FightGame game)
 public sealed record RunOutcome(string Realm, string[] Heroes, int Level, bool Won, RoomOutcome[] Rooms, float Struggle);
 
 /// <summary>How one fight of a run went.</summary>
+/// <param name="foes">The name of the fight in `content`.</param>
 /// <param name="hand">None for auto-play.</param>
-public sealed class RoomOutcome(Fight fight, HandPlay? hand)
+public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand)
 {
+    public string Foes => foes;
+
     public float Seconds { get; } = fight.Seconds;
 
     /// <summary>The share of the squad's health that was left.</summary>

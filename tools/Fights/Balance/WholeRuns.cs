@@ -70,6 +70,7 @@ internal sealed class WholeRuns : ITask
             fits &= Row(hero, Array.FindAll(runs, run => run.Heroes.Contains(hero)), usual);
         foreach (var band in runs.GroupBy(static run => Math.Min(run.Level / 10, 2) * 10).OrderBy(static band => band.Key))
             Row($"from level {band.Key}", [.. band], usual: null);
+        Console.WriteLine($"    lost most to {string.Join(", ", MostLost(runs))}");
         return fits;
     }
 
@@ -82,6 +83,12 @@ internal sealed class WholeRuns : ITask
             + $"seconds {ByRoom(runs, static room => room.Seconds, 1)}   health % {ByRoom(runs, static room => room.Health, 100)}   bosses beaten {BossesBeaten(runs)} %");
         return fits;
     }
+
+    /// <summary>The fights that end the largest shares of the runs that come to them, if there were several.</summary>
+    private static IEnumerable<string> MostLost(RunOutcome[] runs) => runs.SelectMany(static run => run.Rooms.Select(room => (room.Foes, IsLost: !run.Won && room == run.Rooms[^1])))
+        .GroupBy(static room => room.Foes).Select(static fight => (Name: fight.Key["fights/".Length..], Lost: fight.Count(static room => room.IsLost), Of: fight.Count()))
+        .Where(static fight => fight.Lost > 1).OrderByDescending(static fight => (double)fight.Lost / fight.Of).Take(12)
+        .Select(static fight => $"{fight.Name} {fight.Lost} of {fight.Of}");
 
     /// <summary>A defeat has to come slowly enough to be answered.</summary>
     private static string Defeats(RunOutcome[] lost) => lost.Length == 0 ? ""

@@ -17,6 +17,7 @@ internal sealed class Wounds : IDisposable
     private readonly Fight _fight;
     private readonly CompositeDisposable _watch;
     private readonly List<GreatBlow> _blows = [];
+    private readonly List<string> _begun = [];
     private readonly List<(BaseStats Hero, string Foe, float Second, float Share)> _unsigned = [];
 
     public Wounds(CombatService combat, Fight fight)
@@ -25,12 +26,17 @@ internal sealed class Wounds : IDisposable
         _watch =
         [
             combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ObserveFallen).Merge()).Switch().Subscribe(Begin),
+            combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ToldRuns.ObserveWinding).Merge()).Switch()
+                .Subscribe(blow => _begun.Add(NameOf(blow))),
             combat.OnHealthChanged.Subscribe(Count),
         ];
     }
 
     /// <summary>Those that landed.</summary>
     public IReadOnlyList<GreatBlow> Blows => _blows;
+
+    /// <summary>The names of all that were wound up.</summary>
+    public IReadOnlyList<string> Begun => _begun;
 
     /// <summary>All that heroes have lost, healed or not, as a share of the squad's full health.</summary>
     public float Cost { get; private set; }
@@ -40,10 +46,12 @@ internal sealed class Wounds : IDisposable
 
     public void Dispose() => _watch.Dispose();
 
+    private static string NameOf(Ability blow) => $"{blow.AbilitySource.Stats!.Name}: {blow.Name}";
+
     private static Observable<Ability> ObserveFallen(Ability blow) => blow.ObservePhase().Pairwise()
         .Where(static phase => phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }).Select(_ => blow);
 
-    private void Begin(Ability blow) => _blows.Add(new GreatBlow($"{blow.AbilitySource.Stats!.Name}: {blow.Name}", _fight.Seconds, []));
+    private void Begin(Ability blow) => _blows.Add(new GreatBlow(NameOf(blow), _fight.Seconds, []));
 
     private void Count(HealthChangedEvent change)
     {

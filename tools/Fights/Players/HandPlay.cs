@@ -121,11 +121,15 @@ public sealed class HandPlay : IPlayer
         if (!_skill.OnlyObeys && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
-        if (PressAny((hero, ability) => (hero.NamedFor == null || hero.NamedFor == ring) && GreatBlows.Stops(ability, ring))) return true;
+        if (_skill.Dares && GreatBlows.CallOf(ring) == BlowAnswer.Strike && Answer(ring, static card => !GreatBlows.Stuns(card))) return true;
+        if (Answer(ring, static _ => true)) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
     }
+
+    private bool Answer(Ability ring, Predicate<Ability> isFree) => PressAny((hero, ability) =>
+        (hero.NamedFor == null || hero.NamedFor == ring) && GreatBlows.Stops(ability, ring) && isFree(ability));
 
     /// <summary>
     /// Whoever stops a blow also breaks what sticks to the foes around. So it is put there first, if there is time, mana and a crowd.

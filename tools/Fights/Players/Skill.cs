@@ -5,7 +5,7 @@ namespace Fights.Players;
 /// <param name="Reaction">Seconds from the first sign of a great blow to the answer, at least.</param>
 /// <param name="Answers">The share of great blows that are answered at all.</param>
 /// <param name="Attention">The share of looks at which nothing is forgotten.</param>
-/// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long.</param>
+/// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long. Breaks shields with what stops nothing.</param>
 /// <param name="OnlyObeys">Presses what has a word on it, heals whoever is hurt, and otherwise sits on ready cards.</param>
 public sealed record Skill(float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false)
 {

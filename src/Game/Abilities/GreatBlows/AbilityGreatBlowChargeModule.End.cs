@@ -5,8 +5,8 @@ namespace Talvik.Abilities;
 // What becomes of whoever has made a great blow, once it is over.
 public sealed partial class AbilityGreatBlowChargeModule
 {
-    /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was. Inside a storm the next blow follows.</summary>
-    private const float Staggers = 2.2f, StaggersInStorm = 0.8f;
+    /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was. On the way to its next blow it only reels.</summary>
+    private const float Staggers = 2.2f, StaggersOnTheWay = 0.8f;
 
     /// <summary>
     /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Great bosses leave no time to be bored, less
@@ -27,12 +27,14 @@ public sealed partial class AbilityGreatBlowChargeModule
         Recover();
     }
 
-    /// <summary>Inside its storm a foe only reels: it stands open when that is over.</summary>
+    /// <summary>Inside its storm, or with something left behind its shield, a foe only reels: it stands open when that is over.</summary>
     private void EndStopped()
     {
         if (Caster.IsDead) return;
-        bool goesOn = Storm.Of(Caster)?.EndsWith(BaseAbility) == false;
-        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersInStorm : Staggers);
+        var follower = GreatBlows.FindFollower(BaseAbility);
+        bool goesOn = follower != null || Storm.Of(Caster)?.EndsWith(BaseAbility) == false;
+        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersOnTheWay : Staggers);
+        follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
         if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen();
         Recover();

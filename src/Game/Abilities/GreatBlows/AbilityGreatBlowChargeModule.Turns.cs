@@ -11,6 +11,12 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.</summary>
     private const float Hush = 1;
 
+    /// <summary>Seconds between two that come close together: the player sees both clocks run, and which is first.</summary>
+    private const float RightBehind = 1.2f;
+
+    /// <summary>Whether it is about to begin right behind a friend's, and whether it has done so.</summary>
+    private bool _isFollowing, _hasFollowed;
+
     /// <summary>Whether the fight has seen a great blow, its own or one of a friend that it has waited for.</summary>
     private bool _hasBegun;
 
@@ -54,10 +60,16 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
         bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && !other.IsOfStorm && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
+        _isFollowing = !joins && MayFollow(other);
         if (joins) Timer.StartTimer(0);
+        else if (_isFollowing) Timer.StartTimer(RightBehind);
         else WaitAtLeast(seconds);
         _hasBegun = true;
     }
+
+    /// <summary>Two at a time are enough.</summary>
+    private bool MayFollow(AbilityGreatBlowChargeModule other) => _followsFriend && !_hasFollowed && _hasBegun && BaseAbility.Phase != AbilityPhase.Casting
+        && other.Caster != Caster && !other._hasFollowed && !other.IsOfStorm;
 
     /// <summary>Once a storm is due, nothing else begins that takes turns.</summary>
     private void AwaitHush()

@@ -47,11 +47,19 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
     [Authored] private bool _joinsIn;
 
+    /// <summary>
+    /// Once a fight it begins right behind one of a friend, but not behind the first: whoever stops blows is missing for one of both, and players choose.
+    /// </summary>
+    [Authored] private bool _followsFriend;
+
     /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>
     [Authored] private bool _leavesOpen;
 
     /// <summary>It comes only when its owner's storm calls it.</summary>
     [Authored] private bool _isCalledByStorm;
+
+    /// <summary>It comes only when a card has broken the shield behind which its owner wound up another one, and then at once.</summary>
+    [Authored] private bool _followsShield;
 
     /// <summary>It comes once, when its owner is as good as beaten. Nothing brings a great boss down before that.</summary>
     [Authored] private bool _isLast;
@@ -82,6 +90,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
+    /// <summary>Whether its owner comes up with it as soon as they have lost their shield.</summary>
+    internal bool FollowsShield => _followsShield;
+
     /// <summary>Whether it is its owner's last answer.</summary>
     internal bool IsLast => _isLast;
 
@@ -90,7 +101,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
 
-    private bool ComesOnlyWhenCalled => _isCalledByStorm || _isLast;
+    private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
     private bool IsDue => base.IsDone && IsItsTime;
 
@@ -118,6 +129,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
+        _hasFollowed |= _isFollowing;
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, _wasSeen) = (true, false, true);

@@ -20,6 +20,13 @@ public static partial class GreatBlows
     /// <summary>Plain blows only wear such a shield down: what asks for the player never settles itself.</summary>
     internal static float WearDownShield(BaseStats foe, float harm) => IsBarricaded(foe) ? MathF.Max(harm, -foe.Shield / 2) : harm;
 
+    /// <summary>
+    /// What its maker comes up with as soon as the shield of this blow is broken, if there is anything: then whoever breaks that had better not be the one who
+    /// stops blows.
+    /// </summary>
+    internal static AbilityGreatBlowChargeModule? FindFollower(Ability blow) => !PutsUpShield(blow) || blow.AbilitySource.Stats is not { } foe ? null
+        : Of(foe).Select(static other => other.ChargeModule).OfType<AbilityGreatBlowChargeModule>().FirstOrDefault(static other => other.FollowsShield);
+
     /// <summary>Whether it ends just now because that shield breaks.</summary>
     public static bool IsBreaking(Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsBreaking: true };
 

@@ -18,8 +18,8 @@ public sealed partial class BlowAnswerService
     /// <summary>Somebody may need it soon.</summary>
     private const float Healing = 2;
 
-    /// <summary>Players know at all times who stops blows, and look there first.</summary>
-    private const float NoHand = 3.5f;
+    /// <summary>Players know at all times who stops blows, and look there first. Those are kept back if that is what comes next.</summary>
+    private const float OtherHand = 3.5f;
 
     /// <summary>The foe knows the trick, and won't stand open.</summary>
     private const float OnlyJust = 6;
@@ -86,7 +86,7 @@ public sealed partial class BlowAnswerService
         return GreatBlows.SecondsToStop(card, blow) + Mana * card.BaseModule.ManaCost
             + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
             + (!heals && IsForFriends(card) ? Healing : 0)
-            + (heals || GreatBlows.Stuns(card) ? 0 : NoHand)
+            + (heals || GreatBlows.Stuns(card) == (GreatBlows.FindFollower(blow) == null) ? 0 : OtherHand)
             + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
             - Together * _dangers.Count(other => other.IsAnswerable && GreatBlows.StopsBoth(card, blow, other.Blow))
             - Burst * _combatService.FindCombos(card).Count
