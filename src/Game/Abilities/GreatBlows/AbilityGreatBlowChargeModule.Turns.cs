@@ -53,11 +53,16 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
     {
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
-        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && !other.IsOfStorm && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
+        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && !other.IsOfStorm && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility)
+            && !IsTooMuchWith(other);
         if (joins) Timer.StartTimer(0);
         else WaitAtLeast(seconds);
         _hasBegun = true;
     }
+
+    /// <summary>A great boss's helpers leave its blow to itself while only one hero could stop any: whoever stopped it would be helpless against theirs.</summary>
+    private bool IsTooMuchWith(AbilityGreatBlowChargeModule other) => other.Caster != Caster && other.Caster.LeftToCards > 0
+        && _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.LeavesSecondHelp(other.BaseAbility, party);
 
     /// <summary>Once a storm is due, nothing else begins that takes turns.</summary>
     private void AwaitHush()
