@@ -37,6 +37,27 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Equal(isRight && wanted != BlowAnswer.Wait, isSaid);
     }
 
+    /// <summary>Health bars tell it while the blow can still be stopped.</summary>
+    [Theory]
+    [InlineData("creaky-chair")]
+    [InlineData("skullball")]
+    [InlineData("hall-monitor")]
+    [InlineData("bone-drummer")]
+    public void What_players_are_told_that_a_great_blow_will_cost_is_what_it_costs(string name)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], name);
+        var blow = AwaitBlow(40);
+        Arena.Until(() => blow.RemainingCharge < 0.15f, 5);
+        var told = fight.Heroes.Select(hero => Arena.Service<BlowAnswerService>().FindLoss(hero.Stats)).ToArray();
+        Assert.Contains(told, static loss => loss > 0.1f);
+        float[] lost = new float[told.Length];
+        using var watch = Combat.OnHealthChanged.Where(static change => change is { Delta: < 0, Source.IsUnannounced: false })
+            .Subscribe(change => lost[Array.FindIndex(fight.Heroes, hero => hero.Stats == change.Target)] -= change.Delta / change.Target.GetMaxHealth());
+        AwaitEnd(blow);
+        Arena.For(0.5f);
+        Assert.All(told.Zip(lost), static pair => Assert.Equal(pair.First, pair.Second, 0.03f));
+    }
+
     /// <summary>Bars show shares: whoever has many health points can still look worst. Its ring goes where that hero goes.</summary>
     [Theory]
     [InlineData("staring-portrait", 0)]

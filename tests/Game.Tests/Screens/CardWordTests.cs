@@ -1,3 +1,4 @@
+using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.StatusEffects;
 
@@ -100,6 +101,22 @@ public class CardWordTests
 
         string Hands() => string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("hand")!)
             .Select(static hand => !hand.ActiveInScene ? "none" : hand.Children.FirstOrDefault(static sign => sign.Active)?.Name ?? "red"));
+    }
+
+    /// <summary>Friends beat it away for some seconds: players see that it works.</summary>
+    [Fact]
+    public void Over_whoever_is_snowed_in_stands_how_much_of_the_snow_is_left()
+    {
+        using var fight = new QuietFight();
+        var snow = fight.Foe("madame-avalanche/snow-heap");
+        var status = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 20);
+        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(status, source: snow);
+        foreach (float share in (float[])[1, 0.4f])
+        {
+            snow.SetHealth(snow.GetMaxHealth() * share);
+            fight.Play.For(0.2f);
+            Assert.Equal(share, fight.Play.Ui.Get<Image>("signs/hero/tag/rest/left").FillAmount, 0.1f);
+        }
     }
 
     private static void Give(QuietFight fight, string status, float seconds) => fight.Bruna.Stats.StatusEffects!.AddStatusEffect(

@@ -7,6 +7,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Presentation.Entities;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
@@ -81,7 +82,7 @@ public class GreatBlowSignTests
         }
 
         string Said(SceneObject card) => string.Concat(card.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "note" }).Select(fight.Play.Ui.Read));
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "break" or "note" }).Select(fight.Play.Ui.Read));
     }
 
     /// <summary>Plain blows do nothing more then, and the bar would seem to be stuck.</summary>
@@ -374,8 +375,14 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Equal("Break it! 1 2", fight.Read("signs/stop/tag"));
-        Assert.Equal("Break it!", fight.Play.Ui.Read(fight.BrunasPanel.Find("stop")!));
-        Assert.False(fight.BrunasPanel.Find("hand/grey")!.ActiveInScene);
+        Assert.Equal("Break it!", fight.Play.Ui.Read(fight.BrunasPanel.Find("break")!));
+        Assert.True(fight.BrunasPanel.Find("hammer")!.ActiveInScene);
+        Assert.False(fight.BrunasPanel.Find("hand")!.ActiveInScene); // that would ask for somebody who stops blows
+        var plates = landlord.Object.GetBelow<ShieldPlates>()!;
+        int whole = plates.Standing;
+        landlord.ModifyShield(-landlord.Shield / 2);
+        fight.Play.Frame();
+        Assert.InRange(plates.Standing, whole / 2, whole / 2 + 1);
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);

@@ -112,7 +112,7 @@ public class HeroScreenTests
     public void Before_anything_is_spent_heroes_say_how_they_fare_where_play_leads()
     {
         using var play = Play.Boot();
-        Assert.Equal("Weak, heals", Page("odell")); // she hits Athletes softly, and her tea is as hot as ever
+        Assert.Equal("Weak hits", Page("odell")); // she hits Athletes softly, and her tea is as hot as ever
         play.Service<IPlayerService>().DebugModifyPlayerLevel(20);
         Assert.Equal("realms/crypt", play.Service<WorldService>().NextRealm?.AssetName); // it opens as soon as the player looks there
         string inCrypt = Page("pim"); // Athletes are foes there, too

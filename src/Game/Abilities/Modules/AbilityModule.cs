@@ -54,6 +54,9 @@ public abstract class AbilityModule : Asset
     /// <summary>Whether it would surely stun this foe if its ability were cast now. Of a cast that has begun it tells whether it will.</summary>
     public bool WouldStun(BaseStats foe) => Stuns && Reaches(foe);
 
+    /// <summary>What it takes from this fighter on average, before their shield and defence.</summary>
+    internal virtual float HarmTo(BaseStats target) => 0;
+
     /// <summary>Seconds from its activation until it reaches this foe, or until what it sends there does.</summary>
     public virtual float SecondsTo(BaseStats foe) => 0;
 

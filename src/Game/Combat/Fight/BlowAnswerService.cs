@@ -56,9 +56,17 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
     public Danger? MostUrgent { get; private set; }
 
-    /// <summary>Whether a press on this hero's card would keep a great blow from coming. This alone is what a red hand means while one is wound up.</summary>
-    public bool CanAnswer(int hero) => !IsTrap(hero) && hero < _heroes.Length && _heroes[hero].ReadyCard is { } card
-        && _dangers.Exists(danger => danger is { IsOpen: true, HasHope: true } && GreatBlows.FindUse(card, danger.Blow) is { } use && use != BlowAnswer.Wait);
+    /// <summary>
+    /// How a press on this hero's card would keep a great blow from coming, the next one that it can; none if it keeps off nothing. This alone is what
+    /// the mark on a card means while one is wound up.
+    /// </summary>
+    public BlowAnswer? FindUse(int hero)
+    {
+        if (IsTrap(hero) || hero >= _heroes.Length || _heroes[hero].ReadyCard is not { } card) return null;
+        foreach (var danger in _dangers)
+            if (danger is { IsOpen: true, HasHope: true } && GreatBlows.FindUse(card, danger.Blow) is { } use and not BlowAnswer.Wait) return use;
+        return null;
+    }
 
     /// <summary>Whether some foe waits to be set off. Then whatever may be pressed says so.</summary>
     public bool IsAnyTrap => _dangers.Exists(static danger => danger.IsOpen && GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait);
@@ -91,6 +99,7 @@ public sealed partial class BlowAnswerService : IDisposable
         Array.Clear(_names);
         FindDangers();
         MostUrgent = FindMostUrgent();
+        ForeseeLosses();
         if (_dangers.Count > 0) Share();
         foreach (var danger in _dangers) danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];

@@ -124,6 +124,16 @@ public sealed partial class BaseStats
         return told;
     }
 
+    /// <summary>The share of full health that a great blow of this foe would take.</summary>
+    /// <param name="harm">Before shield and defence.</param>
+    /// <param name="seconds">Until it comes.</param>
+    internal float ForeseeLoss(float harm, BaseStats foe, float seconds)
+    {
+        if (GetStatValue(Stat.Immortal) != 0) return 0;
+        float share = MathF.Max(0, harm - Shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
+        return _endurance.Foresee(share, foe.Config?.GreatestBlow ?? 1, seconds);
+    }
+
     /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
     public HealthChangedSource GenerateAttack(float damageMultiplier, float extraCritChance = 0)
@@ -199,7 +209,7 @@ public sealed partial class BaseStats
     private BaseStats? FindFoe(HealthChangedSource change) =>
         change.Maker is { } maker && maker != this && IsPlayer() && !maker.IsPlayer() ? maker : null;
 
-    private float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
+    internal float ElementFactor(ElementalType? element) => element == null || Type == null ? 1 : element.GetModifierAgainst([Type]);
 
     /// <summary>Limits a change so that health stays between 0 and max health.</summary>
     private float Cap(float change) => MathF.Max(-Health, MathF.Min(GetMaxHealth() - Health, change));

@@ -32,6 +32,10 @@ internal sealed class Endurance
         return _all.Add(MathF.Min(share, _all.RoomUpTo(Most)));
     }
 
+    /// <summary>What a great blow would take that comes in so many seconds.</summary>
+    public float Foresee(float share, float mostByGreat, float seconds) =>
+        MathF.Min(mostByGreat < 1 ? MathF.Min(share, _great.RoomUpTo(mostByGreat, seconds)) : share, _all.RoomUpTo(Most, seconds));
+
     /// <summary>Light blows count in full. The more one would take of the room that is left, the less of it counts.</summary>
     private static float Soften(float share, float room) => room > 0 ? room * MathF.Tanh(share / room) : 0;
 
@@ -43,8 +47,8 @@ internal sealed class Endurance
 
         private float Taken => MathF.Max(0, _taken - recovery * (float)(GameTime.Seconds - _since));
 
-        /// <summary>The share that can be taken now, if so much can be taken at once.</summary>
-        public float RoomUpTo(float most) => MathF.Max(0, most - Taken);
+        /// <summary>The share that can be taken now or in some seconds, if so much can be taken at once.</summary>
+        public float RoomUpTo(float most, float seconds = 0) => MathF.Max(0, most - MathF.Max(0, Taken - recovery * seconds));
 
         public float Add(float share)
         {

@@ -32,6 +32,9 @@ public sealed class CombatVFX : Behaviour
     /// <summary>Shown in its place while the fighter winds up a great blow behind the shield: players are to tell at a glance which one to break.</summary>
     [Authored] private SceneObject? _hideoutVFX;
 
+    /// <summary>Played when that ends, whoever has broken it.</summary>
+    [Authored] private Template? _hideoutEndVFX;
+
     /// <summary>Played when a status effect wears off a living fighter.</summary>
     [Authored] private AudioDefinition? _statusEndSound;
 
@@ -112,6 +115,7 @@ public sealed class CombatVFX : Behaviour
             visual.Transform.LocalPosition = visual.Transform.LocalPosition with { Y = Size * UsualHeight / 2 };
             visual.Transform.LocalScale = new Vector3(Size);
         }
+        if (_hideoutVFX is { Active: true } && visual != _hideoutVFX) Show(_hideoutEndVFX, VfxEffectPosition.Center, from: null);
         _shieldVFX?.Active = visual == _shieldVFX;
         _hideoutVFX?.Active = visual == _hideoutVFX;
     }

@@ -56,6 +56,9 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override float SecondsTo(BaseStats foe) => _damageDelay;
 
+    internal override float HarmTo(BaseStats target) =>
+        _damageMultiplier * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus)) * target.ElementFactor(_damageType ?? Caster.Type);
+
     /// <summary>A caster who is interrupted during the delay still hits, at once.</summary>
     private async Task Strike(BaseStats[] targets)
     {

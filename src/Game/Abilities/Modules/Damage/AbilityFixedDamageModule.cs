@@ -20,6 +20,8 @@ public abstract class AbilityFixedDamageModule : AbilityModule
 
     public override void Activate(BaseStats[] targets) => After(_damageDelay, () => Serve(targets, Hit));
 
+    internal override float HarmTo(BaseStats target) => DamageFor(target) * target.ElementFactor(_damageType);
+
     private protected abstract float DamageFor(BaseStats target);
 
     private void Hit(BaseStats target)

@@ -18,8 +18,11 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>The share of a heap that nobody clears away while it is not its turn.</summary>
     private const float Kept = 0.4f;
 
-    /// <summary>What lies on each of them. They share half of the caster's power level: whoever is chosen should be out long before the snow melts.</summary>
+    /// <summary>What lies on each of them.</summary>
     [Authored(Required = true)] private EnemyConfig _heap = null!;
+
+    /// <summary>What all of it has of the caster's power level. Whoever is chosen should be out long before the snow melts.</summary>
+    [Authored] private float _share = 0.5f;
 
     /// <summary>What those below suffer from, for as long as the heap lasts if nobody clears it away.</summary>
     [Authored(Required = true)] private StatusEffectConfig _config = null!;
@@ -45,7 +48,7 @@ public sealed class AbilityBuryModule : AbilityModule
         if (Caster.IsDead) return;
         Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
         var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
-        foreach (var hero in buried) Bury(hero, Caster.GetPowerLevel() / 2 / buried.Length);
+        foreach (var hero in buried) Bury(hero, (int)(Caster.GetPowerLevel() * _share / buried.Length));
     });
 
     private void Bury(Character hero, int powerLevel)

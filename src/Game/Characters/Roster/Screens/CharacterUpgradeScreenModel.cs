@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Abilities;
 using Talvik.Inventory;
 using Talvik.Stats;
 
@@ -16,6 +17,10 @@ public sealed class CharacterUpgradeScreenModel
 
     /// <summary>What the hero says on a new level. The lines take turns.</summary>
     public string GrowthRemark;
+
+    /// <summary>Whether the hero's card stops great blows as a rule, and the same in words that name the exceptions.</summary>
+    public bool StopsBlows;
+    public string WhatItStops;
     public string RarityName;
     public Colour RarityColour;
     public Dictionary<Stat, float> Stats;
@@ -67,6 +72,8 @@ public sealed class CharacterUpgradeScreenModel
             .ToDictionary(static next => next.Key, next => next.Value - Stats[next.Key]);
         CharacterPrefab = character.VisualsTemplate;
         (Description, GrowthRemark) = (character.Description, character.GrowthRemark);
+        var card = character.Attacks.Find(static ability => ability.Type.IsCard());
+        (StopsBlows, WhatItStops) = card == null ? (false, "") : (GreatBlows.Stuns(card), GreatBlows.TellWhatStops(card));
         RarityName = character.Rarity?.Name ?? "";
         RarityColour = character.Rarity?.Colour ?? Colour.White;
         Tokens = state.Tokens;

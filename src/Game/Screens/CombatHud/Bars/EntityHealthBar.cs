@@ -30,6 +30,7 @@ public sealed class EntityHealthBar : Behaviour
     [Authored] private Label? _healthText;
     [Authored] private Image? _healthFill;
     [Authored] private Image? _damageFill;
+    [Authored] private ComingLoss? _comingLoss;
     [Authored] private Image? _typeIcon;
 
     /// <summary>The owner's portrait, and the ground behind it in the colour of their clique.</summary>
@@ -92,6 +93,12 @@ public sealed class EntityHealthBar : Behaviour
     public bool HasIcons
     {
         set => _foeIcons?.Active = value;
+    }
+
+    /// <summary>The share of full health that the owner is about to lose.</summary>
+    public float Threat
+    {
+        set => _comingLoss?.Show(value);
     }
 
     public float Opacity

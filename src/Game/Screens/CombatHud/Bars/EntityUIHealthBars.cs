@@ -103,7 +103,9 @@ public sealed class EntityUIHealthBars : Behaviour
             var bar = sign.Bar;
             bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : stats == (blow == null ? _mainTarget : blow.AbilitySource.Stats);
-            bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 : bar.IsWhole && !IsLeaving;
+            float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : 0;
+            bar.Threat = threat;
+            bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;
             var place = isShown ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
             bar.Object.Active = place != null;
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty

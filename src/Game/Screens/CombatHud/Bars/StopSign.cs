@@ -64,6 +64,12 @@ public sealed class StopSign : Behaviour
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _grounds = [];
 
+    /// <summary>The mark of the cards that break a shield, beside the word for that.</summary>
+    [Authored] private SceneObject? _hammer;
+
+    /// <summary>What is left of something that has to be beaten down first, above the word.</summary>
+    [Authored] private Image? _rest;
+
     /// <summary>Each on a cap of its own, as on the cards: numbers behind each other would look like a share or a count.</summary>
     [Authored] private Label[] _keys = [];
 
@@ -117,11 +123,19 @@ public sealed class StopSign : Behaviour
         _isQuiet = word == null;
         _chime?.Active = isLast && !_isQuiet;
         _word.Object.Active = !_isQuiet;
+        _hammer?.Active = !_isQuiet && answer == BlowAnswer.Strike;
         for (int i = 0; i < _keys.Length; i++)
         {
             _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";
             _keys[i].Object.Parent!.Active = i < keys?.Count;
         }
+    }
+
+    /// <param name="share">None if there is nothing.</param>
+    public void ShowRest(float? share)
+    {
+        _rest?.Object.Parent!.Active = share != null;
+        _rest?.FillAmount = share ?? 0;
     }
 
     protected override void OnCreated()

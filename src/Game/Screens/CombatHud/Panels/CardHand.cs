@@ -13,4 +13,7 @@ public enum CardHand
 
     /// <summary>It stops the present one, if it is pressed now.</summary>
     Lit = 3,
+
+    /// <summary>No hand but a hammer: it breaks the shield behind which the present one is wound up.</summary>
+    Hammer = 4,
 }

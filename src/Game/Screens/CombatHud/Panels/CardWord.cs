@@ -49,4 +49,10 @@ public enum CardLook
 
     /// <summary>Green, for a press that may be made and need not.</summary>
     Safe = 8,
+
+    /// <summary>It breaks a foe's shield.</summary>
+    Break = 9,
+
+    /// <summary>The same, but another card would do it better.</summary>
+    AlsoBreak = 10,
 }

@@ -50,6 +50,8 @@ public sealed partial class CombatCharacterPanelLayout
         ShowBlocks(isAsked);
         if (isAsked || _answersAreShown) ShowAnswers();
         ShowHands();
+        foreach (var panel in _spawnedViewModels)
+            panel.ShowThreat(panel.Ability?.AbilitySource.Stats is { } hero ? _blowAnswerService.FindLoss(hero) : 0);
         _answersAreShown = isAsked;
     }
 
@@ -76,8 +78,8 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// While a great blow is wound up, the hand is lit on each card that would stop it now, and on no other. Between the blows it shows who stops them as
-    /// a rule, so that players can plan for the next one.
+    /// While a great blow is wound up, the hand is lit on each card that would stop it now, and on no other; if a shield has to be broken, that is a hammer.
+    /// Between the blows it shows who stops them as a rule, so that players can plan for the next one.
     /// </summary>
     private void ShowHands()
     {
@@ -86,7 +88,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             var panel = _spawnedViewModels[i];
             bool isKnownFor = panel.Ability is { AbilitySource.Stats.IsDead: false } card && GreatBlows.Stuns(card);
-            panel.ShowHand(isAsked && _blowAnswerService.CanAnswer(i) ? CardHand.Lit
+            panel.ShowHand(isAsked && _blowAnswerService.FindUse(i) is { } use ? use == BlowAnswer.Strike ? CardHand.Hammer : CardHand.Lit
                 : !isKnownFor ? CardHand.None
                 : isAsked || IsSeenThrough(panel.Ability!, by: null) ? CardHand.Grey : CardHand.Red);
         }
@@ -167,8 +169,15 @@ public sealed partial class CombatCharacterPanelLayout
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
 
     private static CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card, bool isBest) =>
-        new(WordFor(answer), LookOf(answer, blow) == BlowAnswer.Heal ? CardLook.Heal : isBest ? CardLook.Alarm : CardLook.Also,
+        new(WordFor(answer), LookOf(LookOf(answer, blow), isBest),
             IsLate: answer == BlowAnswer.Stop && GreatBlows.IsLate(blow) && !GreatBlows.OnlyJustStops(card, blow));
+
+    private static CardLook LookOf(BlowAnswer answer, bool isBest) => answer switch
+    {
+        BlowAnswer.Heal => CardLook.Heal,
+        BlowAnswer.Strike => isBest ? CardLook.Break : CardLook.AlsoBreak,
+        _ => isBest ? CardLook.Alarm : CardLook.Also,
+    };
 
     /// <summary>What threatens is red, also where healing helps: green would tell that all is well.</summary>
     private static BlowAnswer GroundOf(Danger danger) => LookOf(danger.Call == BlowAnswer.Heal ? BlowAnswer.Stop : danger.Call, danger.Blow);

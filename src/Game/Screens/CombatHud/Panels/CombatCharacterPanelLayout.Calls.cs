@@ -37,8 +37,10 @@ public sealed partial class CombatCharacterPanelLayout
                 continue;
             }
             panel.Say(CardTopic.Call, new(call.Word, call.Look, TimeLeft: call.Asks ? status.PartLeft : null));
-            if (signs < _heroSigns.Length)
-                _heroSigns[signs++].Show(hero, call.Asks ? status.PartLeft : 0, call.Word, call.Asks ? KeyOf(i) : null, answer: GroundOf(call.Look));
+            if (signs >= _heroSigns.Length) continue;
+            var sign = _heroSigns[signs++];
+            sign.Show(hero, call.Asks ? status.PartLeft : 0, call.Word, call.Asks ? KeyOf(i) : null, answer: GroundOf(call.Look));
+            sign.ShowRest(FindCover(hero!)?.HealthShare);
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);
     }
@@ -49,6 +51,14 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var call in _calls)
             for (int i = 0; i < running.Count; i++) // without an enumerator: it is asked all the time
                 if (running[i].StatusEffect == call.Status && running[i].Age <= call.Longest) return (call, running[i]);
+        return null;
+    }
+
+    /// <summary>What lies on a hero until the others have beaten it away, such as snow.</summary>
+    private static BaseStats? FindCover(BaseStats hero)
+    {
+        foreach (var status in hero.StatusEffects!.ActiveEffectInstancesValue)
+            if (status is { StatusEffect.EffectingStat: Stat.Stun, Source: BaseStats cover }) return cover;
         return null;
     }
 

@@ -30,6 +30,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored(Required = true)] private Label _healthText = null!;
     [Authored(Required = true)] private Image _healthFillBar = null!;
 
+    [Authored(Required = true)] private ComingLoss _comingLoss = null!;
+
     /// <summary>The health bar's fill while health is low.</summary>
     [Authored] private Sprite? _lowHealthFill;
 
@@ -51,6 +53,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>The sign of a card that stops great blows. Over it lies what makes it grey, or lights it.</summary>
     [Authored] private SceneObject? _handLayout, _greyHandLayout, _litHandLayout;
+
+    /// <summary>Stands in its place while the card breaks a foe's shield.</summary>
+    [Authored] private SceneObject? _hammerLayout;
 
     /// <summary>Seen only while the card says nothing: whoever is to press it needs no more to read.</summary>
     [Authored] private SceneObject[] _lesserMarks = [];
@@ -106,11 +111,15 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Marks a hero who needs help.</summary>
     public void ShowNeed(bool needsHelp) => _needLayout?.Active = needsHelp;
 
+    /// <param name="share">Of full health, that the hero is about to lose.</param>
+    public void ShowThreat(float share) => _comingLoss.Show(share);
+
     public void ShowHand(CardHand hand)
     {
-        _handLayout?.Active = hand != CardHand.None;
+        _handLayout?.Active = hand is not (CardHand.None or CardHand.Hammer);
         _greyHandLayout?.Active = hand == CardHand.Grey;
         _litHandLayout?.Active = hand == CardHand.Lit;
+        _hammerLayout?.Active = hand == CardHand.Hammer;
     }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>

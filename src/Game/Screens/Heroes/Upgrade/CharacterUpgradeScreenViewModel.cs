@@ -30,6 +30,10 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     /// <summary>Describes the hero, who speaks here on growing.</summary>
     [Authored(Required = true)] private Label _descriptionText = null!;
 
+    /// <summary>Tells whether the hero stops great blows, beside the mark that their card has in a fight. It is grey for who does not.</summary>
+    [Authored(Required = true)] private Label _whatStops = null!;
+    [Authored(Required = true)] private SceneObject _stopsNoneMarker = null!;
+
     /// <summary>Names the role.</summary>
     [Authored(Required = true)] private Label _classText = null!;
 
@@ -137,6 +141,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _characterGlow.Colour = model.RarityColour with { A = _glowAlpha };
         _nameText.Text = model.Character.Name;
         _descriptionText.Text = _remark ?? model.Description;
+        (_whatStops.Text, _stopsNoneMarker.Active) = (model.WhatItStops, !model.StopsBlows);
         _classText.Text = model.Character.Role.ToString();
         (_tier.Text, _tierBackground.Colour) = (model.RarityName, model.RarityColour);
         _element.Model = model.Character.Element;
