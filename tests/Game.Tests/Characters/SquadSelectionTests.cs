@@ -75,6 +75,21 @@ public class SquadSelectionTests
             play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), power: 500, realm: null, maxPartySize);
     }
 
+    [Theory]
+    [InlineData(50, false)] // the least for "Fair"
+    [InlineData(150, true)]
+    public void Nobody_is_advised_to_an_exchange_that_makes_the_realm_harder(int lead, bool isProposed)
+    {
+        using var play = Play.Scene("hub");
+        var heroes = ((string[])["rook", "tavi", "bruna", "odell", "pim", "kez"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
+        foreach (var hero in heroes) play.Service<CharacterService>().FreeUnlockCharacter(hero);
+        foreach (var hero in heroes) play.Service<CharacterService>().DebugModifyCharacterLevel(hero, delta: hero.Id == "kez" ? 9 : 10);
+        var crypt = play.Asset<DungeonInstanceDefinition>("realms/crypt");
+        var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), crypt.DungeonData.RecommendedPowerLevel + lead, crypt, maxPartySize: 5);
+        Assert.Equal("Fair", rating.Rating);
+        Assert.Equal(isProposed, rating.Swap is { Reason: "Too many Tanks" });
+    }
+
     [Fact]
     public void A_proposed_exchange_says_why_and_a_click_makes_it()
     {

@@ -147,7 +147,7 @@ public sealed class BossFallTests : ArenaTests
         Arena.Until(() => begun.BegunAt > 0, seconds: 20);
         Arena.For(name == "madame-avalanche" ? 0.3f : 1.3f);
         boss.Fell();
-        Arena.For(4);
+        Arena.For(7); // a snowball may still fly, and leaves a chill for 4 s
         Assert.Empty(Combat.AliveEnemies);
         Assert.DoesNotContain(fight.Heroes, static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Count > 0);
     }

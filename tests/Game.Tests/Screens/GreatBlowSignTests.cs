@@ -85,6 +85,24 @@ public class GreatBlowSignTests
             .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "break" or "note" }).Select(fight.Play.Ui.Read));
     }
 
+    /// <summary>Plain blows do nothing more then, and the bar would seem to be stuck.</summary>
+    [Fact]
+    public void A_great_boss_that_only_a_card_ends_says_so_even_while_none_is_ready()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var landlord = fight.Foe("landlord/first-visit");
+        fight.Play.Frame();
+        landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
+        Assert.False(landlord.AwaitsCard); // he has yet to get up once more
+        fight.Play.Until(() => landlord.AwaitsCard, 40);
+        fight.Play.For(0.3f);
+        Assert.Equal("Finish it! 2", fight.Read("signs/open/tag"));
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        fight.Play.For(0.3f);
+        Assert.Equal("Finish it!", fight.Read("signs/open/tag"));
+    }
+
     [Fact]
     public void The_card_of_whoever_has_to_run_says_so_and_then_what_became_of_it()
     {

@@ -59,8 +59,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
     {
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
-        bool joins = _joinsIn && (Timer.IsDone || !HasJustBegun) && !other.IsOfStorm && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
-        _isFollowing = !joins && MayFollow(other);
+        bool isWelcome = !other.IsOfStorm && !IsTooMuchWith(other);
+        bool joins = isWelcome && _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
+        _isFollowing = isWelcome && !joins && MayFollow(other);
         if (joins) Timer.StartTimer(0);
         else if (_isFollowing) Timer.StartTimer(RightBehind);
         else WaitAtLeast(seconds);
@@ -69,7 +70,11 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     /// <summary>Two at a time are enough.</summary>
     private bool MayFollow(AbilityGreatBlowChargeModule other) => _followsFriend && !_hasFollowed && _hasBegun && BaseAbility.Phase != AbilityPhase.Casting
-        && other.Caster != Caster && !other._hasFollowed && !other.IsOfStorm;
+        && other.Caster != Caster && !other._hasFollowed;
+
+    /// <summary>A great boss's helpers leave its blow to itself while only one hero could stop any: whoever stopped it would be helpless against theirs.</summary>
+    private bool IsTooMuchWith(AbilityGreatBlowChargeModule other) => other.Caster != Caster && other.Caster.LeftToCards > 0
+        && _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.LeavesSecondHelp(other.BaseAbility, party);
 
     /// <summary>Once a storm is due, nothing else begins that takes turns.</summary>
     private void AwaitHush()

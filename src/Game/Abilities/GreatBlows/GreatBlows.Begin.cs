@@ -46,6 +46,15 @@ public static partial class GreatBlows
         return soonest;
     }
 
+    /// <summary>Whether one hero could stop this blow while another one stops a second that comes with it.</summary>
+    internal static bool LeavesSecondHelp(Ability blow, Party party)
+    {
+        int inTime = 0;
+        foreach (var hero in party.Members)
+            if (HelpOf(hero, blow) >= Help.InTime) inTime++;
+        return inTime > 1;
+    }
+
     /// <summary>However much mana there is, for it comes back. Whoever has a full supercharge of another kind would have to use that up first.</summary>
     private static Help HelpOf(Character hero, Ability blow)
     {

@@ -35,10 +35,14 @@ public static partial class GreatBlows
     /// <summary>By how much abilities strike this foe harder than usual.</summary>
     public static float WeaknessOf(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;
 
-    /// <summary>Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it.</summary>
+    /// <summary>
+    /// Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it. One that only waits for a card
+    /// falls to any.
+    /// </summary>
     /// <param name="later">Seconds by which the press may come later.</param>
-    public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => Strikes(ability, atLeast: 1)
-        && FindOpening(foe) is { } opening && SecondsToReach(ability, foe) + later < opening.DurationLeft
+    public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => foe.AwaitsCard
+        ? Strikes(ability) && ability.FindTargets().Contains(foe)
+        : Strikes(ability, atLeast: 1) && FindOpening(foe) is { } opening && SecondsToReach(ability, foe) + later < opening.DurationLeft
         && IsWorthwhile(ability, foe, combat) && ability.FindTargets().Contains(foe);
 
     /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>

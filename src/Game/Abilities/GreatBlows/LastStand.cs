@@ -25,9 +25,6 @@ public sealed class LastStand : Behaviour
     /// <summary>Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.</summary>
     private const float RestOfOpening = 2;
 
-    /// <summary>The share above a limit at which health has come down to it.</summary>
-    private const float Rounding = 0.001f;
-
     private AbilityGreatBlowChargeModule[] _parts = [];
 
     /// <summary>Its last great blow, for as long as that is still to come.</summary>
@@ -60,7 +57,7 @@ public sealed class LastStand : Behaviour
         LastBlow,
     }
 
-    private bool IsAtItsLimit => _owner.HealthShare <= MathF.Max(Rest, _owner.Held) + Rounding;
+    private bool IsAtItsLimit => _owner.IsHeld || _owner.AwaitsCard;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 

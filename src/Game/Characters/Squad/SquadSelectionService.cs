@@ -50,10 +50,15 @@ public sealed class SquadSelectionService(
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
         var foes = realm?.DungeonData.Cliques ?? FoeCliques.None;
-        if (rating.RoleWarning is { } role) rating.Swap = FindSwap(squad, foes, role, rating.MissingRole);
+        if (rating.RoleWarning is { } role) rating.Swap = FindSwap(squad, foes, role, rating.MissingRole, IsNoWorse);
         if (rating.Swap == null) rating.RoleWarning = null; // whoever has nobody else needs no warning
         rating.Swap = squad.Count < maxPartySize ? null : rating.Swap ?? FindSwap(squad, foes, tooMany: null);
         return rating;
+
+        // Nobody takes advice after which the realm is called harder.
+        bool IsNoWorse(SquadSwap swap) => rating.Steps.FindIndex(static step => step.IsCurrent) <= new SquadRatingModel(swap.Apply(squad),
+            power + characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves), realm, characterDifficultyTierConfig)
+            .Steps.FindIndex(static step => step.IsCurrent);
     }
 
     /// <summary>None while the screen is closed.</summary>
@@ -126,7 +131,9 @@ public sealed class SquadSelectionService(
     /// The exchange that helps most: for a clearly better hero of the same role, or, with too many of one role, for somebody who strikes or
     /// whose role nobody has, which comes first if the squad cannot do without. Nobody who has grown much less is proposed, whatever their clique.
     /// </summary>
-    private SquadSwap? FindSwap(List<CharacterConfig> squad, FoeCliques foes, CharacterRole? tooMany, CharacterRole? missing = null)
+    /// <param name="helps">Whether an exchange is worth it. Left out, all are.</param>
+    private SquadSwap? FindSwap(List<CharacterConfig> squad, FoeCliques foes, CharacterRole? tooMany, CharacterRole? missing = null,
+        Func<SquadSwap, bool>? helps = null)
     {
         var swaps =
             from leaves in squad
@@ -139,7 +146,7 @@ public sealed class SquadSelectionService(
             where growth >= HardlyWeaker && (tooMany != null || gain >= ClearlyBetter)
             orderby comes.Role == missing descending, gain descending
             select new SquadSwap(leaves, comes, ReasonFor(leaves, comes));
-        return swaps.FirstOrDefault();
+        return swaps.FirstOrDefault(swap => helps?.Invoke(swap) != false);
 
         string ReasonFor(CharacterConfig leaves, CharacterConfig comes) =>
             comes.Role == missing ? $"No {missing}"

@@ -15,6 +15,9 @@ public sealed partial class BaseStats
     /// <summary>Share of the full health from which on a hit is great.</summary>
     internal const float GreatHit = 0.2f;
 
+    /// <summary>The share above a limit at which health has come down to it.</summary>
+    private const float Rounding = 0.001f;
+
     private readonly CurrentValue<float> _health = new(0), _shield = new(0), _alertnessProgress = new(0);
     private readonly CurrentValue<int> _attackBlocks = new(0);
     private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
@@ -45,6 +48,12 @@ public sealed partial class BaseStats
 
     /// <summary>The share of its full health that no blow takes, however hard: something has to begin first.</summary>
     public float Held { get; set; }
+
+    /// <summary>No blow takes any more of its health before something else has happened.</summary>
+    public bool IsHeld => Held > 0 && HealthShare <= Held + Rounding;
+
+    /// <summary>It has next to nothing left, and falls to any card.</summary>
+    public bool AwaitsCard => !IsDead && Held == 0 && LeftToCards > 0 && HealthShare <= LeftToCards + Rounding;
 
     public bool IsDead => Health <= 0;
 

@@ -11,7 +11,7 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// Names on a great boss's bar what the boss hurts everybody with, and how to end it: a word for each blow that has to be answered. Then it tells that it
-/// is over.
+/// is over. Wherever the bar stands still it says why.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -34,8 +34,14 @@ public sealed class StormStrip : Behaviour
 
     [Authored(Required = true)] private SceneObject _over = null!;
 
-    /// <summary>Lies over the boss's health while the storm shelters that.</summary>
-    [Authored(Required = true)] private Image _shelter = null!;
+    /// <summary>Lies over the boss's health while the storm shelters that, or while nothing takes any more of it before the boss has done something.</summary>
+    [Authored(Required = true)] private SceneObject _shelter = null!;
+
+    /// <summary>Tells that only a card takes the rest.</summary>
+    [Authored(Required = true)] private SceneObject _lastCard = null!;
+
+    /// <summary>The bar of whoever is told about.</summary>
+    [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
 
     /// <summary>Makes room for the storm's name.</summary>
     [Authored(Required = true)] private SceneObject _level = null!;
@@ -53,6 +59,8 @@ public sealed class StormStrip : Behaviour
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0;
         _level.Active = !_root.Active;
+        _shelter.Active = _healthBar.Owner is { IsDead: false, IsHeld: true } || _storm is { IsOver: false };
+        _lastCard.Active = _healthBar.Owner is { AwaitsCard: true };
         if (_storm == null) return;
         for (int i = 0; i < _steps.Length; i++)
             _steps[i].Group.Alpha = _storm.Blows[i].Phase == AbilityPhase.Casting || _steps[i].Done.Active ? 1 : Later;
@@ -62,7 +70,6 @@ public sealed class StormStrip : Behaviour
     {
         _storm = storm;
         _timeLeft = storm == null ? 0 : Triumph;
-        _shelter.Object.Active = storm is { IsOver: false };
         if (storm == null) return;
         (_sign.Sprite, _sign.Colour) = (storm.Mark.EffectIcon, storm.Mark.TextColor);
         _name.Text = storm.Mark.EffectName;

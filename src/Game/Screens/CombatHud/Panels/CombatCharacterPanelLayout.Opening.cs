@@ -17,6 +17,9 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Over a foe that was stopped, and on the cards that make use of it. Its edge is yellow if it was stopped late: then they hit twice as hard.</summary>
     private const string Uses = "Hit hard!";
 
+    /// <summary>The same for a great boss that has next to nothing left. Plain blows do nothing more, and nobody is to think that its bar is stuck.</summary>
+    private const string Ends = "Finish it!";
+
     [Authored] private StopSign? _openSign;
 
     /// <summary>Cheers over whoever was just stopped. No other word stands beside it.</summary>
@@ -26,13 +29,14 @@ public sealed partial class CombatCharacterPanelLayout
 
     private bool _isOpeningShown;
 
-    /// <summary>The one that was stopped last: more than one moment at a time would be none.</summary>
+    /// <summary>Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none.</summary>
     private BaseStats? FindOpenFoe()
     {
         BaseStats? open = null;
         float longest = 0;
         foreach (var foe in _combatService.ActiveEnemies)
-            if (!foe.IsDead && GreatBlows.FindOpening(foe) is { } opening && opening.DurationLeft > longest) (open, longest) = (foe, opening.DurationLeft);
+            if (foe.AwaitsCard) return foe;
+            else if (!foe.IsDead && GreatBlows.FindOpening(foe) is { } opening && opening.DurationLeft > longest) (open, longest) = (foe, opening.DurationLeft);
         return open;
     }
 
@@ -41,18 +45,19 @@ public sealed partial class CombatCharacterPanelLayout
         if (foe == null && !_isOpeningShown) return;
         _isOpeningShown = foe != null;
         List<string> keys = [];
-        bool isWide = foe != null && GreatBlows.WeaknessOf(foe) > 1;
-        bool isLearned = _practiceService.HasLearned(BlowAnswer.Stop); // with each stop comes an opening
+        bool isLast = foe is { AwaitsCard: true }, isWide = isLast || (foe != null && GreatBlows.WeaknessOf(foe) > 1);
+        bool isLearned = !isLast && _practiceService.HasLearned(BlowAnswer.Stop); // with each stop comes an opening
+        string word = isLast ? Ends : Uses;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             bool strikes = foe != null && panel.ReadyAbility is { } ability
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: panel.Has(CardTopic.Opening) ? 0 : BlowAnswerService.Readable);
-            panel.Say(CardTopic.Opening, strikes ? new(Uses, CardLook.Chance, isWide, isLearned) : null);
+            panel.Say(CardTopic.Opening, strikes ? new(word, CardLook.Chance, isWide, isLearned) : null);
             if (strikes) keys.AddRange(KeyOf(i));
         }
-        float left = foe != null ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
-        _openSign?.Show(keys.Count > 0 && left <= 1 && _cheer is not { Active: true } ? foe : null, left, Uses, isLearned ? null : keys,
+        float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
+        _openSign?.Show((keys.Count > 0 || isLast) && left <= 1 && _cheer is not { Active: true } ? foe : null, left, word, isLearned ? null : keys,
             lastPart: isWide ? 1 : 0);
     }
 }
