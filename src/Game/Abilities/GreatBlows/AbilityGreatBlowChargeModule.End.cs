@@ -30,7 +30,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Inside its storm a foe only reels: it stands open when that is over.</summary>
     private void EndStopped()
     {
-        if (Caster.IsDead) return;
+        if (Caster.IsDead || Caster.IsThing) return;
         bool goesOn = Storm.Of(Caster)?.EndsWith(BaseAbility) == false;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersInStorm : Staggers);
         if (goesOn) return;
