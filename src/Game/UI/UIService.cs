@@ -32,6 +32,9 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
     /// <summary>Clears the picture of all parts of the HUD for a while, whatever else shows or hides them.</summary>
     public void TakeHudAway(bool isAway) => _isHudAway.Value = isAway;
 
+    /// <summary>Nothing can be seen of the place.</summary>
+    public bool IsBlack => _fadeToBlackProgress.Value >= 1;
+
     /// <summary>From 0, clear, to 1, black.</summary>
     public Observable<float> ObserveFadeToBlackProgress() => _fadeToBlackProgress;
 

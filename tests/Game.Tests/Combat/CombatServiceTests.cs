@@ -165,7 +165,7 @@ public sealed class CombatServiceTests : IDisposable
         _fight.Get<AbilityVFXService>().VFXSettings.Subscribe(inForce => look = inForce);
         var fog = look!.FogSettings;
         var caster = _fight.Bystander();
-        Ability first = new(), second = new();
+        Ability first = Make.Ability(), second = Make.Ability();
         Assert.Equal((60, 90), (_fight.Light.FogFrom, _fight.Light.FogTo));
 
         Combat.RegisterShowTimeEvent(caster, first);

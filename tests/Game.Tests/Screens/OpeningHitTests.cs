@@ -35,4 +35,21 @@ public class OpeningHitTests
             return told;
         }
     }
+
+    /// <summary>Nothing answers a great blow better.</summary>
+    [Fact]
+    public void Whoever_fells_a_foe_before_its_great_blow_comes_is_praised()
+    {
+        using var fight = new QuietFight();
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/kez/rocket-ride")]);
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        fight.Foe("creaky-chair", ahead: 9);
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.5f);
+        chair.SetHealth(1);
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(1);
+        Assert.Equal((true, "Cut short!"), (chair.IsDead, fight.Read("signs/stopped")));
+    }
 }

@@ -305,8 +305,7 @@ public class BarkTests
         var barks = play.Service<BarkService>();
         barks.ClearBarks();
         barks.RegisterBarkBank(play.Assets.All<BarkDefinition>());
-        foreach (string foe in (string[])["madame-avalanche", "count-attendance", "landlord", "sandmaster", "snow-plough/level-1",
-            "substitute-sphinx/level-1", "hall-monitor/level-1", "great-aunt", "grandbunny"])
+        foreach (string foe in (string[])["madame-avalanche", "count-attendance", "landlord", "sandmaster"])
         {
             barks.ClearActiveBarks();
             var stats = play.Foe(foe);

@@ -90,7 +90,8 @@ public sealed class AnyFight(FightGame game)
     private string? FindLeftovers()
     {
         GameInput.Current.Feed.ReleaseAll();
-        for (float seconds = 0; seconds < 1; seconds += FrameTime) game.Host.Step(FrameTime);
+        double end = game.Loop.Clock.Seconds + 1; // the fall of a boss all but stops the time
+        for (float seconds = 0; seconds < 3 && game.Loop.Clock.Seconds < end; seconds += FrameTime) game.Host.Step(FrameTime);
         if (game.Loop.Scenes.FindAll<SummonedEntity>() is [var creature, ..]) return $"{creature.Object.Name} is left over";
         return game.Service<CombatService>().AliveEnemies.FirstOrDefault() is { } foe ? $"{foe.Name} is left over" : null;
     }

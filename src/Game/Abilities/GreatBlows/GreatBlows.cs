@@ -57,6 +57,10 @@ public static partial class GreatBlows
     public static Observable<Ability> ObserveStopped(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)
         .Where(static blow => blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: false });
 
+    /// <summary>Each one whose maker fell before it came.</summary>
+    public static Observable<Ability> ObserveCutShort(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)
+        .Where(static blow => blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: true });
+
     /// <summary>Each one that came down on the squad because nobody stopped it.</summary>
     public static Observable<Ability> ObserveLanded(CombatService combat) => ObserveEnds(combat, AbilityPhase.InProgress)
         .Where(static blow => AnswerTo(blow) != BlowAnswer.Wait

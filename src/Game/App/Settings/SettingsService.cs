@@ -48,6 +48,9 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
 
     public void SetGameSpeed(float speed) => _gameSpeed.Value = speed;
 
+    /// <summary>The player lets the game play by itself or has it run faster: great moments take less time then.</summary>
+    public bool IsHurried => IsAutoPlayActive || (_gameSpeedOverride.Value ?? _gameSpeed.Value) > 1;
+
     /// <summary>Overrides the game speed for testers until it is set to none. It is not saved.</summary>
     public void SetGameSpeedOverride(float? speed) => _gameSpeedOverride.Value = speed;
 

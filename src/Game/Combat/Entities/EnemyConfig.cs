@@ -21,8 +21,8 @@ public sealed class EnemyConfig : EntityConfig
     /// <summary>What is said of it before anybody has met it, and afterwards what it does in a fight and what helps.</summary>
     public string Rumour = "", Advice = "";
 
-    /// <summary>What a great boss says as it falls. Of several lines one is said, and they take turns.</summary>
-    public string LastWords = "";
+    /// <summary>What a mini-boss says as the squad comes in, and any boss as it falls. Of several lines one is said, and they take turns.</summary>
+    public string FirstWords = "", LastWords = "";
 
     /// <summary>What the squad has found out when it beats a great boss for the first time.</summary>
     public string Clue = "";

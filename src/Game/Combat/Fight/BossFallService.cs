@@ -15,13 +15,13 @@ using Talvik.UI;
 namespace Talvik.Fight;
 
 /// <summary>
-/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. For a great one the game then holds its breath, with nothing
-/// else in sight, until the boss has said its last words and lies there.
+/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. The game then holds its breath, with nothing else in sight, until
+/// the boss has said its last words and lies there.
 /// </summary>
 public sealed class BossFallService : IDisposable
 {
-    /// <summary>Real seconds for which the boss stands beaten. Whoever lets the game play by itself has seen it before.</summary>
-    private const float Breath = 1.5f, ShortBreath = 0.5f;
+    /// <summary>Real seconds for which a great boss and a mini-boss stand beaten. Whoever is in a hurry has seen it before.</summary>
+    private const float GreatBreath = 1.5f, Breath = 0.9f, ShortBreath = 0.5f;
 
     /// <summary>Factors on the game's speed meanwhile, and while it falls.</summary>
     private const float BreathPace = 0.04f, FallPace = 0.9f;
@@ -37,7 +37,7 @@ public sealed class BossFallService : IDisposable
     private readonly SettingsService _settingsService;
     private readonly CurrentValue<BaseStats?> _falling = new(null);
     private readonly CancellationTokenSource _gameEnded = new();
-    private readonly IDisposable _subscriptions;
+    private readonly IDisposable _subscription;
     private bool _isSkipped;
 
     public BossFallService(CombatService combatService, EncounterService encounterService, IPartyService partyService, TimeService timeService,
@@ -45,9 +45,9 @@ public sealed class BossFallService : IDisposable
     {
         (_combatService, _encounterService, _partyService) = (combatService, encounterService, partyService);
         (_timeService, _uiService, _settingsService) = (timeService, uiService, settingsService);
-        _subscriptions = Disposable.Combine(
-            ObserveFall(static foe => foe.IsBoss).Subscribe(boss => Fall(boss).Detach()),
-            ObserveFall(static foe => foe.IsMiniBoss).Subscribe(HaveHelpersGiveUp));
+        _subscription = combatService.ObserveAllEnemies.Select(static foes => foes.Where(IsBoss).MaxBy(IsGreat)).DistinctUntilChanged()
+            .Select(static boss => boss?.ObserveIsDead().Where(static isDead => isDead).Select(_ => boss) ?? Observable.Empty<BaseStats>()).Switch()
+            .Subscribe(boss => Fall(boss).Detach());
     }
 
     /// <summary>The boss for whom the game holds its breath.</summary>
@@ -58,13 +58,13 @@ public sealed class BossFallService : IDisposable
 
     public void Dispose()
     {
-        _subscriptions.Dispose();
+        _subscription.Dispose();
         ThreadingUtils.CancelAndDispose(_gameEnded);
     }
 
-    private Observable<BaseStats> ObserveFall(Func<EnemyConfig, bool> isBoss) => _combatService.ObserveAllEnemies
-        .Select(foes => Array.Find(foes, foe => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig config && isBoss(config))).DistinctUntilChanged()
-        .Select(static boss => boss?.ObserveIsDead().Where(static isDead => isDead).Select(_ => boss) ?? Observable.Empty<BaseStats>()).Switch();
+    private static bool IsBoss(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true } or EnemyConfig { IsMiniBoss: true };
+
+    private static bool IsGreat(BaseStats boss) => boss.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true };
 
     private void HaveHelpersGiveUp(BaseStats boss)
     {
@@ -84,11 +84,12 @@ public sealed class BossFallService : IDisposable
         {
             await Wait.EndOfFrame(_gameEnded.Token); // what it did in its last moment appears only now
             ClearAway();
-            double end = GameTime.RealSeconds + (_settingsService.IsAutoPlayActive ? ShortBreath : Breath);
+            bool isHurried = _settingsService.IsHurried;
+            double end = GameTime.RealSeconds + (isHurried ? ShortBreath : IsGreat(boss) ? GreatBreath : Breath);
             await Wait.Until(() => _isSkipped || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
             SetPace(FallPace);
             await Wait.Until(() => _isSkipped || _encounterService.IsEventComplete || boss.IsDestroyed, _gameEnded.Token);
-            if (!_settingsService.IsAutoPlayActive && !_isSkipped) await Wait.RealSeconds(Rest, _gameEnded.Token);
+            if (!isHurried && !_isSkipped) await Wait.RealSeconds(Rest, _gameEnded.Token);
         }
         finally
         {

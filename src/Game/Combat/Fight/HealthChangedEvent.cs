@@ -31,6 +31,9 @@ public sealed class HealthChangedEvent
     /// <summary>It took enough of a hero's health that the player should see who did it.</summary>
     public bool IsWound => Delta < 0 && Target.IsPlayer() && -Delta >= Felt * Target.GetMaxHealth();
 
+    /// <summary>Part of what a supercharge takes from the foes.</summary>
+    public bool IsSuperchargeHit => Delta < 0 && Source.AbilityType == AbilityType.SuperchargeAbility && !Target.IsPlayer();
+
     /// <summary>The status effect that the change started, if any.</summary>
     public StatusEffectInstance? StatusEffectAdded { get; init; }
 

@@ -51,6 +51,7 @@ public abstract class RoomLoop : Behaviour
     /// <summary>The room that is played when the scene is opened without a run.</summary>
     [Authored] private EncounterConfig? _testEncounter;
 
+    [Inject] private readonly BossEntranceService _bossEntranceService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly EncounterLoaderService _encounterLoaderService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
@@ -133,11 +134,13 @@ public abstract class RoomLoop : Behaviour
             await EndAtDeadEnd();
             return;
         }
+        var entrance = _bossEntranceService.Enter(room.Event, left);
         await Enter(room, left);
         if (room.Type == EncounterType.Healing) OfferWhileTheyRest(scene.Reward, left).Detach();
         await WalkToFight(left);
         if (!_encounterService.IsEventComplete)
         {
+            await entrance;
             await Talk(room.Dialogue, isAllThereIs: room.Event == null, left);
             await Fight(left);
         }

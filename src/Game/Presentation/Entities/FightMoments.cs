@@ -9,8 +9,10 @@ using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Common.Objects;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Presentation.Cameras;
 using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
@@ -21,13 +23,21 @@ namespace Talvik.Presentation.Entities;
 /// </summary>
 public sealed class FightMoments : Behaviour
 {
+    /// <summary>Seconds within which all hits are those of one supercharge.</summary>
+    private const float AtOnce = 1;
+
     [Authored(Required = true)] private VirtualCamera _rig = null!;
 
     /// <summary>Effect around the caster of a supercharge.</summary>
     [Authored] private AbilityVisualEffect? _superchargeEffect;
     [Authored] private AudioDefinition? _superchargeSound;
+
+    /// <summary>Heard when it strikes, once however many it reaches, and how much the picture shakes then.</summary>
+    [Authored] private AudioDefinition? _superchargeStrikeSound;
+    [Authored] private float _superchargeShake;
     [Authored] private AudioDefinition? _showTimeBeginSound;
     [Authored] private AudioDefinition? _showTimeEndSound;
+    [Authored] private AudioDefinition? _entranceSound;
     [Authored] private AudioDefinition? _wonSound;
     [Authored] private AudioDefinition? _lostSound;
 
@@ -42,17 +52,21 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
 
-    /// <summary>The same for a great boss that falls, and the decibels of the music until it lies there.</summary>
-    [Authored] private float _fallCloseness = 0.5f;
-    [Authored(Max = 0)] private float _fallMusicLevel = -30;
+    /// <summary>The same for a great boss that falls, for a smaller one that comes or falls, and the decibels of the music meanwhile.</summary>
+    [Authored] private float _greatBossCloseness = 0.5f, _miniBossCloseness = 0.72f;
+    [Authored(Max = 0)] private float _bossMusicLevel = -30;
 
+    [Inject] private readonly BossEntranceService _bossEntranceService = null!;
     [Inject] private readonly BossFallService _bossFallService = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject(Optional = true)] private readonly Mixer? _mixer = null;
 
+    private double _lastStrike = double.NegativeInfinity;
     private Ability? _shown;
+    private StageTurn? _introduced;
     private float _timeLeft;
 
     protected override void OnStarted()
@@ -60,7 +74,10 @@ public sealed class FightMoments : Behaviour
         Keep(_combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(Follow));
         Keep(_encounterService.ObserveInEvent
             .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
+        Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
         Keep(_bossFallService.ObserveFalling.Subscribe(Watch));
+        Keep(_bossEntranceService.ObserveEntering.Subscribe(Watch));
+        Keep(_bossEntranceService.ObserveEntering.Subscribe(Introduce));
         Keep(_encounterService.ObserveEventComplete
             .CombineLatest(_bossFallService.ObserveFalling, static (won, falling) => won && falling == null)
             .DistinctUntilChanged().Where(static won => won).Subscribe(_ => Win()));
@@ -87,8 +104,9 @@ public sealed class FightMoments : Behaviour
     {
         if (boss != null)
         {
-            (_rig.Moment, _rig.MomentShare, _rig.IsMomentAlone, _timeLeft) = (boss.Transform, _fallCloseness, true, 0);
-            _mixer?.MusicLevel = _fallMusicLevel;
+            bool isGreat = boss.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true };
+            (_rig.Moment, _rig.MomentShare, _rig.IsMomentAlone, _timeLeft) = (boss.Transform, isGreat ? _greatBossCloseness : _miniBossCloseness, true, 0);
+            _mixer?.MusicLevel = _bossMusicLevel;
         }
         else if (_rig.IsMomentAlone)
         {
@@ -97,12 +115,31 @@ public sealed class FightMoments : Behaviour
         }
     }
 
+    /// <summary>A mini-boss speaks to the player, and then turns to the squad.</summary>
+    private void Introduce(BaseStats? boss)
+    {
+        _introduced?.FacesPlayer = false;
+        _introduced = boss?.Object.GetAllBelow<StageTurn>().FirstOrDefault();
+        _introduced?.FacesPlayer = true;
+        if (boss != null) _entranceSound?.CreateSourceAndPlay();
+    }
+
     private void Win()
     {
         if (_encounterService.CurrentEncounterValue?.Event == null) return;
         _wonSound?.CreateSourceAndPlay();
         if (_partyService.LocalPlayerPartyValue is { } party)
             (_rig.Moment, _rig.MomentShare, _timeLeft) = (party.Formation.Transform, _wonCloseness, _wonTime);
+    }
+
+    private void Strike()
+    {
+        if (GameTime.Seconds - _lastStrike > AtOnce)
+        {
+            _superchargeStrikeSound?.CreateSourceAndPlay();
+            _cameraService.ShakeCamera(_superchargeShake);
+        }
+        _lastStrike = GameTime.Seconds;
     }
 
     private void Follow(ShowTimeInstance now)

@@ -49,6 +49,7 @@ public sealed class BarkHUD : Behaviour
     [Authored] private bool _appearLeftToRight;
 
     [Inject] private readonly BarkService _barkService = null!;
+    [Inject] private readonly BossEntranceService _bossEntranceService = null!;
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly DialogueService _dialogueService = null!;
@@ -61,7 +62,8 @@ public sealed class BarkHUD : Behaviour
     protected override void OnStarted()
     {
         Keep(_dialogueService.ObserveDialogueActive()
-            .CombineLatest(_bossFallService.ObserveFalling, static (active, falling) => active || falling != null)
+            .CombineLatest(_bossEntranceService.ObserveEntering, _bossFallService.ObserveFalling,
+                static (active, entering, falling) => active || entering != null || falling != null)
             .Subscribe(speaks => _othersSpeak = speaks));
         Keep(_barkService.ObserveActiveBark().Delay(TimeSpan.FromSeconds(GatheringTime))
             .Where(_ => _barkService.ActiveBarks.Count > 0 && !_othersSpeak).Subscribe(_ => ProcessBarks()));

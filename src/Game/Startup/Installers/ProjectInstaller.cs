@@ -286,7 +286,9 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<DefeatService>();
         bind.Single<PracticeService>();
         bind.Single<BlowAnswerService>().AtOnce();
+        bind.Single<BossEntranceService>();
         bind.Single<BossFallService>().AtOnce();
+        bind.Single<SuperchargeHaltService>().AtOnce();
         bind.Single<TimeService>();
         bind.Single<PauseService>().With(_hubSceneName);
         bind.Single<ChestService>().With(_lootVibrationDefinition, _lootVibrationDelay);

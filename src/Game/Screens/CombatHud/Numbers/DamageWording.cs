@@ -46,13 +46,14 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
 
     /// <summary>
     /// What cards and combos do is, what foes do to each other, and what a hero feels. Plain blows would bury it under numbers: the bars tell enough of them.
+    /// All that a supercharge takes is one large number, elsewhere.
     /// </summary>
     public static bool IsWorthTelling(HealthChangedEvent change)
     {
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
-        if (!change.Target.IsPlayer()) return source.IsCombo || source.AbilityType?.IsCard() == true || IsAmongFoes(change);
+        if (!change.Target.IsPlayer()) return source.IsCombo || source.AbilityType?.IsUsualCard() == true || IsAmongFoes(change);
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
         return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();

@@ -18,6 +18,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
 
     [Authored] private End _end;
 
+    [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
@@ -42,13 +43,16 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         Observable<(Ability Blow, string Word)> ends = _end switch
         {
             End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
-                .Select(static blow => (blow, PraiseFor(blow))),
+                .Select(static blow => (blow, PraiseFor(blow)))
+                .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
+                    .Select(static blow => (blow, "Cut short!"))),
             End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
                 .Merge(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!"))),
             _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
                 .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow, "Missed"))),
         };
         Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word, end.Word == StormOver ? StormCheer : null)));
+        Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Provoked) Keep(_combatService.OnSeenThrough.Subscribe(foe => Show(foe, "Knows that one!")));
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }

@@ -25,9 +25,6 @@ public sealed class RoomStartSequence : Behaviour
     /// <summary>Of a healing room to which everybody comes well.</summary>
     [Authored] private CanvasGroup? _restingRoomPopupCanvasGroup;
 
-    /// <summary>On the sign of a mini-boss.</summary>
-    [Authored] private Label? _miniBossName;
-
     [Inject] private readonly TimeService _timeService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly DungeonService _dungeonService = null!;
@@ -47,9 +44,7 @@ public sealed class RoomStartSequence : Behaviour
         HideAll();
         Keep(_encounterService.EncounterLoadingComplete.Subscribe(_ =>
         {
-            if (_encounterService.CurrentEncounterValue is not { } room || PopupOf(room) is not { } popup) return;
-            _miniBossName?.Text = room.Event?.Leader?.Name ?? "";
-            TriggerPopup(popup).Detach();
+            if (_encounterService.CurrentEncounterValue is { } room && PopupOf(room) is { } popup) TriggerPopup(popup).Detach();
         }));
     }
 

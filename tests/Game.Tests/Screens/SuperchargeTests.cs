@@ -1,0 +1,33 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Stats;
+using Talvik.Time;
+
+namespace Game.Tests.Screens;
+
+public class SuperchargeTests
+{
+    [Fact]
+    public void A_supercharge_shows_its_hero_while_the_fight_holds_still_and_then_all_that_it_took_as_one_number()
+    {
+        using var fight = new QuietFight();
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/marlo/encore")]);
+        fight.GetReady();
+        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 3), fight.Foe("mop-ghost", ahead: 4)];
+        float taken = 0;
+        foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        using var counting = fight.Play.Service<CombatService>().OnHealthChanged
+            .Subscribe(change => taken -= change.IsSuperchargeHit ? change.UncappedDelta : 0);
+        var time = fight.Play.Service<TimeService>().TimeScaleFactor;
+        float pace = time.Value;
+        fight.Odell.AbilitySet.Supercharge!.ChargeModule.FullyCharge();
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.3f);
+        Assert.Equal(("Encore", true), (fight.Read("supercharge/words/ability"), time.Value < pace));
+        fight.Play.For(1);
+        Assert.Equal((null, pace), (fight.Read("supercharge/words/ability"), time.Value));
+        Assert.True(taken > 0);
+        Assert.Equal(taken, float.Parse(fight.Read("signs/supercharge-sum")!), tolerance: 1);
+    }
+}
