@@ -67,10 +67,10 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             ? new HealthChangedEvent { Source = change.Source, Target = change.Target, Shielded = change.Shielded } : null;
 
     /// <summary>Critical hits do, combos, and whatever takes much of a hero's health: the player has to see what it was.</summary>
-    public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || change.Source.IsCombo || (isPlayer ? change.IsGreatHit : IsAmongFoes(change));
+    public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || change.Source.IsCombo || (isPlayer && change.IsGreatHit);
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
-        !change.Target.IsPlayer() && change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();
+        change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch
     {
