@@ -30,12 +30,12 @@ public sealed class Fight
             foreach (var hero in Heroes) hero.AbilitySet.Supercharge?.ChargeModule.FullyCharge();
     }
 
-    private Fight(FightGame game, EncounterEvent foes)
+    private Fight(FightGame game, EncounterEvent foes, EnemyConfig? wildcard = null)
     {
         _game = game;
         Party = game.Service<IPartyService>().LocalPlayerPartyValue!;
         foreach (var hero in Heroes) hero.Movement.WarpTo(Party.GetPartyMemberPosition(hero).Position);
-        _foes = [.. Place(foes.FrontRowObjects, FrontRow), .. Place(foes.BackRowObjects, BackRow)];
+        _foes = [.. Place(foes.FrontRowObjects, FrontRow), .. Place(foes.BackRowObjects, BackRow), .. Place([wildcard], (FrontRow + BackRow) / 2)];
         game.Frame();
         Ledger = new Ledger(this);
         Least = Array.ConvertAll(Heroes, static _ => 1f);
@@ -67,30 +67,30 @@ public sealed class Fight
 
     /// <summary>The first fight of a run, at the power that heroes as the roster has them usually meet.</summary>
     /// <param name="odds">The room's power as a multiple of that.</param>
-    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1)
+    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1, EnemyConfig? wildcard = null)
     {
         game.Enter(Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
         int power = 0;
         game.Service<IPartyService>().ObservePlayerPowerLevel().Subscribe(now => power = now).Dispose();
-        return Begin(game, foes, (int)(power * UsualPower * odds));
+        return Begin(game, foes, (int)(power * UsualPower * odds), wildcard);
     }
 
     /// <summary>The first fight of a run, at the room's own power.</summary>
     public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterConfig room, int seed)
     {
         game.Enter(Arena, new EncounterConfig { Event = room.Event }, heroes, first: true, seed);
-        return Begin(game, room.Event!, room.PowerLevel);
+        return Begin(game, room.Event!, room.PowerLevel, room.Wildcard);
     }
 
     public bool IsHero(BaseStats who) => Array.Exists(Heroes, hero => hero.Stats == who);
 
     /// <summary>The heroes go on as this fight has left them.</summary>
-    public Fight Next(EncounterEvent foes)
+    public Fight Next(EncounterEvent foes, EnemyConfig? wildcard = null)
     {
         _game.Service<EncounterService>().SetEventCompletion(true);
         _game.Service<EncounterService>().ClearEvent();
         WalkOn();
-        return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel);
+        return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel, wildcard);
     }
 
     /// <summary>After this fight the heroes come through a healing room.</summary>
@@ -135,10 +135,10 @@ public sealed class Fight
         EnemyConfig[] Foes(string[] names) => [.. names.Select(foe => game.Assets.Get<EnemyConfig>($"foes/{foe}"))];
     }
 
-    private static Fight Begin(FightGame game, EncounterEvent foes, int power)
+    private static Fight Begin(FightGame game, EncounterEvent foes, int power, EnemyConfig? wildcard)
     {
         game.Service<EncounterService>().SetEncounter(new EncounterConfig { Event = foes, PowerLevel = power }, startNewEncounter: true);
-        return new Fight(game, foes);
+        return new Fight(game, foes, wildcard);
     }
 
     private IEnumerable<BaseStats> Place(EnemyConfig?[] row, float ahead) => row.OfType<EnemyConfig>().Select((foe, i) =>

@@ -127,6 +127,25 @@ public class LayoutTests
         }
     }
 
+    [Theory]
+    [InlineData("haunted-house", 3)]
+    [InlineData("crypt", 0)]
+    [InlineData("wild-desert", 0)]
+    public void One_room_of_each_run_holds_a_wildcard_and_never_the_last_one_again(string realm, int firstLevel)
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        GeneratedDungeonData? last = null;
+        for (int run = 0; run < 60; run++)
+        {
+            int level = run % layout.EvolutionLevels.Count;
+            var now = new GeneratedDungeonData(Generate(play, layout, level, last)[0], level, []);
+            Assert.Equal(level < firstLevel ? 0 : 1, now.Wildcards.Count);
+            if (last != null) Assert.DoesNotContain(now.Wildcards, last.Wildcards.Contains);
+            last = now;
+        }
+    }
+
     /// <summary>A realm that is hardest at its door frightens players off, and bores whoever stays.</summary>
     [Theory]
     [InlineData("crypt")]

@@ -1,5 +1,6 @@
 using Fights.Players;
 using Talvik.Encounters;
+using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Roster;
 using Talvik.Summons;
@@ -7,8 +8,8 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Three fights, a mini-boss, a healing room and the boss of a realm, on a bare floor, at the power that such a squad usually meets. Wounds, mana and charges are
-/// carried over.
+/// Three fights, one of them with a wildcard, a mini-boss, a healing room and the boss of a realm, on a bare floor, at the power that such a squad usually
+/// meets. Wounds, mana and charges are carried over.
 /// The squad has a tank and a healer, any level and any summon; whoever plays by hand also has three Health Potions.
 /// </summary>
 public sealed class WholeRun(FightGame game)
@@ -42,11 +43,14 @@ public sealed class WholeRun(FightGame game)
         var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/") && !IsForNewPlayers(fight)).ToLookup(KindOf);
         List<RoomOutcome> rooms = [];
         Fight? fight = null;
-        foreach (var kind in Way)
+        var wildcards = game.Assets.Get<DungeonDefinition>($"layouts/{realm}").Wildcards;
+        int wild = random.Next(Array.IndexOf(Way, RoomKind.MiniBoss));
+        foreach (var (i, kind) in Way.Index())
         {
+            var wildcard = i == wild ? random.GetItems([.. wildcards], 1)[0] : null;
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             if (kind == RoomKind.Boss) fight!.Rest();
-            fight = fight == null ? Fight.First(game, squad, foes, seed, odds) : fight.Next(foes);
+            fight = fight == null ? Fight.First(game, squad, foes, seed, odds, wildcard) : fight.Next(foes, wildcard);
             onFight?.Invoke(fight);
             var player = IPlayer.Of(game, hand);
             fight.Play(player, Longest);

@@ -30,7 +30,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Inside its storm, or with something left behind its shield, a foe only reels: it stands open when that is over.</summary>
     private void EndStopped()
     {
-        if (Caster.IsDead) return;
+        if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
         bool goesOn = follower != null || Storm.Of(Caster)?.EndsWith(BaseAbility) == false;
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersOnTheWay : Staggers);

@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Objects;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
 
@@ -105,10 +106,22 @@ public sealed class Wariness : Behaviour
 
     private void DropBlow()
     {
+        if (GreatBlows.FindSoonest(_owner) is not { } blow) return;
         IsBreaking = true;
-        GreatBlows.FindSoonest(_owner)?.Cancel();
+        blow.Cancel();
         IsBreaking = false;
+        if (_owner.IsThing) BreakApart();
     }
+
+    /// <summary>A thing has only one moment: whatever broke its shield has smashed it.</summary>
+    private void BreakApart() => _owner.ModifyHealth(new HealthChangedSource
+    {
+        Delta = -_owner.GetMaxHealth(),
+        IgnoreDefence = true,
+        IgnoreEvasion = true,
+        DrawText = false,
+        PlayHitVFX = false,
+    });
 
     private void Learn() => (_known, _isTold, _nextLook) = (LearnsTricks ? FindTrick() : null, false, 0);
 

@@ -83,7 +83,7 @@ public sealed class EncounterCharacterController : Behaviour
             if (!AbilitySet.IsCasting()) Attack(target, attack);
             Turn(Facing(target));
         }
-        else
+        else if (!AbilitySet.IsCasting()) // or whom a card is meant for is out of reach when it strikes
         {
             Movement.NavigateTo(_formationPosition);
             Turn(_formationRotation);
@@ -123,7 +123,7 @@ public sealed class EncounterCharacterController : Behaviour
     }
 
     private BaseStats? FindBarricadedEnemy() =>
-        Array.Find(_combatService.ActiveEnemies, static enemy => !enemy.IsDead && GreatBlows.IsBarricaded(enemy));
+        Array.Find(_combatService.ActiveEnemies, static enemy => !enemy.IsDead && !enemy.IsThing && GreatBlows.IsBarricaded(enemy));
 
     private BaseStats? FindOpenEnemy()
     {

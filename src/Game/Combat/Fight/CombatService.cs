@@ -115,7 +115,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public void AddActiveEnemy(BaseStats enemy) => _activeEnemies.Add(enemy);
     public void RemoveActiveEnemy(BaseStats enemy) => _activeEnemies.Remove(enemy);
 
-    /// <summary>The first foe who bears the mark, else the nearest.</summary>
+    /// <summary>The first foe who bears the mark, else the nearest. Things are left to cards.</summary>
     public BaseStats? FindMarkedOrNearestEnemy(Vector3 from, EntityTag mark)
     {
         BaseStats? nearest = null;
@@ -123,6 +123,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
         foreach (var enemy in ActiveEnemies)
         {
             if (enemy.HasEntityTag(mark)) return enemy;
+            if (enemy.IsThing) continue;
             float distance = Vector3.DistanceSquared(from, enemy.Transform.Position);
             if (distance < shortest) (nearest, shortest) = (enemy, distance);
         }

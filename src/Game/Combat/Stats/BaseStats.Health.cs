@@ -60,6 +60,9 @@ public sealed partial class BaseStats
     /// <summary>Somebody has to help a hero: not much health is left.</summary>
     public bool NeedsHelp => !IsDead && HealthShare < LowHealth;
 
+    /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
+    public bool IsThing => GetStatValue(Stat.AutoAttackable) == 0;
+
     public bool IsIncapacitated => IsDead || GetStatValue(Stat.Stun) > 0;
 
     /// <summary>The outcome of every change of this fighter's health.</summary>

@@ -31,11 +31,13 @@ public sealed class CombatEventSpawner : Behaviour
     public Observable<bool> CombatEnded =>
         AllDead.CombineLatest(_combatService.InCombat, static (allDead, inCombat) => allDead && !inCombat);
 
-    public void SetupEvent(EncounterEvent fight)
+    /// <param name="wildcard">Stands in the middle of them.</param>
+    public void SetupEvent(EncounterEvent fight, EnemyConfig? wildcard = null)
     {
         var enemies = new List<BaseStats>();
         Spawn(fight.FrontRowObjects, 0.5f, enemies);
         Spawn(fight.BackRowObjects, -0.5f, enemies);
+        Spawn([wildcard], 0, enemies);
         _enemiesInInstance.Value = enemies;
         Keep(CombatEnded.Subscribe(_encounterService.SetEventCompletion));
     }

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Talvik.Abilities;
 using Talvik.Dialogue;
+using Talvik.Entities;
 using Talvik.Generation;
 using Talvik.Navigation;
 
@@ -27,6 +28,9 @@ public sealed class EncounterConfig : Asset
 
     /// <summary>The fight, if there is one.</summary>
     public EncounterEvent? Event;
+
+    /// <summary>Something among the foes that does not fight: what comes of it lies with the player's cards.</summary>
+    public EnemyConfig? Wildcard;
     public EncounterReward EncounterReward;
 
     /// <summary>Cast on everybody in the room.</summary>

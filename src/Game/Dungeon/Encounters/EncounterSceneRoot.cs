@@ -18,7 +18,7 @@ public sealed class EncounterSceneRoot : Behaviour
     /// <summary>Puts in the foes and the chest.</summary>
     public void Furnish(EncounterConfig room)
     {
-        if (room.Event != null) Object.GetBelow<CombatEventSpawner>()?.SetupEvent(room.Event);
+        if (room.Event != null) Object.GetBelow<CombatEventSpawner>()?.SetupEvent(room.Event, room.Wildcard);
         Reward = Object.GetBelow<EncounterRewardHandler>();
         Reward?.SpawnChests(room);
     }

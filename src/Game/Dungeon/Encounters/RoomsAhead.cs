@@ -29,7 +29,7 @@ public sealed class RoomsAhead : Behaviour
     private void Build(EncounterConfig room, FigureStore figures)
     {
         if (room.Scene?.Root is not { } scene || scene.GetBelow<Place>(withInactive: true) is not { } place) return;
-        var bodies = room.Event?.AllEnemies().Select(static enemy => enemy.VisualsTemplate) ?? [];
+        var bodies = room.Event?.AllEnemies().Append(room.Wildcard).Select(static enemy => enemy?.VisualsTemplate) ?? [];
         var things = bodies.Append(room.EncounterReward.VisualChestPrefab).Select(static template => template?.Root).Prepend(scene);
         var sun = place.Light.TowardsSun;
         foreach (var model in things.SelectMany(static root => root?.GetAllBelow<Model>(withInactive: true) ?? []))

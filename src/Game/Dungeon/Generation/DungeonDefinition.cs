@@ -1,6 +1,7 @@
 using Engine.Content;
 using Talvik.Abilities;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Run;
 using static Talvik.Generation.DungeonInstanceDefinition;
 
@@ -42,6 +43,10 @@ public sealed partial class DungeonDefinition : Asset
     /// <summary>Range of the number of special rooms; the maximum itself is never drawn.</summary>
     public int MinSpecialRooms;
     public int MaxSpecialRooms;
+
+    /// <summary>One room of each run holds one of these, from this level on: its fight goes differently from all others.</summary>
+    public List<EnemyConfig> Wildcards = [];
+    public int FirstLevelWithWildcards;
 
     /// <summary>Cast on the party in every healing room.</summary>
     public Ability? HealingRoomAbility;

@@ -17,6 +17,7 @@ public sealed partial class DungeonInstanceDefinition
         public int TotalRooms;
         public List<SceneTemplate?> Places = [];
         public List<EncounterEvent> Fights = [];
+        public List<EnemyConfig> Wildcards = [];
 
         /// <summary>The realm level that the level was generated for.</summary>
         public int EvolutionLevel;
@@ -46,6 +47,7 @@ public sealed partial class DungeonInstanceDefinition
             TotalRooms = rooms.Count;
             Places = rooms.ConvertAll(static room => room.Scene);
             Fights = [.. rooms.Select(static room => room.Event).OfType<EncounterEvent>()];
+            Wildcards = [.. rooms.Select(static room => room.Wildcard).OfType<EnemyConfig>()];
             EvolutionLevel = evolutionLevel;
             var lastFight = rooms.FindLast(static room => room is { Event: not null, Transitions: [] })?.Event;
             Boss = lastFight?.AllEnemies().FirstOrDefault(static enemy => enemy.IsBoss);

@@ -6,7 +6,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Fires when all who fought beside its owner, a foe, have fallen.</summary>
+/// <summary>Fires when all who fought beside its owner, a foe, have fallen. Things that only stand there are no company.</summary>
 public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTriggerModule
 {
     /// <summary>Only friends with a great blow count: without them nothing is left that would ask for an answer.</summary>
@@ -18,5 +18,5 @@ public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTrigger
         [_combatService.ObserveActiveEnemies.Pairwise()
             .Where(foes => HasFriend(foes.Previous) && !HasFriend(foes.Current) && foes.Current.Contains(Caster)).AsUnitObservable()];
 
-    private bool HasFriend(BaseStats[] foes) => foes.Any(foe => foe != Caster && (!_missesOnlyGreatBlows || GreatBlows.Of(foe).Any()));
+    private bool HasFriend(BaseStats[] foes) => foes.Any(foe => foe != Caster && !foe.IsThing && (!_missesOnlyGreatBlows || GreatBlows.Of(foe).Any()));
 }

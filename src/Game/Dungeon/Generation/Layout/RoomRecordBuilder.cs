@@ -1,14 +1,16 @@
 using System.Globalization;
 using Engine.Diagnostics;
+using Engine.Loop;
 using Talvik.Encounters;
 using static Talvik.Generation.DungeonDefinition;
+using static Talvik.Generation.DungeonInstanceDefinition;
 
 namespace Talvik.Generation;
 
 /// <summary>Turns a finished layout into the rooms of a run: draws their fights and rewards, and wires their doors.</summary>
 /// <param name="level">Index of the authored level that the layout follows.</param>
-/// <param name="lastFights">Of the last run.</param>
-internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IReadOnlyList<EncounterEvent> lastFights)
+/// <param name="lastRun">What it has shown comes last.</param>
+internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, GeneratedDungeonData lastRun)
 {
     private readonly Dictionary<RoomInstance, EncounterConfig> _records = [];
     private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
@@ -45,6 +47,15 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IRe
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
             drawn[^1].Event = SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() ?? drawn[^1].Event;
+        PlaceWildcard(drawn);
+    }
+
+    /// <summary>A run has a single one, so that it stays something special.</summary>
+    private void PlaceWildcard(List<EncounterConfig> drawn)
+    {
+        if (drawn.Count == 0 || layout.Wildcards.Count == 0 || level < layout.FirstLevelWithWildcards) return;
+        var others = layout.Wildcards.Except(lastRun.Wildcards).ToList();
+        drawn[GameRandom.Below(drawn.Count)].Wildcard = others.Count > 0 ? others[GameRandom.Below(others.Count)] : layout.Wildcards[0];
     }
 
     private EncounterConfig CreateRecord(RoomInstance room, float value)
@@ -96,7 +107,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, IRe
             theme.OverrideMiniBossPool ? theme.MiniBossPool : realm.MiniBossPool,
             theme.OverrideMiniBossRewardPool ? theme.MiniBossRewardPool : realm.MiniBossRewardPool,
             theme.OverrideTreasureRewardPool ? theme.TreasureRewardPool : realm.TreasureRewardPool,
-            lastFights);
+            lastRun.Fights);
     }
 
     private RoomTransition? TakeDoor(List<RoomTransition> doors, DungeonTheme? theme)

@@ -45,15 +45,15 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
     }
 
     /// <summary>
-    /// What cards and combos do is, and what a hero feels. Plain blows would bury it under numbers: the bars tell enough of them. All that a supercharge takes
-    /// is one large number, elsewhere.
+    /// What cards and combos do is, what foes do to each other, and what a hero feels. Plain blows would bury it under numbers: the bars tell enough of them.
+    /// All that a supercharge takes is one large number, elsewhere.
     /// </summary>
     public static bool IsWorthTelling(HealthChangedEvent change)
     {
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
-        if (!change.Target.IsPlayer()) return source.IsCombo || source.AbilityType?.IsUsualCard() == true;
+        if (!change.Target.IsPlayer()) return source.IsCombo || source.AbilityType?.IsUsualCard() == true || IsAmongFoes(change);
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
         return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
@@ -68,6 +68,9 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
 
     /// <summary>Critical hits do, combos, and whatever takes much of a hero's health: the player has to see what it was.</summary>
     public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || change.Source.IsCombo || (isPlayer && change.IsGreatHit);
+
+    private static bool IsAmongFoes(HealthChangedEvent change) =>
+        change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch
     {

@@ -1,0 +1,21 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Inventory;
+using Talvik.Stats;
+
+namespace Talvik.Chests;
+
+/// <summary>Throws out loot, as the chest beside it does, once the thing that it belongs to was smashed. It may also break by itself.</summary>
+public sealed class SmashedLoot : Behaviour
+{
+    [Authored] private List<ItemQuantity> _loot = [];
+
+    protected override void OnStarted()
+    {
+        if (Object.GetAbove<BaseStats>() is not { } thing || Object.Get<EncounterChest>() is not { } chest) return;
+        Keep(thing.OnHealthChanged.Where(static change => change.Target.IsDead && change.Source.Maker != change.Target).Take(1)
+            .Subscribe(_ => chest.SpawnItems(_loot).Detach()));
+    }
+}

@@ -1,0 +1,43 @@
+using Talvik.Abilities;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Things among the foes, which do what the player's cards make of them.</summary>
+public sealed class WildcardTests : ArenaTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Fireworks_go_off_over_the_foes_if_a_card_hits_them_in_time_and_else_over_the_heroes(bool isHit)
+    {
+        var fight = Begin(["bruna", "pim"], ["yeti-cub", "yeti-cub", "wildcards/fireworks"], power: 900);
+        var (foes, box) = (fight.Foes.Take(2).ToList(), fight.Foes[2]);
+        var blow = AwaitBlow();
+        Assert.Same(box, blow.AbilitySource.Stats);
+        var before = foes.Select(static foe => foe.Health).ToList();
+        float heroes = fight.Health;
+        if (isHit) PressFirstCard();
+        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 8);
+        Arena.For(0.6f);
+        Assert.Equal(isHit, box.IsDead);
+        Assert.All(foes.Zip(before), pair => Assert.True(pair.First.Health < pair.Second * 0.75f == isHit, $"{pair.Second} became {pair.First.Health}"));
+        if (!isHit) Assert.True(fight.Health < heroes - 0.1f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void When_all_foes_are_down_a_bell_calls_others_unless_a_card_breaks_it(bool isBroken)
+    {
+        var fight = Begin(["bruna", "pim"], ["dust-bunny", "wildcards/bell"], power: 300);
+        Arena.For(6);
+        Assert.False(GreatBlows.IsAnyWoundUp(Combat));
+        fight.Foes[0].SetHealth(0);
+        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 1);
+        Arena.For(1);
+        if (isBroken) PressFirstCard();
+        Arena.For(7);
+        Assert.True(fight.Foes[1].IsDead);
+        Assert.Equal(isBroken ? 0 : 2, Combat.AliveEnemies.Count());
+    }
+}
