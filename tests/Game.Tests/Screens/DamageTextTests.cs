@@ -54,6 +54,20 @@ public class DamageTextTests
         string[] Numbers() => fight.Play.Ui.Read("numbers").Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 
+    [Fact]
+    public void No_word_makes_way_for_a_number_that_cannot_be_seen()
+    {
+        using var fight = new QuietFight();
+        var (order, head) = (fight.Play.Loop.Scenes.FindAll<ReadingOrder>().Single(), fight.Bruna.Stats.HealthBarPosition);
+        var word = fight.BrunasPanel.GetBelow<Label>()!;
+        fight.Bruna.Stats.ModifyHealth(new HealthChangedSource { Delta = -0.5f * fight.Bruna.Stats.GetMaxHealth(), IgnoreDefence = true, IgnoreEvasion = true });
+        fight.Play.For(0.2f);
+        Assert.Single(order.FindTaken(word));
+        head.Position -= 100 * fight.Play.Service<CameraService>().MainCamera!.View.Forward;
+        fight.Play.Frame();
+        Assert.Empty(order.FindTaken(word));
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(1)]

@@ -45,7 +45,7 @@ public sealed class ReadingOrder : Behaviour
         foreach (var number in _numbers)
         {
             if (number == word) break;
-            _taken.Add(UIUtils.GetScreenRect(number));
+            if (number.Object.ActiveInScene) _taken.Add(UIUtils.GetScreenRect(number)); // not while its fighter is outside the picture
         }
         return _taken;
     }
