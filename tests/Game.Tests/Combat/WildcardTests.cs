@@ -1,4 +1,9 @@
+using Engine.Content;
 using Talvik.Abilities;
+using Talvik.Dialogue;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Roster;
 
 namespace Game.Tests.Combat;
 
@@ -39,5 +44,30 @@ public sealed class WildcardTests : ArenaTests
         Arena.For(7);
         Assert.True(fight.Foes[1].IsDead);
         Assert.Equal(isBroken ? 0 : 2, Combat.AliveEnemies.Count());
+    }
+
+    /// <summary>It would be off with the money while heroes only talk.</summary>
+    [Fact]
+    public void A_piggy_bank_hops_off_in_a_fight_and_not_before()
+    {
+        var room = new EncounterConfig
+        {
+            Scene = Arena.Asset<SceneTemplate>("scenes/rooms/crypt/lair"),
+            Event = Arena.Asset<EncounterEvent>("fights/first"),
+            Wildcard = Arena.Asset<EnemyConfig>("foes/wildcards/piggy-bank"),
+            Dialogue = Arena.Asset<DialogueGraph>("dialogues/bare-clock"),
+        };
+        Arena.EnterRun(room, [Arena.Asset<CharacterConfig>("characters/bruna")], first: false, seed: 1);
+        Arena.Until(() => Combat.AllEnemies.Any(static foe => foe.IsThing), seconds: 20);
+        var piggy = Combat.AllEnemies.Single(static foe => foe.IsThing);
+        Arena.For(20);
+        Assert.False(piggy.IsDead);
+        Arena.Service<EncounterService>().TriggerEvent();
+        Arena.For(6);
+        Assert.False(IsLeaving());
+        Arena.For(2);
+        Assert.True(IsLeaving());
+
+        bool IsLeaving() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == piggy);
     }
 }
