@@ -25,6 +25,10 @@ public class SuperchargeTests
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
         Assert.Equal(("Encore", true), (fight.Read("supercharge/words/ability"), time.Value < pace));
+        fight.Play.Service<TimeService>().PauseGame();
+        fight.Play.For(2);
+        Assert.Equal("Encore", fight.Read("supercharge/words/ability")); // a pause takes nothing of it
+        fight.Play.Service<TimeService>().ResumeGame();
         fight.Play.For(1);
         Assert.Equal((null, pace), (fight.Read("supercharge/words/ability"), time.Value));
         Assert.True(taken > 0);

@@ -83,7 +83,7 @@ public sealed class HandPlay : IPlayer
     private float NextRing => _combat.ActiveEnemies.SelectMany(GreatBlows.Of).Select(static blow => blow.RemainingChargeValue).DefaultIfEmpty(60).Min();
 
     private bool IsBossFight =>
-        _combat.ActiveEnemies.Any(static foe => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true });
+        _combat.ActiveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
 
     public void Step(Fight fight)
     {

@@ -33,6 +33,11 @@ public sealed class TimeService(IConfigService configService) : ISaveHandler, II
     public Observable<float> TimeScale => _timeScale;
     public bool IsPaused => _isPaused.Value;
 
+    /// <summary>
+    /// Real seconds since the start, without those of pauses: for what players look at while the fight is slow, fast or stands still. A pause takes none of it.
+    /// </summary>
+    public double PlayedSeconds { get; private set; }
+
     public Observable<bool> ObserveIsPaused() => _isPaused;
 
     /// <summary>
@@ -43,7 +48,11 @@ public sealed class TimeService(IConfigService configService) : ISaveHandler, II
 
     public void Initialize()
     {
-        _disposables.Add(Observable.EveryUpdate().Subscribe(_ => WatchClock()));
+        _disposables.Add(Observable.EveryUpdate().Subscribe(_ =>
+        {
+            WatchClock();
+            if (!IsPaused) PlayedSeconds += GameTime.RealDelta;
+        }));
         TimeScaleFactor.OnValueChanged += Apply;
         Apply(TimeScaleFactor.Value);
         _disposables.Add(configService.ObserveConfig<BuildConfig>().Subscribe(config => _debugEnabled = !config.PresentationMode));

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Talvik.Presentation.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Entities;
 
@@ -34,6 +35,9 @@ public sealed class EnemyConfig : EntityConfig
 
     public override EntityDeathEffectConfig DeathConfig => _deathEffectConfig;
     public override EntityHitEffectConfig HitConfig => _hitEffectConfig;
+
+    /// <summary>Which foe this fighter is, if they are one.</summary>
+    public static EnemyConfig? Of(BaseStats? fighter) => fighter?.ComponentCache.GetCachedComponent<EntityConfig>() as EnemyConfig;
 }
 
 /// <summary>Whether a foe comes, turns on the spot or does neither.</summary>

@@ -7,13 +7,14 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Settings;
 using Talvik.Stats;
+using Talvik.Time;
 using Talvik.UI;
 
 namespace Talvik.Fight;
 
 /// <summary>While the squad comes in, a mini-boss is looked at and says its first words. Nobody strikes before it has spoken.</summary>
 public sealed class BossEntranceService(BarkService barkService, CombatService combatService, SettingsService settingsService,
-    UIService uiService, ValueTrackerService valueTrackerService)
+    TimeService timeService, UIService uiService, ValueTrackerService valueTrackerService)
 {
     /// <summary>Real seconds: for whoever has never met it, for whoever knows it, and for whoever is in a hurry.</summary>
     private const float FirstTime = 2.8f, Usual = 2, Hurried = 1.2f;
@@ -28,15 +29,15 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
     {
         if (fight?.AllEnemies().Any(static foe => foe.IsMiniBoss) != true) return;
         BaseStats? boss = null;
-        await Wait.Until(() => (boss = Array.Find(combatService.AllEnemies, static foe => ConfigOf(foe) is { IsMiniBoss: true })) != null, left);
+        await Wait.Until(() => (boss = Array.Find(combatService.AllEnemies, static foe => EnemyConfig.Of(foe) is { IsMiniBoss: true })) != null, left);
         barkService.ClearActiveBarks(); // nobody else has a say
         await Wait.Until(() => !uiService.IsBlack, left);
-        double end = GameTime.RealSeconds + TimeFor(boss!);
+        double end = timeService.PlayedSeconds + TimeFor(boss!);
         uiService.SetHudVisibility(HudElement.Extras);
         _entering.Value = boss;
         try
         {
-            await Wait.Until(() => boss!.IsDestroyed || GameTime.RealSeconds >= end, left);
+            await Wait.Until(() => boss!.IsDestroyed || timeService.PlayedSeconds >= end, left);
         }
         finally
         {
@@ -45,8 +46,6 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
         }
     }
 
-    private static EnemyConfig? ConfigOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() as EnemyConfig;
-
     private float TimeFor(BaseStats boss) => settingsService.IsHurried ? Hurried
-        : valueTrackerService.GetValue(TrackerKeyConstants.MeetFoe + ConfigOf(boss)!.Name) == 0 ? FirstTime : Usual;
+        : valueTrackerService.GetValue(TrackerKeyConstants.MeetFoe + EnemyConfig.Of(boss)!.Name) == 0 ? FirstTime : Usual;
 }

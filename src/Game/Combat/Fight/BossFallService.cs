@@ -62,9 +62,9 @@ public sealed class BossFallService : IDisposable
         ThreadingUtils.CancelAndDispose(_gameEnded);
     }
 
-    private static bool IsBoss(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true } or EnemyConfig { IsMiniBoss: true };
+    private static bool IsBoss(BaseStats foe) => EnemyConfig.Of(foe) is { IsBoss: true } or { IsMiniBoss: true };
 
-    private static bool IsGreat(BaseStats boss) => boss.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true };
+    private static bool IsGreat(BaseStats boss) => EnemyConfig.Of(boss) is { IsBoss: true };
 
     private void HaveHelpersGiveUp(BaseStats boss)
     {

@@ -47,12 +47,14 @@ public sealed class SuperchargeHaltService : IDisposable
     {
         _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, Pace));
         _shown.Value = cast;
-        await Wait.RealSeconds(_settingsService.IsHurried ? Hurried : Usual, token);
+        double end = _timeService.PlayedSeconds + (_settingsService.IsHurried ? Hurried : Usual);
+        await Wait.Until(() => _timeService.PlayedSeconds >= end, token);
         End();
     }
 
     private void End()
     {
+        if (_halt == null) return;
         ThreadingUtils.Stop(ref _halt);
         _timeService.TimeScaleFactor.RemoveFactor(this, this);
         _shown.Value = default;

@@ -32,7 +32,7 @@ public sealed class CombatVFX : Behaviour
     /// <summary>Shown in its place while the fighter winds up a great blow behind the shield: players are to tell at a glance which one to break.</summary>
     [Authored] private SceneObject? _hideoutVFX;
 
-    /// <summary>Played when that ends, whoever has broken it.</summary>
+    /// <summary>Played when that ends: somebody has broken it, or the blow comes out of it.</summary>
     [Authored] private Template? _hideoutEndVFX;
 
     /// <summary>Played when a status effect wears off a living fighter.</summary>

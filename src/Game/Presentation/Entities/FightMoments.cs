@@ -104,7 +104,7 @@ public sealed class FightMoments : Behaviour
     {
         if (boss != null)
         {
-            bool isGreat = boss.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBoss: true };
+            bool isGreat = EnemyConfig.Of(boss) is { IsBoss: true };
             (_rig.Moment, _rig.MomentShare, _rig.IsMomentAlone, _timeLeft) = (boss.Transform, isGreat ? _greatBossCloseness : _miniBossCloseness, true, 0);
             _mixer?.MusicLevel = _bossMusicLevel;
         }

@@ -48,7 +48,7 @@ public sealed class EntityUIHealthBars : Behaviour
     private bool IsLeaving => _navigationService.ActivePartyNode is { NodeType: PartyNodeType.End };
 
     /// <summary>Whether this foe is more of a thing, such as a heap of snow on somebody's head.</summary>
-    public static bool IsBarless(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig { IsBarless: true };
+    public static bool IsBarless(BaseStats foe) => EnemyConfig.Of(foe) is { IsBarless: true };
 
     protected override void OnStarted()
     {

@@ -38,7 +38,7 @@ public sealed class FirstWordsSign : Behaviour
 
     private void Show(BaseStats? boss)
     {
-        if (boss?.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig foe)
+        if (EnemyConfig.Of(boss) is { } foe)
         {
             _name.Text = foe.Name;
             _words.Dress(foe.FirstWords, foe.GenerateSpeakerDefinition());

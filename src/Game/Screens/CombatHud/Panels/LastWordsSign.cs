@@ -15,7 +15,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>What a great boss says as it falls, and what has felled it, with nothing else in sight. A click anywhere ends it.</summary>
+/// <summary>What a boss says as it falls, and what has felled it, with nothing else in sight. A click anywhere ends it.</summary>
 public sealed class LastWordsSign : Behaviour
 {
     [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
@@ -63,7 +63,7 @@ public sealed class LastWordsSign : Behaviour
     private void Show(BaseStats? boss)
     {
         _harm.Text = _card.Text = "";
-        if (boss?.ComponentCache.GetCachedComponent<EntityConfig>() is EnemyConfig foe) _words.Dress(foe.LastWords, foe.GenerateSpeakerDefinition());
+        if (EnemyConfig.Of(boss) is { } foe) _words.Dress(foe.LastWords, foe.GenerateSpeakerDefinition());
         _lastBlow.Disposable = boss?.OnHealthChanged.Take(1).Subscribe(Tell);
         UIUtils.Fade(_canvasGroup, fadeIn: boss != null, boss != null ? _fadeInTime : 0, disableOnCompleteOut: true,
             cancellationToken: ThreadingUtils.Restart(ref _fade)).Detach();
