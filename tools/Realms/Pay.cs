@@ -16,7 +16,7 @@ public static class Pay
         ("haunted-house", 3, 403, 110, 15), ("haunted-house", 5, 866, 175, 13),
         ("crypt", 3, 596, 181, 13), ("crypt", 5, 1160, 246, 13),
         ("frozen-mountain", 3, 848, 252, 14), ("frozen-mountain", 5, 1333, 272, 13),
-        ("wild-desert", 3, 1182, 275, 17), ("wild-desert", 5, 1613, 345, 19),
+        ("wild-desert", 3, 1182, 275, 18), ("wild-desert", 5, 1613, 345, 19),
     ];
 
     public static List<Figure> Measure(WindowlessGame game, int runs)

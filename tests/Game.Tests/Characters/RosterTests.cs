@@ -88,8 +88,8 @@ public sealed class RosterTests : IDisposable
 
     [Theory]
     [InlineData(0, 0, "")] // coins alone would not help
-    [InlineData(0, 1, "100 Coins more, and Ada levels up")]
-    [InlineData(70, 1, "30 Coins more, and Ada levels up")]
+    [InlineData(0, 1, "100 more Coins, and Ada levels up")]
+    [InlineData(70, 1, "30 more Coins, and Ada levels up")]
     [InlineData(150, 2, "Enough to level up Ada")]
     [InlineData(250, 2, "Enough to level up Ada, Ben")]
     [InlineData(900, 9, "Enough to level up Ada, Ben, Cem")] // not Dan, who may not rise before his next rank

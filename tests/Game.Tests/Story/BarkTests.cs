@@ -9,7 +9,9 @@ using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Generation;
 using Talvik.Presentation.Cameras;
+using Talvik.Roster;
 using Talvik.Screens.Story;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -157,23 +159,36 @@ public class BarkTests
         Assert.Equal(["Nice hat."], Heard(play));
     }
 
-    /// <summary>With the first level's own lines: whoever looks at the candle learns what puts it out.</summary>
-    [Fact]
-    public void How_to_fight_a_foe_stands_at_its_head_before_its_first_great_blow()
+    /// <summary>With the foe's own lines: whoever looks at a candle learns what puts it out.</summary>
+    [Theory]
+    [InlineData("candlewick/level-1", "candlewick/level-1-advice")]
+    [InlineData("wildcards/piggy-bank", "wildcards/piggy-bank")]
+    public void How_to_fight_a_foe_stands_at_its_head_before_its_first_great_blow(string name, string advice)
     {
         using var play = Play.Scene("tests/story");
         play.Hero("Bruna");
-        play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>("barks/candlewick/level-1-advice")]);
-        var candle = play.Foe("candlewick/level-1");
+        play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>($"barks/{advice}")]);
+        var foe = play.Foe(name);
         play.For(1);
         var line = (UiRect)play.Ui.Find("barks/foe-line").Transform;
-        float head = play.Service<CameraService>().MainCamera!.View.ToScreen(candle.HealthBarPosition.Position).X;
+        float head = play.Service<CameraService>().MainCamera!.View.ToScreen(foe.HealthBarPosition.Position).X;
         Assert.InRange(MathF.Abs(head - line.ScreenPosition.X), 0, line.Width); // over the head, or beside it where there is no room above
         Assert.Empty(Heard(play));
-        Assert.All(GreatBlows.Of(candle), static blow => Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase));
-        candle.Fell();
+        Assert.All(GreatBlows.Of(foe), static blow => Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase));
+        foe.Fell();
         play.For(0.1f);
         Assert.Null(play.Ui.TryFind("barks/foe-line"));
+    }
+
+    /// <summary>A line that no realm and no hero knows is never heard, and nobody would notice.</summary>
+    [Fact]
+    public void Every_bark_is_known_in_a_realm_or_to_a_hero()
+    {
+        using var play = Play.Boot();
+        var known = play.Assets.All<DungeonInstanceDefinition>().SelectMany(static realm => realm.DungeonBarks)
+            .Concat(play.Assets.All<CharacterConfig>().SelectMany(static hero => hero.CharacterBarks)).ToHashSet();
+        Assert.NotEmpty(known);
+        Assert.Empty(play.Assets.All<BarkDefinition>().Where(bark => !known.Contains(bark)).Select(static bark => bark.AssetName));
     }
 
     /// <summary>Or a card's red hand would turn grey without a word.</summary>

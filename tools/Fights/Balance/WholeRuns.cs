@@ -85,8 +85,10 @@ internal sealed class WholeRuns : ITask
     }
 
     /// <summary>The fights that end the largest shares of the runs that come to them, if there were several.</summary>
-    private static IEnumerable<string> MostLost(RunOutcome[] runs) => runs.SelectMany(static run => run.Rooms.Select(room => (room.Foes, IsLost: !run.Won && room == run.Rooms[^1])))
-        .GroupBy(static room => room.Foes).Select(static fight => (Name: fight.Key["fights/".Length..], Lost: fight.Count(static room => room.IsLost), Of: fight.Count()))
+    private static IEnumerable<string> MostLost(RunOutcome[] runs) => runs
+        .SelectMany(static run => run.Rooms.Select(room => (room.Foes, IsLost: !run.Won && room == run.Rooms[^1])))
+        .GroupBy(static room => room.Foes["fights/".Length..])
+        .Select(static fight => (Name: fight.Key, Lost: fight.Count(static room => room.IsLost), Of: fight.Count()))
         .Where(static fight => fight.Lost > 1).OrderByDescending(static fight => (double)fight.Lost / fight.Of).Take(12)
         .Select(static fight => $"{fight.Name} {fight.Lost} of {fight.Of}");
 

@@ -80,7 +80,7 @@ public sealed partial class CharacterService
         if (paid.Count > 0) return $"Enough to level up {string.Join(", ", paid)}";
         return growing.SelectMany(hero => MissingMoney(hero).Select(missing => (hero.Name, Missing: missing)))
             .OrderBy(static goal => goal.Missing.Quantity)
-            .Select(static goal => $"{goal.Missing.Quantity} {goal.Missing.Item!.ItemName} more, and {goal.Name} levels up").FirstOrDefault("");
+            .Select(static goal => $"{goal.Missing.Quantity} more {goal.Missing.Item!.ItemName}, and {goal.Name} levels up").FirstOrDefault("");
     }
 
     public bool CanLevelUpCharacter(CharacterConfig character) =>

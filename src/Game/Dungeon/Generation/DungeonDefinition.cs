@@ -44,8 +44,10 @@ public sealed partial class DungeonDefinition : Asset
     public int MinSpecialRooms;
     public int MaxSpecialRooms;
 
-    /// <summary>One room of each run holds one of these, from this level on: its fight goes differently from all others.</summary>
+    /// <summary>One room of each run holds one of these: its fight goes differently from all others.</summary>
     public List<EnemyConfig> Wildcards = [];
+
+    /// <summary>The first level whose runs do, counted from 0.</summary>
     public int FirstLevelWithWildcards;
 
     /// <summary>Cast on the party in every healing room.</summary>

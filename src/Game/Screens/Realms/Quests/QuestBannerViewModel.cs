@@ -32,8 +32,9 @@ public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
         var fades = _uiService.ObserveFadeToBlackProgress();
         var revealed = fades.SkipWhile(static black => black == 0).Where(static black => black == 0).Take(1);
         var itsTurn = revealed.SelectMany(_ => Observable.Timer(TimeSpan.FromSeconds(_uiService.QueueNotice(_timeInSight)), StreamTime.Real));
+        var nothing = Observable.Return<QuestBannerModel?>(null);
         Keep(_questService.ObserveQuestBannerModel()
-            .Select(model => (model == null ? Observable.Empty<QuestBannerModel?>() : itsTurn.Select(_ => (QuestBannerModel?)model)).Prepend((QuestBannerModel?)null)).Switch()
+            .Select(model => model == null ? nothing : nothing.Concat(itsTurn.Select(_ => (QuestBannerModel?)model))).Switch()
             .Subscribe(model => Model = model));
 
         // A treasure counts while the banner is on its way, and a number that differs from the tracker's looks wrong.
