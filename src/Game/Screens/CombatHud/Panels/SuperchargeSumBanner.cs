@@ -21,6 +21,10 @@ public sealed class SuperchargeSumBanner : CastBanner
     private const float AtOnce = 1;
 
     [Authored(Required = true)] private Label _number = null!;
+    [Authored(Required = true)] private Image _ground = null!;
+
+    /// <summary>The ground for what foes lose, and for what friends get back.</summary>
+    [Authored(Required = true)] private Sprite _harm = null!, _help = null!;
 
     /// <summary>Played each time that the number grows.</summary>
     [Authored(Required = true)] private AbstractTweener _growth = null!;
@@ -44,13 +48,14 @@ public sealed class SuperchargeSumBanner : CastBanner
     /// <summary>Heals don't tell what they come from. While everything else is slow, they are the supercharge's.</summary>
     private bool IsSuperchargeHeal(HealthChangedEvent change) => change.Delta > 0 && change.Target.IsPlayer()
         && _combatService.ShowTimeInstance is { Ability: { Type: AbilityType.SuperchargeAbility } cast, Stats: { } healer }
-        && !cast.TargetType.HasFlag(AbilityTargetType.Enemy) && change.Source.Maker == healer;
+        && Rescue.Heals(cast) && change.Source.Maker == healer;
 
     private void Add(HealthChangedEvent change)
     {
         bool goesOn = change.Source.Maker == _maker && GameTime.Seconds - _last < AtOnce;
         _sum = (goesOn ? _sum : 0) + (change.Delta > 0 ? change.Delta : change.UncappedDelta);
         (_maker, _last) = (change.Source.Maker, GameTime.Seconds);
+        _ground.Sprite = _sum > 0 ? _help : _harm;
         _number.Text = _sum > 0 ? $"+{NumberTexts.Up(_sum)}" : NumberTexts.Up(-_sum);
         if (!goesOn)
         {
