@@ -32,18 +32,29 @@ public sealed class WildcardTests : ArenaTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void When_all_foes_are_down_a_bell_calls_others_unless_a_card_breaks_it(bool isBroken)
+    public void A_bell_calls_more_foes_unless_a_card_breaks_it(bool isBroken)
     {
         var fight = Begin(["bruna", "pim"], ["dust-bunny", "wildcards/bell"], power: 300);
-        Arena.For(6);
-        Assert.False(GreatBlows.IsAnyWoundUp(Combat));
-        fight.Foes[0].SetHealth(0);
-        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 1);
+        fight.Foes[0].IgnoreDamage = true;
+        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 8);
         Arena.For(1);
         if (isBroken) PressFirstCard();
         Arena.For(7);
         Assert.True(fight.Foes[1].IsDead);
-        Assert.Equal(isBroken ? 0 : 2, Combat.AliveEnemies.Count());
+        Assert.Equal(isBroken ? 1 : 3, Combat.AliveEnemies.Count());
+    }
+
+    [Theory]
+    [InlineData("bell")]
+    [InlineData("piggy-bank")]
+    [InlineData("fireworks")]
+    public void Nobody_waits_for_a_thing_that_is_left_alone(string thing)
+    {
+        var fight = Begin(["bruna", "pim"], ["dust-bunny", $"wildcards/{thing}"], power: 300);
+        Arena.For(1);
+        fight.Foes[0].SetHealth(0);
+        Arena.Until(() => fight.Foes[1].IsDead, seconds: 5);
+        Assert.Empty(Combat.AliveEnemies);
     }
 
     /// <summary>It would be off with the money while heroes only talk.</summary>
