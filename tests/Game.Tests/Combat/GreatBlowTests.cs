@@ -231,7 +231,7 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("yeti-cub")]
     [InlineData("creaky-chair", "cactus-kid")]
     [InlineData("snow-pup", "snow-pup", "snow-pup", "snow-pup")] // they all jump at once
-    public void One_wave_of_great_blows_takes_a_third_of_a_healthy_heros_health_however_strong_foes_are(params string[] foes)
+    public void One_wave_of_great_blows_leaves_a_healthy_hero_more_than_half_of_their_health_however_strong_foes_are(params string[] foes)
     {
         var fight = Begin(["bruna", "pim", "odell"], foes, power: 3000);
         var lost = fight.Heroes.ToDictionary(static hero => hero.Stats, static _ => 0f);
@@ -243,7 +243,7 @@ public sealed class GreatBlowTests : ArenaTests
             return lost.Values.Max() > 0;
         }, seconds: 30);
         Arena.For(2);
-        Assert.InRange(lost.Values.Max(), 0.25f, 0.4f);
+        Assert.InRange(lost.Values.Max(), 0.35f, 0.48f);
     }
 
     /// <summary>On the first evening nothing else stops them, and it takes eight seconds until it can be thrown again.</summary>

@@ -69,7 +69,7 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
     private async Task Play(SummonCutsceneData data, Action completed)
     {
         var token = _cancellationTokenSource.Token;
-        _portrait.Sprite = (_partyService.LocalPlayerPartyValue?.PartySummonAbility as SummonAbility)?.SummonModule?.SummonIcon;
+        _portrait.Sprite = (_partyService.LocalPlayerPartyValue?.PartySummonAbility as SummonAbility)?.SummonModule?.SummonPortrait;
         var summon = data.SummonTemplate?.Root.Copy(_summonParent); // its figure is built while the picture fades
         await UIUtils.Fade(_fadeCanvasGroup, fadeIn: true, _fadeTime, cancellationToken: token);
         var effect = data.Vfx?.Root.Copy(_summonParent);

@@ -50,7 +50,7 @@ public sealed class LastWordsSign : Behaviour
     /// <summary>The boss falls in the middle of the blow: what that was is told a moment later.</summary>
     private void Tell(HealthChangedEvent blow)
     {
-        _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
+        _harm.Text = blow.Source.ComesByItself ? "" : NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta)); // a plain hit's would be no triumph
         if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
         else if (blow.Source.Entity is { } hero)
             _card.Text = !blow.Source.ComesByItself && FindLatestCard(hero) is { } card ? $"{hero.Name}: {card.Name}" : hero.Name;
