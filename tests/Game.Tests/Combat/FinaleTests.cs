@@ -42,6 +42,35 @@ public sealed class FinaleTests : ArenaTests
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
 
+    /// <summary>Or the storm would never end.</summary>
+    [Fact]
+    public void Whoever_sets_off_the_last_blow_of_a_storm_again_and_again_is_asked_to_wait_once_more()
+    {
+        var fight = Meet(["marlo", "odell"], "sandmaster");
+        var foe = fight.Foes[0];
+        foreach (var stats in fight.Heroes.Select(static hero => hero.Stats)) stats.IgnoreDamage = true;
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.34f);
+        for (int mistakes = 0; mistakes < 3;)
+        {
+            Arena.Until(() => FindAsked() != null, seconds: mistakes == 0 ? 40 : 8);
+            var blow = FindAsked()!;
+            if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait)
+            {
+                Arena.For(1.3f);
+                fight.Heroes[0].AbilitySet.Card!.Recharge();
+                PressFirstCard();
+                Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 3);
+                Assert.False(blow.WasCalledOff);
+                mistakes++;
+            }
+            else blow.Cancel();
+            Arena.Frame();
+        }
+
+        Ability? FindAsked() => Storm.Of(foe) == null ? null : Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
+    }
+
     /// <summary>New players learn one thing after the other, and a first mistake is not the end.</summary>
     [Fact]
     public void Whoever_meets_the_landlord_for_the_first_time_finds_him_open_after_his_blows_and_sees_no_storm()

@@ -81,6 +81,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     private void End()
     {
+        if (!IsWoundUp) return; // it was set off, and its owner's storm may have called it again since
         if (_isProvoked) SetOff();
         else
         {
@@ -104,7 +105,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     private void SetOff()
     {
+        if (!IsWoundUp) return;
         LetNobodyRepeatIt();
-        if (IsWoundUp) BaseAbility.InstantCast(BaseAbility.AimedAt);
+        BaseAbility.InstantCast(BaseAbility.AimedAt);
     }
 }
