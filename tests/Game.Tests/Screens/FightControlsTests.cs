@@ -203,10 +203,10 @@ public class FightControlsTests
 
     /// <summary>Lasting damage is done by whoever suffers from it.</summary>
     [Theory]
-    [InlineData(AbilityType.BasicAttack, null, "Bruna")]
+    [InlineData(AbilityType.BasicAttack, null, "")] // a name alone would read as that of the speaker
     [InlineData(AbilityType.PhysicalAbility, null, "Bruna: Door Slam")]
     [InlineData(null, "statuses/itchy", "Losing health")]
-    public void Last_words_stand_beside_what_has_felled_a_great_boss(AbilityType? type, string? status, string told)
+    public void What_has_felled_a_great_boss_stands_beside_its_last_words(AbilityType? type, string? status, string told)
     {
         using var fight = new QuietFight();
         var boss = fight.Foe("landlord");

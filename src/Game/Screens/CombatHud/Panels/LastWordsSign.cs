@@ -47,13 +47,16 @@ public sealed class LastWordsSign : Behaviour
         _lastBlow.Dispose();
     }
 
-    /// <summary>The boss falls in the middle of the blow: what that was is told a moment later.</summary>
+    /// <summary>
+    /// The boss falls in the middle of the blow: what that was is told a moment later. A plain one is no triumph, and its maker's name would read as the
+    /// speaker's.
+    /// </summary>
     private void Tell(HealthChangedEvent blow)
     {
-        _harm.Text = blow.Source.ComesByItself ? "" : NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta)); // a plain hit's would be no triumph
+        if (blow.Source is { ComesByItself: true, StatusEffect: null }) return;
+        _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
         if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
-        else if (blow.Source.Entity is { } hero)
-            _card.Text = !blow.Source.ComesByItself && FindLatestCard(hero) is { } card ? $"{hero.Name}: {card.Name}" : hero.Name;
+        else if (blow.Source.Entity is { } hero) _card.Text = FindLatestCard(hero) is { } card ? $"{hero.Name}: {card.Name}" : hero.Name;
     }
 
     private static Ability? FindLatestCard(BaseStats hero) => hero.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities
