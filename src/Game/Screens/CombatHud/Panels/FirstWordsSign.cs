@@ -1,11 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
-using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Common.Streams;
-using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Screens.Story;
@@ -14,9 +10,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>Who a mini-boss is, and what it has to say to whoever comes in.</summary>
-public sealed class FirstWordsSign : Behaviour
+public sealed class FirstWordsSign : MomentSign
 {
-    [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
     [Authored(Required = true)] private Label _name = null!;
     [Authored(Required = true)] private BarkPanel _words = null!;
 
@@ -25,16 +20,11 @@ public sealed class FirstWordsSign : Behaviour
 
     [Inject] private readonly BossEntranceService _bossEntranceService = null!;
 
-    private CancellationTokenSource? _fade;
-
     protected override void OnStarted()
     {
-        _canvasGroup.Alpha = 0;
-        Object.Active = false;
+        base.OnStarted();
         Keep(_bossEntranceService.ObserveEntering.Skip(1).Subscribe(Show));
     }
-
-    protected override void OnDestroyed() => ThreadingUtils.Stop(ref _fade);
 
     private void Show(BaseStats? boss)
     {
@@ -43,6 +33,6 @@ public sealed class FirstWordsSign : Behaviour
             _name.Text = foe.Name;
             _words.Dress(foe.FirstWords, foe.GenerateSpeakerDefinition());
         }
-        UIUtils.Fade(_canvasGroup, fadeIn: boss != null, _fadeTime, disableOnCompleteOut: true, cancellationToken: ThreadingUtils.Restart(ref _fade)).Detach();
+        Fade(boss != null, _fadeTime);
     }
 }

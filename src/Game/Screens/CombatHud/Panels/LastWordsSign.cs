@@ -1,13 +1,9 @@
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
-using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
-using Talvik.Common.Streams;
 using Talvik.Common.Text;
-using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Screens.Story;
@@ -16,9 +12,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>What a boss says as it falls, and what has felled it, with nothing else in sight. A click anywhere ends it.</summary>
-public sealed class LastWordsSign : Behaviour
+public sealed class LastWordsSign : MomentSign
 {
-    [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
     [Authored(Required = true)] private BarkPanel _words = null!;
     [Authored(Required = true)] private Button _skipButton = null!;
 
@@ -31,19 +26,17 @@ public sealed class LastWordsSign : Behaviour
     [Inject] private readonly BossFallService _bossFallService = null!;
 
     private readonly SerialDisposable _lastBlow = new();
-    private CancellationTokenSource? _fade;
 
     protected override void OnStarted()
     {
-        _canvasGroup.Alpha = 0;
-        Object.Active = false;
+        base.OnStarted();
         Keep(_bossFallService.ObserveFalling.Skip(1).Subscribe(Show));
         Keep(_skipButton.Clicked.Subscribe(_ => _bossFallService.Skip()));
     }
 
     protected override void OnDestroyed()
     {
-        ThreadingUtils.Stop(ref _fade);
+        base.OnDestroyed();
         _lastBlow.Dispose();
     }
 
@@ -68,7 +61,6 @@ public sealed class LastWordsSign : Behaviour
         _harm.Text = _card.Text = "";
         if (EnemyConfig.Of(boss) is { } foe) _words.Dress(foe.LastWords, foe.GenerateSpeakerDefinition());
         _lastBlow.Disposable = boss?.OnHealthChanged.Take(1).Subscribe(Tell);
-        UIUtils.Fade(_canvasGroup, fadeIn: boss != null, boss != null ? _fadeInTime : 0, disableOnCompleteOut: true,
-            cancellationToken: ThreadingUtils.Restart(ref _fade)).Detach();
+        Fade(boss != null, boss != null ? _fadeInTime : 0);
     }
 }

@@ -1,20 +1,15 @@
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
-using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Common.Streams;
-using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>Shows across the whole picture whose supercharge it is, for as long as the fight holds still for it.</summary>
-public sealed class SuperchargeSign : Behaviour
+public sealed class SuperchargeSign : MomentSign
 {
-    [Authored(Required = true)] private CanvasGroup _canvasGroup = null!;
     [Authored(Required = true)] private Image _face = null!;
     [Authored(Required = true)] private Label _hero = null!, _ability = null!;
 
@@ -26,16 +21,11 @@ public sealed class SuperchargeSign : Behaviour
 
     [Inject] private readonly SuperchargeHaltService _superchargeHaltService = null!;
 
-    private CancellationTokenSource? _fade;
-
     protected override void OnStarted()
     {
-        _canvasGroup.Alpha = 0;
-        Object.Active = false;
+        base.OnStarted();
         Keep(_superchargeHaltService.ObserveShown.Skip(1).Subscribe(Show));
     }
-
-    protected override void OnDestroyed() => ThreadingUtils.Stop(ref _fade);
 
     private void Show(ShowTimeInstance cast)
     {
@@ -45,6 +35,6 @@ public sealed class SuperchargeSign : Behaviour
             (_face.Sprite, _hero.Text, _ability.Text) = (hero.Icon, hero.Name, cast.Ability!.Name);
             if (cast.Stats.Type is { } clique) _band.Colour = clique.Colour;
         }
-        UIUtils.Fade(_canvasGroup, isShown, isShown ? _fadeInTime : _fadeOutTime, disableOnCompleteOut: true, cancellationToken: ThreadingUtils.Restart(ref _fade)).Detach();
+        Fade(isShown, isShown ? _fadeInTime : _fadeOutTime);
     }
 }
