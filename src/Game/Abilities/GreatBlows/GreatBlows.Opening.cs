@@ -37,11 +37,11 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it. One that only waits for a card
-    /// falls to any.
+    /// falls to any, also to those that strike nobody.
     /// </summary>
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => foe.AwaitsCard
-        ? Strikes(ability) && ability.FindTargets().Contains(foe)
+        ? ability.FindTargets().Length > 0
         : Strikes(ability, atLeast: 1) && FindOpening(foe) is { } opening && SecondsToReach(ability, foe) + later < opening.DurationLeft
         && IsWorthwhile(ability, foe, combat) && ability.FindTargets().Contains(foe);
 

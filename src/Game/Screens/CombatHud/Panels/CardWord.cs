@@ -23,9 +23,6 @@ public enum CardTopic
 
     /// <summary>A foe stands open to it.</summary>
     Opening = 4,
-
-    /// <summary>What became of a press, or why it would do nothing.</summary>
-    Note = 5,
 }
 
 public enum CardLook
@@ -41,18 +38,12 @@ public enum CardLook
     /// <summary>The same once it was pressed.</summary>
     Rescued = 5,
 
-    /// <summary>Grey, for there is nothing to do.</summary>
-    Note = 6,
-
     /// <summary>As an alarm, but another card would do it better.</summary>
-    Also = 7,
-
-    /// <summary>Green, for a press that may be made and need not.</summary>
-    Safe = 8,
+    Also = 6,
 
     /// <summary>It breaks a foe's shield.</summary>
-    Break = 9,
+    Break = 7,
 
     /// <summary>The same, but another card would do it better.</summary>
-    AlsoBreak = 10,
+    AlsoBreak = 8,
 }
