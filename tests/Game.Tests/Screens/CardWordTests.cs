@@ -1,5 +1,6 @@
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Roster;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
@@ -27,15 +28,16 @@ public class CardWordTests
         using var fight = new QuietFight();
         fight.GetReady();
         Give(fight, "snowed-in", seconds: 5);
-        Assert.Equal("Dig!", WordsOf(fight));
+        Assert.Equal("Help!", WordsOf(fight));
         Give(fight, "dug-for", seconds: 2);
         fight.Odell.Stats.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1), source: null);
-        Assert.Equal("Help comes!", WordsOf(fight));
-        Assert.Equal("Next", fight.Read(QuietFight.OdellsPanel + "/note"));
+        Assert.Equal("", WordsOf(fight));
+        Assert.Equal("Help comes!", fight.Read("signs/hero/tag"));
+        Assert.Null(fight.Read(QuietFight.OdellsPanel + "/dig")); // one at a time
         Assert.True(fight.BrunasPanel.Find("button/buried")!.ActiveInScene);
         fight.Play.For(2);
-        Assert.Equal("Dig!", WordsOf(fight));
+        Assert.Equal("Help!", WordsOf(fight));
         fight.Play.For(3);
         Assert.Equal("", WordsOf(fight));
         Assert.Null(fight.Read("signs/hero/tag"));
@@ -54,6 +56,25 @@ public class CardWordTests
         fight.Odell.AbilitySet.UsualCard!.EnterCooldownState(); // or he would be asked
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
+    }
+
+    /// <summary>Kez can learn to shield herself with her rocket. That does nothing for the foe whom it strikes, nor for her friends.</summary>
+    [Fact]
+    public void A_card_that_shields_only_its_own_hero_is_not_offered_to_others()
+    {
+        using var fight = new QuietFight();
+        var skills = fight.Play.Asset<CharacterConfig>("characters/kez").SkillTree!.Branches.SelectMany(static branch => branch.SkillTreeNodes);
+        fight.Bruna.AbilitySet.SetAbilityModifiers([.. skills.SelectMany(static skill => skill.AbilityModifiers).Where(static skill => skill.Module is AbilityShieldModule)]);
+        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/kez/rocket-ride")]);
+        fight.GetReady();
+        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState();
+        var foe = fight.Foe("dust-bunny");
+        foe.SetHealth(foe.GetMaxHealth() * 0.3f);
+        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
+        Assert.Equal("", WordsOf(fight));
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.2f);
+        Assert.Equal("Shield!", WordsOf(fight));
     }
 
     /// <summary>Whoever shields somebody with the last card that stops great blows has nothing left for the next one.</summary>
@@ -82,7 +103,7 @@ public class CardWordTests
     [Theory]
     [InlineData("creaky-chair", BlowAnswer.Stop, "none lit")]
     [InlineData("skullball", BlowAnswer.Strike, "lit lit")]
-    [InlineData("cactus-kid", BlowAnswer.Wait, "none grey")]
+    [InlineData("cactus-kid", BlowAnswer.Wait, "none none")]
     public void A_hand_is_lit_on_exactly_the_cards_that_stop_the_present_blow(string foe, BlowAnswer asked, string hands)
     {
         using var fight = new QuietFight();
@@ -97,7 +118,7 @@ public class CardWordTests
         fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
         fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
         fight.Play.For(0.2f);
-        Assert.EndsWith("grey", Hands());
+        Assert.EndsWith("none", Hands());
 
         string Hands() => string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("hand")!)
             .Select(static hand => !hand.ActiveInScene ? "none" : hand.Children.FirstOrDefault(static sign => sign.Active)?.Name ?? "red"));
@@ -126,6 +147,6 @@ public class CardWordTests
     {
         fight.Play.For(0.2f);
         return string.Join(' ', fight.BrunasPanel.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "heal" or "now" or "wait" or "dig" or "note" }).Select(fight.Play.Ui.Read));
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "heal" or "now" or "wait" or "dig" }).Select(fight.Play.Ui.Read));
     }
 }
