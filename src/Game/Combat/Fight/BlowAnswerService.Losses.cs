@@ -33,13 +33,16 @@ public sealed partial class BlowAnswerService
         _exposed.Clear();
         foreach (var danger in _dangers)
         {
+            danger.Cost = 0;
             if (!danger.IsOpen || GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait) continue;
             if (!danger.HasHope) _unstoppable = danger.Blow;
             else if (_unstoppable == danger.Blow) _unstoppable = null;
             foreach (var hero in _heroes)
             {
                 if (!GreatBlows.WillStrike(danger.Blow, hero.Stats)) continue;
-                _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + GreatBlows.ForeseeLoss(danger.Blow, hero.Stats));
+                float loss = GreatBlows.ForeseeLoss(danger.Blow, hero.Stats);
+                danger.Cost += loss;
+                _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
                 if (!danger.HasHope) _exposed.Add(hero.Stats);
             }
         }
