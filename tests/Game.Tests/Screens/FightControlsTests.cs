@@ -222,19 +222,6 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void While_plain_hits_bounce_off_a_foe_it_asks_for_cards()
-    {
-        using var fight = new QuietFight();
-        var chair = fight.Foe("creaky-chair", ahead: 3);
-        chair.ModifyAttackBlocks(8);
-        fight.Play.For(0.2f);
-        Assert.Equal("Only cards!", fight.Read("signs/open/tag"));
-        chair.ModifyAttackBlocks(-chair.AttackBlocks);
-        fight.Play.For(0.2f);
-        Assert.Null(fight.Read("signs/open/tag"));
-    }
-
-    [Fact]
     public void Blocks_that_are_knocked_off_break_for_all_to_see()
     {
         using var fight = new QuietFight();

@@ -40,7 +40,7 @@ public class FirstRingTests
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
-        foreach (var (line, word) in new[] { ("See the red ring", "Stop!"), ("says \"Hit hard!\"", "Hit hard!") })
+        foreach (var (line, word) in new[] { ("See the red ring", "Stop!"), ("the card with the fist", "Hit hard!") })
         {
             pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal)));
             play.For(0.5f);

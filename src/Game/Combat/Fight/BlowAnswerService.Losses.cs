@@ -12,11 +12,17 @@ public sealed partial class BlowAnswerService
     private readonly Dictionary<BaseStats, float> _losses = [];
     private readonly HashSet<BaseStats> _exposed = [];
 
+    /// <summary>The latest blow that nothing could stop any more.</summary>
+    private Ability? _unstoppable;
+
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
     /// <summary>Whether this hero will be hit by a blow that nothing stops any more. Whatever helps them had better come before it.</summary>
     public bool IsExposed(BaseStats hero) => _exposed.Contains(hero);
+
+    /// <summary>The same about a blow that may have just come down.</summary>
+    public bool WasUnstoppable(Ability blow) => _unstoppable == blow;
 
     /// <summary>Whether that would be too much.</summary>
     public bool WouldFall(BaseStats hero) => FindLoss(hero) > hero.HealthShare - Trace;
@@ -27,11 +33,16 @@ public sealed partial class BlowAnswerService
         _exposed.Clear();
         foreach (var danger in _dangers)
         {
+            danger.Cost = 0;
             if (!danger.IsOpen || GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait) continue;
+            if (!danger.HasHope) _unstoppable = danger.Blow;
+            else if (_unstoppable == danger.Blow) _unstoppable = null;
             foreach (var hero in _heroes)
             {
                 if (!GreatBlows.WillStrike(danger.Blow, hero.Stats)) continue;
-                _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + GreatBlows.ForeseeLoss(danger.Blow, hero.Stats));
+                float loss = GreatBlows.ForeseeLoss(danger.Blow, hero.Stats);
+                danger.Cost += loss;
+                _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
                 if (!danger.HasHope) _exposed.Add(hero.Stats);
             }
         }

@@ -70,7 +70,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// </summary>
     private void ShowMarks()
     {
-        bool isAsked = _isOpeningShown || _blowAnswerService.Dangers.Any(static danger => danger.IsOpen);
+        bool isAsked = _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Opening)) || _blowAnswerService.Dangers.Any(static danger => danger.IsOpen);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var mark = FindMark(i, isAsked);

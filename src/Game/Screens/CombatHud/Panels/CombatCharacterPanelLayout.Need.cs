@@ -1,5 +1,6 @@
 using Engine.Input;
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
@@ -20,22 +21,32 @@ public sealed partial class CombatCharacterPanelLayout
     {
         _relief = null;
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        bool asks = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && Array.Exists(party.Members, hero => hero.Stats.NeedsHelp || _blowAnswerService.IsExposed(hero.Stats))
+        bool asks = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
             && !Array.Exists(party.Members, static hero => Rescue.IsUnderway(hero.AbilitySet)) && !Rescue.IsUnderway(party.PartyAbilitySet);
         var helper = asks ? FindHelper() : null;
-        foreach (var (i, panel) in _spawnedViewModels.Index())
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
+            var panel = _spawnedViewModels[i];
             string? help = panel == helper ? HelpOf(panel.ReadyAbility) : null;
             panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
             panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
             if (help != null) NoteRelief(help, panel.ReadyAbility!, KeyOf(i));
         }
-        foreach (var (i, button) in _spawnedPotionButtons.Index())
+        for (int i = 0; i < _spawnedPotionButtons.Count; i++)
         {
+            var button = _spawnedPotionButtons[i];
             string? help = asks && helper == null && !IsHealingAsked && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null;
             button.ShowRescue(help);
             if (help != null) NoteRelief(help, button.Ability!, i < _potionKeyBindings.Length ? [ControlPaths.NameOf(_potionKeyBindings[i])] : []);
         }
+    }
+
+    /// <summary>Asked all the time, so it uses no memory.</summary>
+    private bool IsAnyInNeed(Character[] heroes)
+    {
+        foreach (var hero in heroes)
+            if (hero.Stats.NeedsHelp || _blowAnswerService.IsExposed(hero.Stats)) return true;
+        return false;
     }
 
     private void NoteRelief(string help, Ability by, List<string> keys)

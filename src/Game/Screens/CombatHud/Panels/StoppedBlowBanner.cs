@@ -74,14 +74,15 @@ public sealed class StoppedBlowBanner : FoeWordBanner
                 .Select(change => ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"));
     }
 
-    /// <summary>Nothing could stop this blow, but the player has healed or shielded whom it struck, and all of them still stand.</summary>
+    /// <summary>Nothing could stop this blow, but the player has had somebody healed or shielded in time, and nobody fell to it.</summary>
     private Observable<(BaseStats?, string)> ObserveHeldOut(Ability blow)
     {
-        if (_partyService.LocalPlayerPartyValue is not { } party || !Rescue.HasCome(party, since: blow.BegunAt)) return Observable.Empty<(BaseStats?, string)>();
-        BaseStats[] struck = [.. party.Members.Select(static hero => hero.Stats).Where(_blowAnswerService.IsExposed)];
-        return struck.Select(static hero => hero.OnHealthChanged).Merge().Where(hit => hit.Delta < 0 && hit.Source.Maker == blow.AbilitySource.Stats)
-            .TakeUntil(Observable.Timer(TimeSpan.FromSeconds(Landing))).Take(1).DelayFrame(1).Where(_ => Array.TrueForAll(struck, static hero => !hero.IsDead))
-            .Select(_ => (struck.MinBy(static hero => hero.HealthShare), "Held out!"));
+        if (_partyService.LocalPlayerPartyValue is not { } party || !_blowAnswerService.WasUnstoppable(blow) || !Rescue.HasCome(party, since: blow.BegunAt))
+            return Observable.Empty<(BaseStats?, string)>();
+        int standing = party.Members.Count(static hero => !hero.Stats.IsDead);
+        return party.Members.Select(static hero => hero.Stats.OnHealthChanged).Merge().Where(hit => hit.Delta < 0 && hit.Source.Maker == blow.AbilitySource.Stats)
+            .TakeUntil(Observable.Timer(TimeSpan.FromSeconds(Landing))).Take(1).DelayFrame(1)
+            .Where(_ => party.Members.Count(static hero => !hero.Stats.IsDead) == standing).Select(static hit => ((BaseStats?)hit.Target, "Held out!"));
     }
 
     /// <summary>Of a bunch that waits together one was provoked: nobody is praised for having left the others alone.</summary>
