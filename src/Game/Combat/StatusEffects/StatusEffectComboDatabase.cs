@@ -22,13 +22,20 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
         return null;
     }
 
-    /// <summary>What this card leaves on foes, if that bursts when another one makes them dizzy.</summary>
+    /// <summary>What this card leaves on foes, if that bursts when another one makes them dizzy. It uses no memory.</summary>
     public StatusEffect? FindCover(Ability card)
     {
         foreach (var combo in _contents)
             if (combo is { RequiredElementalType: null, RequiredStatusEffect: { } cover }
-                && card.OnCastModules.Concat(card.OnHitModules).Any(module => module.Leaves?.StatusEffect == cover)) return cover;
+                && (IsLeftBy(card.OnCastModules, cover) || IsLeftBy(card.OnHitModules, cover))) return cover;
         return null;
+    }
+
+    private static bool IsLeftBy(List<AbilityModule> modules, StatusEffect effect)
+    {
+        foreach (var module in modules)
+            if (module.Leaves?.StatusEffect == effect) return true;
+        return false;
     }
 
     private static int Count(EntityStatusEffects effects, StatusEffect needed, Ability? besides, float lasts)
