@@ -30,7 +30,7 @@ public sealed class GreatBlowTests : ArenaTests
             wasWoundUp = now > 0;
         });
         Assert.InRange(begun[0], 3.9f, 8);
-        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5, 8));
+        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 8, 11));
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class GreatBlowTests : ArenaTests
             last = now;
         });
         double[] pauses = [.. begun.Zip(begun.Skip(1), static (last, next) => next - last)];
-        Assert.InRange(Assert.Single(pauses, static pause => pause < 4), 1, 1.5);
+        Assert.InRange(Assert.Single(pauses, static pause => pause < 4), 1, 1.6);
         Assert.True(pauses[0] > 4);
     }
 

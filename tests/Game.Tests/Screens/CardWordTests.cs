@@ -1,6 +1,7 @@
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
@@ -97,6 +98,29 @@ public class CardWordTests
         }
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
+    }
+
+    /// <summary>Ice on two foes, and a third that is too far away. While a foe asks for something there is nothing else to read.</summary>
+    [Fact]
+    public void Between_great_blows_a_card_tells_on_how_many_foes_it_would_burst_what_another_has_left()
+    {
+        using var fight = new QuietFight();
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask")]);
+        fight.GetReady();
+        var ice = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 0.9f, isMultiplier: true, duration: 9);
+        var chair = fight.Foe("creaky-chair");
+        BaseStats[] foes = [chair, fight.Foe("dust-bunny"), fight.Foe("dust-bunny", ahead: 9)];
+        fight.Play.For(0.2f);
+        Assert.Equal((null, true), (Burst(), IsFlaskMarked()));
+        foreach (var foe in foes) foe.StatusEffects!.AddStatusEffect(ice, source: null);
+        fight.Play.For(0.2f);
+        Assert.Equal(("Burst x2", true), (Burst(), IsFlaskMarked()));
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal((null, false), (Burst(), IsFlaskMarked()));
+
+        string? Burst() => fight.BrunasPanel.Find("burst") is { ActiveInScene: true } tag ? tag.Find("word")!.Get<Label>()!.Text : null;
+        bool IsFlaskMarked() => fight.Play.Ui.Find(QuietFight.OdellsPanel).Find("cover")!.ActiveInScene;
     }
 
     /// <summary>Between the blows the hand shows who stops them as a rule.</summary>

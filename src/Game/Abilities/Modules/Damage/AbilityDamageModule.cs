@@ -44,7 +44,7 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
     public float DamageMultplier => _damageMultiplier;
-    public override bool Stuns => _statusEffect is { SurelyStuns: true };
+    public override StatusEffectConfig? Leaves => _statusEffect;
 
     public override void Setup(Ability ability)
     {

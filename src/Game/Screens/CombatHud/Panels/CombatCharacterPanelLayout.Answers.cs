@@ -34,6 +34,7 @@ public sealed partial class CombatCharacterPanelLayout
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
+        ShowBurst(isAsked);
         if (isAsked || _answersAreShown) ShowAnswers();
         ShowMarks();
         foreach (var panel in _spawnedViewModels)
@@ -70,13 +71,19 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowMarks()
     {
         bool isAsked = _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Opening)) || _blowAnswerService.Dangers.Any(static danger => danger.IsOpen);
-        for (int i = 0; i < _spawnedViewModels.Count; i++) _spawnedViewModels[i].ShowMark(FindMark(i, isAsked));
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
+        {
+            var mark = FindMark(i, isAsked);
+            _spawnedViewModels[i].ShowMark(mark);
+            _spawnedViewModels[i].ShowCover(isAsked || mark != CardMark.None ? null : FindCover(_spawnedViewModels[i]));
+        }
     }
 
     private CardMark FindMark(int card, bool isAsked)
     {
         var panel = _spawnedViewModels[card];
         if (_blowAnswerService.FindUse(card) is { } use) return use == BlowAnswer.Strike ? CardMark.Breaks : CardMark.Stops;
+        if (panel.Has(CardTopic.Burst)) return CardMark.None; // its own sign is larger
         if (panel.Has(CardTopic.Opening)) return CardMark.Strikes;
         if (panel.Ability is not { AbilitySource.Stats.IsDead: false } ability || !GreatBlows.Stuns(ability)) return CardMark.None;
         return IsSeenThrough(ability) ? CardMark.SeenThrough : isAsked ? CardMark.None : CardMark.Stopper;

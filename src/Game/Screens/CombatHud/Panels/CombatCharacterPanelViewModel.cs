@@ -57,6 +57,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>They stand in its place while the card breaks a foe's shield, or strikes one that stands open.</summary>
     [Authored] private SceneObject? _hammerLayout, _fistLayout;
 
+    /// <summary>In the place of the hand, on a card that begins what one with a hand ends.</summary>
+    [Authored] private Image? _cover;
+
     /// <summary>Seen only while the card says nothing: whoever is to press it needs no more to read.</summary>
     [Authored] private SceneObject[] _lesserMarks = [];
 
@@ -123,6 +126,13 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _fistLayout?.Active = mark == CardMark.Strikes;
     }
 
+    /// <param name="cover">What the card leaves on foes for another one to burst.</param>
+    public void ShowCover(Sprite? cover)
+    {
+        _cover?.Object.Active = cover != null;
+        _cover?.Sprite = cover;
+    }
+
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
     public void ShowCalled(bool isCalled) => _abilityButton?.ShowCalled(isCalled);
 
@@ -165,6 +175,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         /// <summary>The ground of the word, which tells when it is late.</summary>
         [Authored] private Image? _ground;
 
+        [Authored] private Image? _sign;
+
         /// <summary>What is left of the time. It lies on the face of its clock.</summary>
         [Authored] private Image? _clock;
 
@@ -173,6 +185,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
             foreach (var part in _objects) part.Active = true;
             _text.Text = word.Text;
             _ground?.Chosen = word.IsLate;
+            _sign?.Sprite = word.Sign;
             _clock?.Object.Parent!.Active = word.TimeLeft != null;
             _clock?.FillAmount = word.TimeLeft ?? 0;
         }
