@@ -20,6 +20,7 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
     /// <param name="passed">Seconds since the last look.</param>
     public void Count(Tally tally, float passed)
     {
+        stands.CountTouching(tally);
         BaseStats?[] makers = [.. GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats)];
         foreach (var (who, behind) in stands.SharesBehind())
         {

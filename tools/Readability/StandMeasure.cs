@@ -28,6 +28,9 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>How far apart two heroes are who don't look like one, in the room that both take side by side, or one above the other.</summary>
     private const float Apart = 0.8f;
 
+    /// <summary>The same for any two, up to which the player sees no floor between them.</summary>
+    private const float Touching = 1.2f;
+
     /// <summary>Bodies fill this share of the box around them.</summary>
     private const float Girth = 0.8f;
 
@@ -48,6 +51,7 @@ internal sealed class StandMeasure(FightGame game)
         tally.HeroesAtOneWithBoss.Add(Array.Exists(heroes, hero => !IsInSnow(hero.Who, bodies) && hero.ShareWithin(bossBody) > Heaped));
         foreach (var hero in heroes.Where(hero => !IsInSnow(hero.Who, bodies)))
             tally.HeroesCrowded.Add(Array.Exists(heroes, other => other != hero && hero.Crowds(other)));
+        CountTouching(tally);
         tally.InProps.Add(StandsInProps(boss));
         var view = _camera.Viewport;
         Vector2[] blows = [.. AnnouncedBlows.In(game).SelectMany(static ring => ring)];
@@ -83,6 +87,13 @@ internal sealed class StandMeasure(FightGame game)
     {
         Body[] bodies = [.. FindBodies(withSummons: true).Select(static body => body with { IsSeenThrough = false, Radius = body.Radius with { X = body.HalfWidth } })];
         return bodies.Select(body => (body.Who, body.ShareBehind(bodies)));
+    }
+
+    /// <summary>Counts before, behind or beside whom another stands so near that the player sees no floor between them. Summons count too.</summary>
+    public void CountTouching(Tally tally)
+    {
+        var bodies = FindBodies(withSummons: true);
+        foreach (var body in bodies) tally.Touching.Add(Array.Exists(bodies, other => other != body && body.DistanceTo(other) < Touching));
     }
 
     public bool ShowsBack(BaseStats who)
@@ -125,7 +136,10 @@ internal sealed class StandMeasure(FightGame game)
         public bool Hides(Body other, Vector2 point) => !IsSeenThrough && Distance < other.Distance && Covers(point);
 
         /// <summary>Whether the two are less than a step apart in the picture.</summary>
-        public bool Crowds(Body other) => ((other.Middle - Middle) / new Vector2(HalfWidth + other.HalfWidth, Radius.Y + other.Radius.Y)).Length() < Apart;
+        public bool Crowds(Body other) => DistanceTo(other) < Apart;
+
+        /// <summary>In the room that both take side by side, or one above the other.</summary>
+        public float DistanceTo(Body other) => ((other.Middle - Middle) / new Vector2(HalfWidth + other.HalfWidth, Radius.Y + other.Radius.Y)).Length();
 
         public bool Covers(Vector2 point) => ((point - Middle) / Radius).LengthSquared() <= 1;
 

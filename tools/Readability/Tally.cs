@@ -23,6 +23,9 @@ internal sealed class Tally
     /// </summary>
     public readonly List<bool> Hidden = [], AskingHidden = [], SummonsHidden = [], HelplessHidden = [];
 
+    /// <summary>The same, in a boss's fight too: whether no floor is seen between them and somebody else.</summary>
+    public readonly List<bool> Touching = [];
+
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
         InProps = [], Aside = [], AboveOrBelow = [];
@@ -68,6 +71,7 @@ internal sealed class Tally
             & Row("a hero or helper more than half hidden", SomebodyBehind, 3)
             & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 5)
             & Row("heroes less than a step behind each other", HeroesCrowded, 6)
+            & Row("no floor between a fighter and another", Touching, 25)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
             & Row("most of them on one side of it", Lopsided, 10)
@@ -83,7 +87,8 @@ internal sealed class Tally
             & Row("more than a quarter behind others", Hidden, 2)
             & Row("the same of those who wind up or stand open", AskingHidden, 4)
             & Row("the same of heroes who are nearly down", HelplessHidden, 2)
-            & Row("the same of summons that have just come", SummonsHidden, 6);
+            & Row("the same of summons that have just come", SummonsHidden, 6)
+            & Row("no floor between a fighter and another", Touching, 25);
     }
 
     public bool ReportThreats(string title)

@@ -17,7 +17,7 @@ public class DamageWordingTests
         { "strong element", Change(-12, result: DamageTypeResult.Effective), false, "12", "EffectiveDamage" },
         { "critical, weak element", Change(-12, new() { Crit = true }, result: DamageTypeResult.Ineffective), false, "12",
             "CriticalDamage" },
-        { "great, to a hero", Change(-12, isGreat: true), true, "-12", "CriticalDamage" },
+        { "great, to a hero", Change(-12, isGreat: true), true, "-12", "RegularDamage" },
         { "great, to a foe", Change(-12, isGreat: true), false, "12", "RegularDamage" },
         { "critical, but blocked", Change(-12, new() { Crit = true }, blocked: true), false, "Block", "AvoidDamage" },
         { "missed", Change(0, new() { Missed = true, Delta = -12 }), true, "Miss", "AvoidDamage" },

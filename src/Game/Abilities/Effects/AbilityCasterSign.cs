@@ -3,6 +3,7 @@ using Engine.Navigation;
 using Engine.Objects;
 using Engine.Values;
 using Talvik.Common.Maths;
+using Talvik.Presentation.Effects;
 using Talvik.Presentation.Entities;
 
 namespace Talvik.Abilities;
@@ -16,18 +17,22 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     /// <summary>Of a caster, in metres.</summary>
     private const float UsualRadius = 0.7f;
 
+    /// <summary>How strong the line is while the player is asked about another blow. Its ring steps back as far.</summary>
+    private const float QuietStrength = 0.35f;
+
     /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
-    [Authored(Required = true)] private Transform _link = null!;
+    [Authored(Required = true)] private FloorStrip _link = null!;
 
     /// <summary>All around the caster. It grows with the caster's radius, but less: behind a boss it would otherwise hide whoever stands there.</summary>
     [Authored(Required = true)] private Transform _mark = null!;
 
     /// <summary>The star behind the caster. Only it steps back for another sign: walls are there until they break.</summary>
-    [Authored(Required = true)] private SceneObject _star = null!;
+    [Authored(Required = true)] private Flash _star = null!;
 
     [Authored] private Colour _rim = Colour.White;
 
     private EntityMaterialsController? _body;
+    private Colour _linkColour, _starColour;
     private Vector3? _ringCentre;
     private float _ringRadius;
 
@@ -39,6 +44,7 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
             = (ability.TargetModule.TargetPosition, ability.ShapeSecondarySize);
         _mark.LocalScale = new Vector3(MathF.Sqrt((AbilitySource?.Object.Get<Walker>()?.Radius ?? UsualRadius) / UsualRadius));
         _body = AbilitySource?.Object.Get<EntityMaterialsController>();
+        (_linkColour, _starColour) = (_link.Colour, _star.Colour);
         Begin(ability);
     }
 
@@ -47,15 +53,23 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     private protected override void Fill(float share)
     {
         if (AbilitySource is not { IsDestroyed: false } caster) return;
-        _star.Active = !IsQuiet;
+        _star.Object.Active = !IsQuiet;
         _body?.SetRim(IsQuiet ? default : _rim);
+        var shield = FindShieldColour();
+        (_link.Colour, _star.Colour) = (shield ?? _linkColour, shield ?? _starColour);
         Transform.Position = caster.Transform.Position;
-        var way = ((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0);
+        StretchLink(((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0));
+    }
+
+    /// <summary>Always seen while the ring is: of two rings, each has to be somebody's.</summary>
+    private void StretchLink(Vector3 way)
+    {
         float length = way.Length() - _ringRadius;
-        _link.Object.Active = length > 0 && !IsQuiet;
+        _link.Object.Active = length > 0 && !(IsQuiet && GreatBlows.IsWasted(Ability!));
         if (!_link.Object.Active) return;
-        _link.Rotation = Angles.LookRotation(way, Vector3.UnitY);
-        _link.LocalScale = _link.LocalScale with { Z = length };
+        _link.Strength = IsQuiet ? QuietStrength : 1;
+        _link.Transform.Rotation = Angles.LookRotation(way, Vector3.UnitY);
+        _link.Transform.LocalScale = _link.Transform.LocalScale with { Z = length };
     }
 
     protected override void OnDestroyed() => _body?.SetRim(default);

@@ -40,7 +40,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetFloat(_outsideRadiusId, 1);
         material.SetFloat(_insideRadiusId, inside);
         material.SetFloat(_angleId, angle);
-        material.SetColour(_tintId, _mirage ?? GetAllegianceColour());
+        ShowColour();
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
         Begin(ability);
         ShowStruck();
@@ -59,7 +59,13 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 
     private protected override bool IsCalledOff => _ring.IsOver;
 
-    private protected override void Fill(float share) => _abilityEffectArea.Material.SetFloat(_gradientFill, share);
+    private protected override void Fill(float share)
+    {
+        _abilityEffectArea.Material.SetFloat(_gradientFill, share);
+        if (Ability is { Phase: AbilityPhase.Casting }) ShowColour(); // its maker's shield may come up, or break, while it fills
+    }
+
+    private void ShowColour() => _abilityEffectArea.Material.SetColour(_tintId, _mirage ?? FindShieldColour() ?? GetAllegianceColour());
 
     private void ShowStruck()
     {

@@ -61,6 +61,10 @@ public abstract class AbilityVisualEffect : Behaviour
     /// <summary>The colour of the side at which the ability is aimed.</summary>
     public Colour GetAllegianceColour() => _factionColours.GetFactionColourConfig(IsAimedAtPlayer).TelegraphColour;
 
+    /// <summary>The colour of the shield behind which it is made, and of the word that asks to break that. None without a shield.</summary>
+    private protected Colour? FindShieldColour() =>
+        AbilitySource is { IsDestroyed: false, Stats: { } maker } && GreatBlows.IsBarricaded(maker) ? _factionColours.ShieldedColour : null;
+
     /// <summary>Gives every effect part below the object the allegiance colour.</summary>
     public void ColourByAllegiance(SceneObject target)
     {

@@ -144,7 +144,8 @@ public sealed class Footwork : Behaviour
         bool reaches = distance <= Reach;
         Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
         if (!Leads) return;
-        float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
+        // Who strikes by hand keeps as far off as the arm allows: so there is floor between all who stand around one target.
+        float wished = Reach < LongestArm ? Reach : _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
         float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ArmLength * Reach);
         bool mayStepBack = ring + StagePlace.FarthestStep <= ArmLength * Reach;
         _stagePlace.NoteOthers(target, within: distance + (mayStepBack ? 2 * Near : Near));

@@ -10,6 +10,9 @@ public sealed class DamageDisplayConfig : Asset
     /// <summary>Colours for the player's own side, and for everybody else.</summary>
     [Authored] private TargetColourConfig _playerTarget;
     [Authored] private TargetColourConfig _enemyTarget;
+
+    /// <summary>Of the warnings on the floor that a foe makes behind a shield, as of that shield and of the word over it.</summary>
+    [Authored] private Colour _shieldedColour = Colour.White;
     [Authored] private Colour _healColour = new(0, 1, 0);
 
     /// <summary>Of hits on a foe that stands open.</summary>
@@ -25,6 +28,7 @@ public sealed class DamageDisplayConfig : Asset
     /// <summary>Font sizes of damage numbers by the player's power. The first entry is the fallback.</summary>
     [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
 
+    public Colour ShieldedColour => _shieldedColour;
     public Colour HealColour => _healColour;
     public Colour OpeningColour => _openingColour;
     public Colour ComboColour => _comboColour;

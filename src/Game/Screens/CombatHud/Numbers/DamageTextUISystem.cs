@@ -75,7 +75,7 @@ public sealed class DamageTextUISystem : Behaviour
                 var change = waiting.HealthChanges[0];
                 waiting.HealthChanges.RemoveAt(0);
                 Show(change, waiting);
-                waiting.Delay = change.Target.IsPlayer() || DamageWording.StandsOut(change, isPlayer: false) ? _greatHitDisplayDelay : _sameTargetDisplayDelay;
+                waiting.Delay = change.Target.IsPlayer() || DamageWording.StandsOut(change) ? _greatHitDisplayDelay : _sameTargetDisplayDelay;
             }
         }
     }
@@ -114,7 +114,7 @@ public sealed class DamageTextUISystem : Behaviour
     private SceneObject LayerOf(HealthChangedEvent change)
     {
         if (change.Blocked || change.Dodged) return _regDmgParent;
-        if (DamageWording.StandsOut(change, change.Target.IsPlayer())) return _critDmgParent;
+        if (DamageWording.StandsOut(change)) return _critDmgParent;
         return change.DamageTypeResult switch
         {
             DamageTypeResult.Ineffective => _ineffectiveDmgParent,

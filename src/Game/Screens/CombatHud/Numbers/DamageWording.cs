@@ -33,7 +33,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
             return new DamageWording(change.Shielded > 0 ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : SHIELD, AVOID_DAMAGE, colours.BlockedColour,
                 colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
-        bool standsOut = StandsOut(change, isPlayer);
+        bool standsOut = StandsOut(change);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
@@ -66,8 +66,10 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         change.Target.IsPlayer() && change.Shielded >= HealthChangedEvent.Felt * change.Target.GetMaxHealth()
             ? new HealthChangedEvent { Source = change.Source, Target = change.Target, Shielded = change.Shielded } : null;
 
-    /// <summary>Critical hits do, combos, and whatever takes much of a hero's health: the player has to see what it was.</summary>
-    public static bool StandsOut(HealthChangedEvent change, bool isPlayer) => change.Source.Crit || change.Source.IsCombo || (isPlayer && change.IsGreatHit);
+    /// <summary>
+    /// Critical hits do, and combos. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.
+    /// </summary>
+    public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit || change.Source.IsCombo;
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
         change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();
