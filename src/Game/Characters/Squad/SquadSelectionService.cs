@@ -55,10 +55,14 @@ public sealed class SquadSelectionService(
         rating.Swap = squad.Count < maxPartySize ? null : rating.Swap ?? FindSwap(squad, foes, tooMany: null);
         return rating;
 
-        // Nobody takes advice after which the realm is called harder.
-        bool IsNoWorse(SquadSwap swap) => rating.Steps.FindIndex(static step => step.IsCurrent) <= new SquadRatingModel(swap.Apply(squad),
-            power + characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves), realm, characterDifficultyTierConfig)
-            .Steps.FindIndex(static step => step.IsCurrent);
+        // Nobody takes advice after which the squad has less power, or the realm is called harder.
+        bool IsNoWorse(SquadSwap swap)
+        {
+            int gain = characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves);
+            return swap.Comes.Role == rating.MissingRole || (gain >= 0 && rating.Steps.FindIndex(static step => step.IsCurrent)
+                <= new SquadRatingModel(swap.Apply(squad), power + gain, realm, characterDifficultyTierConfig)
+                    .Steps.FindIndex(static step => step.IsCurrent));
+        }
     }
 
     /// <summary>None while the screen is closed.</summary>
@@ -150,7 +154,7 @@ public sealed class SquadSelectionService(
 
         string ReasonFor(CharacterConfig leaves, CharacterConfig comes) =>
             comes.Role == missing ? $"No {missing}"
-            : tooMany != null ? $"Too many {tooMany}s"
+            : tooMany != null ? $"{comes.Name} hits harder"
             : foes.ModifierOf(leaves.StatsConfig?.Type) < 1 ? $"{leaves.Name} is weak here"
             : foes.ModifierOf(comes.StatsConfig?.Type) > foes.ModifierOf(leaves.StatsConfig?.Type) ? $"{comes.Name} is strong here"
             : $"{comes.Name} has grown more";

@@ -142,7 +142,6 @@ public sealed partial class LevelEntryService
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
         model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm, maxPartySize);
         model.SquadRating.OnSwapClicked = swap => squadService.SetSquadCharacters(swap.Apply(squad), updateSave: true);
-        model.BossThreat = EncounterConfig.ThreatOfGreatBoss(model.SquadRating.FoesPowerLevel);
         var upgrades = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
         model.SquadPanels = SortedSquad().ConvertAll(member =>
             CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, upgrades.Contains(member.Character), showsBadges));
@@ -167,8 +166,9 @@ public sealed partial class LevelEntryService
     private void AddLoadout(DungeonPreviewScreenModel model, CtaModel summonCta)
     {
         var summon = _summonService.PlayerSummon?.SummonModule;
+        model.HasSummons = _summonService.HasAny;
         model.CurrentSummon = summon?.SummonPortrait;
-        model.CurrentSummonName = summon?.SummonName ?? (_summonService.HasAny ? null : "Beat a boss");
+        model.CurrentSummonName = summon?.SummonName;
         model.CurrentSummonElement = new ElementIconModel(summon?.DamageType);
         model.CurrentSummonLevel = summon?.SummonLevel ?? 0;
         model.SummonCta = summonCta;
@@ -180,7 +180,8 @@ public sealed partial class LevelEntryService
         model.CurrentPotionName = potion?.ItemName;
         model.CurrentPotionCount = potion == null ? 0 : Math.Min(pocket!.MaxAmount, _inventoryService.GetItemQuantity(potion));
         model.CurrentPotionColour = potion?.PotionType?.Colour ?? Colour.White;
-        model.PotionCta = new CtaModel(potion == null && _inventoryService.Items(InventoryItemType.Potion).Count > 0);
+        model.HasPotions = potion != null || _inventoryService.Items(InventoryItemType.Potion).Count > 0;
+        model.PotionCta = new CtaModel(potion == null && model.HasPotions);
         model.OnSelectPotionsClicked = () => LeaveFor(_potionSelectionService.ShowEditPotionScreen);
     }
 

@@ -76,11 +76,12 @@ public sealed partial class CharacterUpgradeScreenViewModel
             .ConvertAll(static cost => new ItemQuantityModel { Icon = cost.Icon, IconType = cost.IconType, Quantity = cost.Owned });
     }
 
-    private static string Gains(Dictionary<Stat, float> gains) => string.Join('\n',
+    /// <summary>The two that matter most.</summary>
+    private static string Gains(Dictionary<Stat, float> gains) => string.Join('\n', (
         from gain in ((Stat Stat, string Name, bool IsPercentage)[])[(Stat.AbilityCooldownSpeed, "card speed", true),
             (Stat.MaxHealth, "health", false), (Stat.Attack, "attack", false), (Stat.Defense, "defence", false)]
         where gains[gain.Stat] > 0
-        select $"{CharacterStatViewModel.FormatValue(gains[gain.Stat], gain.IsPercentage, showSign: true)} {gain.Name}");
+        select $"{CharacterStatViewModel.FormatValue(gains[gain.Stat], gain.IsPercentage, showSign: true)} {gain.Name}").Take(2));
 
     private void ShowRank(CharacterUpgradeScreenModel model)
     {
