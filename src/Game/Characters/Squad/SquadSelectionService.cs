@@ -27,9 +27,6 @@ public sealed class SquadSelectionService(
 
     private List<CharacterConfig> Squad { get => _pendingSquadCharacters.Value; set => _pendingSquadCharacters.Value = value; }
 
-    /// <summary>The cliques that matter in the next run.</summary>
-    public FoeCliques Foes => worldService.NextRealm?.DungeonData.Cliques ?? FoeCliques.None;
-
     /// <param name="callback">Called when the player has left the screen.</param>
     public void ShowEditSquadScreen(Action? callback)
     {

@@ -142,19 +142,21 @@ public sealed partial class LevelEntryService
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
         model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm, maxPartySize);
         model.SquadRating.OnSwapClicked = swap => squadService.SetSquadCharacters(swap.Apply(squad), updateSave: true);
-        var upgrades = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
+        var growing = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
+        // A skill costs nothing, and nobody should fight without: it calls as soon as no upgrade does.
+        if (growing.Count == 0 && showsBadges) growing = [.. squad.Where(hero => _skillTreeService.GetUsableSkillPoints(hero) > 0).Take(1)];
         model.SquadPanels = SortedSquad().ConvertAll(member =>
-            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, upgrades.Contains(member.Character), showsBadges));
+            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, growing.Contains(member.Character)));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });
         model.EditSquadCta = new CtaModel(showsBadges && hasChoice && squad.Count < maxPartySize);
     }
 
-    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade, bool showsBadges)
+    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade)
     {
         Action view = () => characterService.ShowUpgradeScreen(hero);
-        return new SquadMemberPanelModel(hero, state, foes, canUpgrade, showsBadges ? _skillTreeService.GetUsableSkillPoints(hero) : 0)
+        return new SquadMemberPanelModel(hero, state, foes, canUpgrade, skillPointsAvailable: 0)
         {
             ShowViewButton = true,
             OnClicked = view,

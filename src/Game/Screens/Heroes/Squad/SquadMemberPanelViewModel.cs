@@ -20,8 +20,8 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     /// <summary>Pulses as long as the hero can rank up.</summary>
     [Authored(Required = true)] private ComplexTweener _canUpgradeFrame = null!;
 
-    /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
-    [Authored] private SceneObject? _strongTypeMarker, _weakTypeMarker, _weakHealerMarker;
+    /// <summary>Warn of a hero whose clique fares badly against the realm's foes. Who fares well is told where heroes are chosen.</summary>
+    [Authored(Required = true)] private SceneObject _weakTypeMarker = null!, _weakHealerMarker = null!;
 
     /// <summary>Asks for a hero on an empty slot.</summary>
     [Authored] private SceneObject? _invitation;
@@ -68,7 +68,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _emptyLayout.Active = model.IsEmpty;
         _characterLayout.Active = !model.IsEmpty;
         _characterPanel.Model = model.CharacterMiniModel;
-        FaresHere.Show(model.TypeDamageModifier, model.CharacterMiniModel.Role, _strongTypeMarker, _weakTypeMarker, _weakHealerMarker);
+        FaresHere.Show(model.TypeDamageModifier, model.CharacterMiniModel.Role, strong: null, _weakTypeMarker, _weakHealerMarker);
         _invitation?.Active = model.HasChoice;
         _button.Enabled = model.OnClicked != null;
         _viewButton?.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };
