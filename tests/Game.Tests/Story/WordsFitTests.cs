@@ -35,7 +35,7 @@ public class WordsFitTests
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),
             .. WriteTurns("widgets/run/auto-notice", "line"),
             .. WriteTurns("widgets/run/photo-page", "caption"),
-            .. WriteTurns("widgets/realms/side-path-card", "finds/open"),
+            .. WriteTurns("widgets/realms/side-path-card", "open/finds/open"),
             .. WriteTurns("screens/realms/level-up", "popup/line/text"),
             .. Write("screens/run/doors", "speaker/line", CommentsOnDoors(play)),
         ];
