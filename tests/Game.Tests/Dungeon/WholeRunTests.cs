@@ -214,7 +214,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void Whoever_lies_on_the_floor_hears_where_they_will_get_up()
+    public void Whoever_falls_gets_up_weak_once_the_fight_is_won_and_a_friend_says_so()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -223,30 +223,16 @@ public class WholeRunTests
         using var hearing = play.Service<BarkService>().ObserveBarkedBark().Subscribe(bark => said.Add(bark.AssetName));
         player.Enter(realm);
         player.Until(() => play.Foes().Length > 0);
-        play.Party().Members[0].Stats.Fell();
-        foreach (var foe in play.Foes()) foe.Fell();
-
-        player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
-
-        Assert.Contains(said, static bark => bark.EndsWith("/left", StringComparison.Ordinal));
-    }
-
-    [Fact]
-    public void Half_of_the_squad_walks_on_even_if_fewer_have_won()
-    {
-        using var play = Play.Boot();
-        var (player, realm) = Prepare(play, level: 0);
-        var encounters = play.Service<EncounterService>();
-        player.Enter(realm);
-        player.Until(() => play.Foes().Length > 0);
         var heroes = Array.ConvertAll(play.Party().Members, static hero => hero.Stats);
         foreach (var hero in heroes.Skip(1)) hero.Fell();
+        play.For(1);
+        Assert.All(heroes.Skip(1), static hero => Assert.True(hero.IsDead));
         foreach (var foe in play.Foes()) foe.Fell();
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
-        Assert.Equal((heroes.Length + 1) / 2, heroes.Count(static hero => !hero.IsDead));
-        Assert.Equal(0.25f, heroes[1].HealthShare, 0.1f);
+        Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.25f, hero.HealthShare, 0.1f));
+        Assert.Contains(said, static bark => bark.EndsWith("/stand", StringComparison.Ordinal));
     }
 
     [Theory]

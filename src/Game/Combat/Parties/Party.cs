@@ -6,6 +6,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Stats;
@@ -21,6 +22,9 @@ public sealed class Party : Behaviour
 
     /// <summary>The share of all health below which a fight gets noticeably harder.</summary>
     private const float Worn = 0.6f;
+
+    /// <summary>The share of their health with which the fallen get up.</summary>
+    private const float HealthOnceUp = 0.25f;
 
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
@@ -76,9 +80,6 @@ public sealed class Party : Behaviour
 
     public bool HasSupercharge => Array.Exists(Members, static member => member.AbilitySet.Supercharge != null);
 
-    /// <summary>Fewer stand than lie: too few for another fight.</summary>
-    public bool IsNearlyBeaten => Members.Count(static member => member.Stats.IsDead) * 2 > Members.Length;
-
     public float Mana => _mana.Value;
     public Observable<float> ObserveMana() => _mana;
 
@@ -112,6 +113,13 @@ public sealed class Party : Behaviour
 
     /// <summary>Spends or restores mana. There is no lower limit: callers check first that there is enough.</summary>
     public void ModifyMana(float change) => _mana.Value = MathF.Min(MaxManaValue, Mana + change);
+
+    /// <summary>A fight is won: an early fall costs health, but not the run.</summary>
+    public void HelpUp()
+    {
+        foreach (var stats in Members.Select(static member => member.Stats).Where(static stats => stats.IsDead))
+            stats.ModifyHealth(new HealthChangedSource(stats, HealthOnceUp * stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
+    }
 
     public void SetPartyName(string name)
     {

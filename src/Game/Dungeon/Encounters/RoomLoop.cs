@@ -14,7 +14,6 @@ using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Scenes;
-using Talvik.Stats;
 using Talvik.UI;
 
 namespace Talvik.Encounters;
@@ -26,9 +25,6 @@ namespace Talvik.Encounters;
 public abstract class RoomLoop : Behaviour
 {
     private const float PortalLift = 0.1f;
-
-    /// <summary>The share of their health with which the fallen get up after a fight that hardly anybody survived.</summary>
-    private const float HealthAfterLastStand = 0.25f;
 
     /// <summary>Seconds after which no sign hangs before a healing room's chest any more.</summary>
     private const float RoomSignTime = 1;
@@ -85,7 +81,8 @@ public abstract class RoomLoop : Behaviour
     /// <summary>The fight goes on where the party fell.</summary>
     protected void Revive()
     {
-        foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? []) Raise(member.Stats, share: 1);
+        foreach (var stats in _partyService.LocalPlayerPartyValue?.Members.Select(static member => member.Stats) ?? [])
+            stats.ModifyHealth(new HealthChangedSource(stats, stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
         _encounterService.ToggleActiveEncounterScene(true);
         _chestService.HideRewardSummary();
         IsFinished = false;
@@ -144,7 +141,7 @@ public abstract class RoomLoop : Behaviour
             await Talk(room.Dialogue, isAllThereIs: room.Event == null, left);
             await Fight(left);
         }
-        HelpUp();
+        if (!IsFinished) _partyService.LocalPlayerPartyValue?.HelpUp();
         Cheer(room);
         await TalkAfterwards(room, left);
         await OpenChest(scene.Reward, left);
@@ -205,14 +202,6 @@ public abstract class RoomLoop : Behaviour
     {
         _encounterService.TriggerEvent();
         await Wait.Until(() => _encounterService.IsEventComplete, left);
-    }
-
-    /// <summary>Nobody walks into the next fight nearly alone: the fallen get up until half of the squad stands.</summary>
-    private void HelpUp()
-    {
-        if (IsFinished || _partyService.LocalPlayerPartyValue is not { } party) return;
-        foreach (var member in party.Members)
-            if (party.IsNearlyBeaten && member.Stats.IsDead) Raise(member.Stats, HealthAfterLastStand);
     }
 
     /// <summary>The way is free, but each hero jumps for joy before they walk on: once, or for as long as a boss is worth it.</summary>
@@ -290,9 +279,6 @@ public abstract class RoomLoop : Behaviour
         _chestService.EnableRevives(false);
         DungeonFinished(cleared: false);
     }
-
-    private static void Raise(BaseStats hero, float share) =>
-        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
 
     private void CreatePortal(PartyNavNode node) =>
         _portalPrefab.Copy(node.Transform.Position + Vector3.UnitY * PortalLift, Quaternion.Identity, Object);

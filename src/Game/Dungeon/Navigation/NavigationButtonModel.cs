@@ -43,9 +43,6 @@ public sealed class NavigationButtonModel
     /// <summary>Another side path leaves from there, which is lost with it.</summary>
     public bool SkipsSidePath;
 
-    /// <summary>A hero lies on the floor, who will get up where the path heals.</summary>
-    public bool HasFallen;
-
     /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
     public bool IsWell;
 
