@@ -152,21 +152,21 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void The_first_fall_of_a_great_boss_is_spoken_of_before_its_chest_is_offered_and_later_ones_are_not()
+    public void The_first_fall_of_a_great_boss_is_spoken_of_before_its_chest_opens_and_later_ones_are_not()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         string afterword = play.Asset<DialogueGraph>("dialogues/house-afterword").Nodes[0].Text;
-        List<bool> heardBesideAnOffer = [];
+        List<bool> heardBesideLoot = [];
         using var talks = play.Service<DialogueService>().ObserveDialogueScreenModel().Where(line => line?.SpeakerDialogue == afterword)
-            .Subscribe(_ => heardBesideAnOffer.Add(play.Ui.Texts().Contains("Open now")));
+            .Subscribe(_ => heardBesideLoot.Add(play.Service<EncounterService>().LootItemsInSceneValue > 0));
         using var quick = play.WinAtOnce();
         for (int run = 0; run < 2; run++)
         {
             player.Enter(realm);
             player.Until(() => player.IsHome);
         }
-        Assert.Equal([false], heardBesideAnOffer);
+        Assert.Equal([false], heardBesideLoot);
     }
 
     [Theory]

@@ -68,7 +68,7 @@ public sealed partial class CharacterService
     /// </returns>
     public string TellNextGoal(List<CharacterConfig> squad)
     {
-        List<CharacterConfig> growing = [.. squad.FindAll(IsBelowLevelCap).OrderBy(hero => State(hero).Level)];
+        var growing = GrowingOf(squad);
         List<string> paid = [];
         List<InventoryItemQuantity> bill = [];
         foreach (var hero in growing)
@@ -81,6 +81,19 @@ public sealed partial class CharacterService
         return growing.SelectMany(hero => MissingMoney(hero).Select(missing => (hero.Name, Missing: missing)))
             .OrderBy(static goal => goal.Missing.Quantity)
             .Select(static goal => $"{goal.Missing.Quantity} more {goal.Missing.Item!.ItemName}, and {goal.Name} levels up").FirstOrDefault("");
+    }
+
+    /// <summary>Whose next level more of an item brings closer. Levels for which there was enough before are left out, the lowest first.</summary>
+    public LevelProgress? FindNextLevel(List<CharacterConfig> squad, InventoryItemDefinition item, int before, int now)
+    {
+        foreach (var hero in GrowingOf(squad))
+        {
+            int price = PriceOfNextLevel(hero).Where(part => part.Item == item).Sum(static part => part.Quantity);
+            if (price > before) return new LevelProgress(hero, before, Math.Min(now, price), price);
+            before -= price;
+            now -= price;
+        }
+        return null;
     }
 
     public bool CanLevelUpCharacter(CharacterConfig character) =>
@@ -178,6 +191,9 @@ public sealed partial class CharacterService
     /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
     private bool IsBelowLevelCap(CharacterConfig character) => _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
         && state.Level < LevelCap(character, state.Rank) && NextLevel(character) != null;
+
+    /// <summary>Who can reach another level, the lowest first.</summary>
+    private List<CharacterConfig> GrowingOf(List<CharacterConfig> squad) => [.. squad.FindAll(IsBelowLevelCap).OrderBy(hero => State(hero).Level)];
 
     /// <summary>The money that is missing for a hero's next level. Nothing if books are missing too.</summary>
     private IEnumerable<InventoryItemQuantity> MissingMoney(CharacterConfig character)

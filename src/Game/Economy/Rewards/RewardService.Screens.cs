@@ -42,6 +42,7 @@ public sealed partial class RewardService : IDisposable
 
     [Inject] private readonly TooltipService _tooltipService = null!;
     [Inject] private readonly HintService _hintService = null!;
+    [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
     [Inject] private readonly DefeatService _defeatService = null!;
 
     public RewardService(IConfigService configService, PlayerLevelConfig playerLevelConfig)
@@ -153,6 +154,25 @@ public sealed partial class RewardService : IDisposable
         UpdateFlag();
     }
 
+    /// <summary>The tile of something that will be granted at the end of a run.</summary>
+    /// <param name="carried">How many of it the player carries already.</param>
+    /// <param name="place">Later tiles come later.</param>
+    public RewardItemModel Preview(ItemQuantity found, int carried, int place)
+    {
+        var (item, quantity) = (found.Item, found.Quantity);
+        var tile = item switch
+        {
+            { Character: { } hero } when _characterService.State(hero) is var now =>
+                new RewardItemModel(hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
+            { Summon: { } summon } => new RewardItemModel(summon),
+            { PotionRecipe: { } recipe } => new RewardItemModel(recipe),
+            { InventoryItem: { } thing } => TileOf(thing, quantity, _inventoryService.GetItemQuantity(thing) + carried),
+            _ => new RewardItemModel(new PlayerXpChange { XpAwarded = quantity }, _rewardIconAssets),
+        };
+        tile.RewardIndex = place;
+        return tile;
+    }
+
     /// <summary>Closes all screens but those of a new summon and a new recipe. Their callbacks are not run.</summary>
     public void HideRewardScreens()
     {
@@ -167,7 +187,7 @@ public sealed partial class RewardService : IDisposable
 
     public void Dispose() => _disposables.Dispose();
 
-    private static List<RewardItemModel> Tiles(ItemsAwarded awarded)
+    private List<RewardItemModel> Tiles(ItemsAwarded awarded)
     {
         List<RewardItemModel> tiles =
         [
@@ -175,10 +195,18 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
-            .. awarded.InventoryItemsAdded.Select(items => new RewardItemModel(items.Key, items.Value)),
+            .. awarded.InventoryItemsAdded.Select(items => TileOf(items.Key, items.Value, _inventoryService.GetItemQuantity(items.Key) - items.Value)),
         ];
         for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i;
         return tiles;
+    }
+
+    /// <param name="before">How many the player had.</param>
+    private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, int before)
+    {
+        var tile = new RewardItemModel(item, quantity);
+        if (_characterService.FindNextLevel(_squadService.CurrentSquadCharacters, item, before, before + quantity) is { } level) tile.Lead(level);
+        return tile;
     }
 
     private Action<UiRect> Explain(ElementalType? element) => badge =>

@@ -4,13 +4,13 @@ using Talvik.Parties;
 
 namespace Talvik.Barks;
 
-/// <summary>A fight is won, but so few stand that some of the fallen get up at once.</summary>
-public sealed class LastStandTrigger : BaseTrigger
+/// <summary>A fight is won, and somebody who fell in it gets up.</summary>
+public sealed class FallenGetUpTrigger : BaseTrigger
 {
     protected override Observable<Unit> InternalObserveTrigger()
     {
         var (encounters, parties) = (Resolve<EncounterService>(), Resolve<IPartyService>());
         return encounters.ObserveEventComplete
-            .Where(isOver => isOver && parties.LocalPlayerPartyValue is { IsNearlyBeaten: true }).AsUnitObservable();
+            .Where(isOver => isOver && parties.LocalPlayerPartyValue is { HasFallen: true }).AsUnitObservable();
     }
 }
