@@ -214,7 +214,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void Whoever_lies_on_the_floor_hears_where_they_will_get_up()
+    public void After_a_fight_everybody_is_on_their_feet_again_and_somebody_speaks_of_it()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -223,30 +223,18 @@ public class WholeRunTests
         using var hearing = play.Service<BarkService>().ObserveBarkedBark().Subscribe(bark => said.Add(bark.AssetName));
         player.Enter(realm);
         player.Until(() => play.Foes().Length > 0);
-        play.Party().Members[0].Stats.Fell();
-        foreach (var foe in play.Foes()) foe.Fell();
-
-        player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
-
-        Assert.Contains(said, static bark => bark.EndsWith("/left", StringComparison.Ordinal));
-    }
-
-    [Fact]
-    public void Half_of_the_squad_walks_on_even_if_fewer_have_won()
-    {
-        using var play = Play.Boot();
-        var (player, realm) = Prepare(play, level: 0);
-        var encounters = play.Service<EncounterService>();
-        player.Enter(realm);
-        player.Until(() => play.Foes().Length > 0);
         var heroes = Array.ConvertAll(play.Party().Members, static hero => hero.Stats);
+        heroes[0].SetHealth(0.1f * heroes[0].GetMaxHealth());
         foreach (var hero in heroes.Skip(1)) hero.Fell();
+        play.Party().ModifyMana(-play.Party().Mana);
         foreach (var foe in play.Foes()) foe.Fell();
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
-        Assert.Equal((heroes.Length + 1) / 2, heroes.Count(static hero => !hero.IsDead));
-        Assert.Equal(0.25f, heroes[1].HealthShare, 0.1f);
+        Assert.Equal(0.6f, heroes[0].HealthShare, 0.05f);
+        Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.3f, hero.HealthShare, 0.05f));
+        Assert.True(play.Party().Mana >= 30);
+        Assert.Contains(said, static bark => bark.EndsWith("/stand", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -326,9 +314,13 @@ public class WholeRunTests
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, -15); // else nobody could grow before their next rank
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("reward-summary") != null);
-        string page = string.Join(' ', play.Ui.Texts());
-        Assert.DoesNotContain("is beaten!", page);
-        Assert.Contains("Enough to level up Bruna", page);
+        Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
+        play.For(1.5f);
+        Assert.Equal("Level up Bruna", play.Ui.Read("reward-summary/grow"));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+        play.Ui.Click("reward-summary/grow");
+        play.Until(() => play.Ui.TryFind("hero") != null, seconds: 20);
+        Assert.Contains("Bruna", play.Ui.Read("hero"));
     }
 
     [Fact]

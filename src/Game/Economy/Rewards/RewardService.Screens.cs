@@ -112,8 +112,9 @@ public sealed partial class RewardService : IDisposable
     /// <param name="hideOnComplete">Without it the summary stays until <see cref="HideRewardScreens"/>.</param>
     /// <param name="showIfEmpty">Without it an award of nothing runs the callback at once.</param>
     /// <param name="reason">What the player has done for it, where the moment does not tell.</param>
+    /// <param name="growing">A hero who can grow now, and to whose page a click leads.</param>
     public void ShowRewardsScreen(ItemsAwarded itemsAwarded, bool cleared, bool hideOnComplete, bool showIfEmpty, Action? callback = null,
-        string reason = "")
+        string reason = "", CharacterConfig? growing = null)
     {
         var tiles = Tiles(itemsAwarded);
         bool gainedXp = itemsAwarded.PlayerXp.XpAwarded > 0;
@@ -128,6 +129,8 @@ public sealed partial class RewardService : IDisposable
         {
             Cleared = cleared,
             Reason = reason,
+            GrowText = growing == null ? "" : $"{(_characterService.CanRankUpCharacter(growing) ? "Rank" : "Level")} up {growing.Name}",
+            GrowClicked = () => _characterService.ShowUpgradeScreen(growing!),
             Rewards = tiles,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp
@@ -137,7 +140,8 @@ public sealed partial class RewardService : IDisposable
 
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
     /// <param name="onlyNews">Leaves tokens to the summary that neither bring somebody new closer nor let a hero rank up.</param>
-    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "", bool onlyNews = false)
+    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "", bool onlyNews = false,
+        CharacterConfig? growing = null)
     {
         _revealed = awarded;
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
@@ -148,7 +152,7 @@ public sealed partial class RewardService : IDisposable
         }
         foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
-        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason));
+        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         if (_revealed != awarded) return;
         _revealed = null;
         UpdateFlag();
