@@ -152,21 +152,21 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void The_first_fall_of_a_great_boss_is_spoken_of_before_its_chest_is_offered_and_later_ones_are_not()
+    public void The_first_fall_of_a_great_boss_is_spoken_of_before_its_chest_opens_and_later_ones_are_not()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         string afterword = play.Asset<DialogueGraph>("dialogues/house-afterword").Nodes[0].Text;
-        List<bool> heardBesideAnOffer = [];
+        List<bool> heardBesideLoot = [];
         using var talks = play.Service<DialogueService>().ObserveDialogueScreenModel().Where(line => line?.SpeakerDialogue == afterword)
-            .Subscribe(_ => heardBesideAnOffer.Add(play.Ui.Texts().Contains("Open now")));
+            .Subscribe(_ => heardBesideLoot.Add(play.Service<EncounterService>().LootItemsInSceneValue > 0));
         using var quick = play.WinAtOnce();
         for (int run = 0; run < 2; run++)
         {
             player.Enter(realm);
             player.Until(() => player.IsHome);
         }
-        Assert.Equal([false], heardBesideAnOffer);
+        Assert.Equal([false], heardBesideLoot);
     }
 
     [Theory]
@@ -214,7 +214,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void Whoever_falls_gets_up_weak_once_the_fight_is_won_and_a_friend_says_so()
+    public void After_a_fight_everybody_is_on_their_feet_again_and_somebody_speaks_of_it()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -224,14 +224,16 @@ public class WholeRunTests
         player.Enter(realm);
         player.Until(() => play.Foes().Length > 0);
         var heroes = Array.ConvertAll(play.Party().Members, static hero => hero.Stats);
+        heroes[0].SetHealth(0.1f * heroes[0].GetMaxHealth());
         foreach (var hero in heroes.Skip(1)) hero.Fell();
-        play.For(1);
-        Assert.All(heroes.Skip(1), static hero => Assert.True(hero.IsDead));
+        play.Party().ModifyMana(-play.Party().Mana);
         foreach (var foe in play.Foes()) foe.Fell();
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
-        Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.25f, hero.HealthShare, 0.1f));
+        Assert.Equal(0.6f, heroes[0].HealthShare, 0.05f);
+        Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.3f, hero.HealthShare, 0.05f));
+        Assert.True(play.Party().Mana >= 30);
         Assert.Contains(said, static bark => bark.EndsWith("/stand", StringComparison.Ordinal));
     }
 
@@ -312,9 +314,13 @@ public class WholeRunTests
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, -15); // else nobody could grow before their next rank
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("reward-summary") != null);
-        string page = string.Join(' ', play.Ui.Texts());
-        Assert.DoesNotContain("is beaten!", page);
-        Assert.Contains("Enough to level up Bruna", page);
+        Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
+        play.For(1.5f);
+        Assert.Equal("Level up Bruna", play.Ui.Read("reward-summary/grow"));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+        play.Ui.Click("reward-summary/grow");
+        play.Until(() => play.Ui.TryFind("hero") != null, seconds: 20);
+        Assert.Contains("Bruna", play.Ui.Read("hero"));
     }
 
     [Fact]

@@ -20,11 +20,8 @@ public sealed class Party : Behaviour
     /// <summary>The share of their health from which on heroes are well.</summary>
     private const float Well = 0.75f;
 
-    /// <summary>The share of all health below which a fight gets noticeably harder.</summary>
-    private const float Worn = 0.6f;
-
-    /// <summary>The share of their health with which the fallen get up.</summary>
-    private const float HealthOnceUp = 0.25f;
+    /// <summary>Between two fights the wounded recover up to this share of their health, the fallen get up with the other, and there is so much mana.</summary>
+    private const float Rested = 0.6f, Raised = 0.3f, RestedMana = 0.3f;
 
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
@@ -75,9 +72,6 @@ public sealed class Party : Behaviour
     /// <summary>Nobody needs rest, although a scratch may be left.</summary>
     public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);
 
-    /// <summary>So much health is lost that the next fight is harder than the party's power tells.</summary>
-    public bool IsWorn => Members.Sum(static member => member.Stats.IsDead ? 0 : member.Stats.HealthShare) < Worn * Members.Length;
-
     public bool HasSupercharge => Array.Exists(Members, static member => member.AbilitySet.Supercharge != null);
 
     public float Mana => _mana.Value;
@@ -114,13 +108,6 @@ public sealed class Party : Behaviour
     /// <summary>Spends or restores mana. There is no lower limit: callers check first that there is enough.</summary>
     public void ModifyMana(float change) => _mana.Value = MathF.Min(MaxManaValue, Mana + change);
 
-    /// <summary>A fight is won: an early fall costs health, but not the run.</summary>
-    public void HelpUp()
-    {
-        foreach (var stats in Members.Select(static member => member.Stats).Where(static stats => stats.IsDead))
-            stats.ModifyHealth(new HealthChangedSource(stats, HealthOnceUp * stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
-    }
-
     public void SetPartyName(string name)
     {
         if (name != PartyName) _partyName.Value = name;
@@ -130,6 +117,23 @@ public sealed class Party : Behaviour
     public void Cheer(bool atLength)
     {
         foreach (var member in Members) member.Movement.Cheer(atLength);
+    }
+
+    /// <summary>Everybody gets up and is well.</summary>
+    public void Revive()
+    {
+        foreach (var member in Members) Heal(member.Stats, share: 1);
+    }
+
+    /// <summary>After a fight everybody is on their feet again, and nobody walks into the next one half dead or without mana.</summary>
+    public void CatchBreath()
+    {
+        foreach (var member in Members)
+        {
+            float missing = (member.Stats.IsDead ? Raised : Rested) - member.Stats.HealthShare;
+            if (missing > 0) Heal(member.Stats, missing);
+        }
+        _mana.Value = MathF.Max(Mana, RestedMana * MaxManaValue);
     }
 
     /// <summary>Where this member stands when the party is where it is.</summary>
@@ -196,6 +200,9 @@ public sealed class Party : Behaviour
             previous = max;
         }));
     }
+
+    private static void Heal(BaseStats hero, float share) =>
+        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
 
     private Character Spawn(CharacterConfig definition, int index, bool first)
     {

@@ -26,9 +26,6 @@ public abstract class RoomLoop : Behaviour
 {
     private const float PortalLift = 0.1f;
 
-    /// <summary>Seconds after which no sign hangs before a healing room's chest any more.</summary>
-    private const float RoomSignTime = 1;
-
     /// <summary>Seconds from a great boss's fall to the first word about it.</summary>
     private const float AfterwordDelay = 1.2f;
 
@@ -81,8 +78,7 @@ public abstract class RoomLoop : Behaviour
     /// <summary>The fight goes on where the party fell.</summary>
     protected void Revive()
     {
-        foreach (var stats in _partyService.LocalPlayerPartyValue?.Members.Select(static member => member.Stats) ?? [])
-            stats.ModifyHealth(new HealthChangedSource(stats, stats.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
+        _partyService.LocalPlayerPartyValue?.Revive();
         _encounterService.ToggleActiveEncounterScene(true);
         _chestService.HideRewardSummary();
         IsFinished = false;
@@ -133,7 +129,6 @@ public abstract class RoomLoop : Behaviour
         }
         var entrance = _bossEntranceService.Enter(room.Event, left);
         await Enter(room, left);
-        if (room.Type == EncounterType.Healing) OfferWhileTheyRest(scene.Reward, left).Detach();
         await WalkToFight(left);
         if (!_encounterService.IsEventComplete)
         {
@@ -141,7 +136,7 @@ public abstract class RoomLoop : Behaviour
             await Talk(room.Dialogue, isAllThereIs: room.Event == null, left);
             await Fight(left);
         }
-        if (!IsFinished) _partyService.LocalPlayerPartyValue?.HelpUp();
+        if (!IsFinished) _partyService.LocalPlayerPartyValue?.CatchBreath();
         Cheer(room);
         await TalkAfterwards(room, left);
         await OpenChest(scene.Reward, left);
@@ -211,20 +206,11 @@ public abstract class RoomLoop : Behaviour
             _partyService.LocalPlayerPartyValue?.Cheer(atLength: room.Type is EncounterType.MiniBoss or EncounterType.Boss);
     }
 
-    /// <summary>Nobody guards the chest of a healing room, so it need not wait for them.</summary>
-    private static async Task OfferWhileTheyRest(EncounterRewardHandler? chest, CancellationToken left)
-    {
-        await Wait.Seconds(RoomSignTime, left);
-        chest?.Offer();
-    }
-
-    /// <summary>
-    /// It stands on their way, and stays closed if they find another. The player may open it before they get there.
-    /// </summary>
+    /// <summary>It stands on their way and opens when they have come to it. It stays closed if they find another way.</summary>
     private async Task OpenChest(EncounterRewardHandler? chest, CancellationToken left)
     {
         if (chest == null) return;
-        chest.Offer();
+        chest.PassIfEmpty();
         await Wait.Until(() => chest.IsReached || _navigationService.IsPartyAt(PartyNodeType.End), left);
         if (chest.IsReached) chest.Open();
     }

@@ -46,8 +46,6 @@ public sealed class NavigationButtonModel
     /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
     public bool IsWell;
 
-    /// <summary>The party has lost so much health that a fight is harder than the powers tell.</summary>
-    public bool IsWorn;
     public bool HasSupercharge;
 
     /// <summary>Power of the party.</summary>

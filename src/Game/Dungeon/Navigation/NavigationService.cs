@@ -155,7 +155,6 @@ public sealed class NavigationService : IDisposable
         {
             IsRightAligned = isRightAligned,
             IsWell = party?.IsWell == true,
-            IsWorn = party?.IsWorn == true,
             HasSupercharge = party?.HasSupercharge == true,
             OnClicked = () => Take(door),
         };

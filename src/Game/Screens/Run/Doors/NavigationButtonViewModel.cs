@@ -37,9 +37,6 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// <summary>Said of a healing room in place of its name: usually, and if nobody needs healing.</summary>
     [Authored] private string _healsText = "", _superchargesText = "";
 
-    /// <summary>Said after a difficulty that only holds for a healthy party.</summary>
-    [Authored] private string _ifHealedText = "";
-
     /// <summary>Said of a treasure room with foes, where nobody should expect a mere chest.</summary>
     [Authored] private string _guardedText = "";
 
@@ -78,8 +75,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _powerLevelText.Text = NumberTexts.Of(path.PowerLevel);
         var tier = _characterDifficultyTierConfig.GetDifficultyTier(path.CurrentPowerLevel, path.PowerLevel);
         _powerLevelText.Colour = _difficultyText.Colour = _difficultyBar.Colour = _difficultyArrow.Colour = tier.TierColour;
-        bool isTooKind = path.IsWorn && path.PowerLevel < path.CurrentPowerLevel;
-        _difficultyText.Text = isTooKind ? $"{tier.TierName} {_ifHealedText}" : tier.TierName ?? "";
+        _difficultyText.Text = tier.TierName ?? "";
         _difficultyBar.Object.Active = !path.IsPeaceful;
         _roomText.Text = path.Rooms switch
         {

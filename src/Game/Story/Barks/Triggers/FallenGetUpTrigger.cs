@@ -4,8 +4,8 @@ using Talvik.Parties;
 
 namespace Talvik.Barks;
 
-/// <summary>A fight is won, and whoever has fallen is about to get up.</summary>
-public sealed class HelpedUpTrigger : BaseTrigger
+/// <summary>A fight is won, and somebody who fell in it gets up.</summary>
+public sealed class FallenGetUpTrigger : BaseTrigger
 {
     protected override Observable<Unit> InternalObserveTrigger()
     {
