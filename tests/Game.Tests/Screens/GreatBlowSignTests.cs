@@ -165,7 +165,7 @@ public class GreatBlowSignTests
         chair.IgnoreDamage = true;
         var blow = GreatBlows.Of(chair).First();
         for (int stopped = 0; stopped < 6; stopped++) Assert.Equal(("Stop!", "Stop! 2", "Hit hard! 1"), Meet(isAnswered: true));
-        fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/quiet-cards"));
+        fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/first-run"));
         Assert.Equal(("", "Stop!", "Hit hard!"), Meet(isAnswered: true));
         Assert.True(fight.BrunasPanel.Find("hand")!.ActiveInScene);
         Assert.Equal(("", "Stop!", ""), Meet(isAnswered: false));

@@ -13,9 +13,9 @@ using Talvik.UI;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>
-/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and takes no
-/// press until the line has been seen. From then on whoever presses a card has answered: time goes on, and the line stays for as long as reading it
-/// takes. Lines that only explain something ask for no press, and don't let the fight go on until they are closed.
+/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. Whoever presses a
+/// card has answered, also if they had meant to before: time goes on, and the line stays for as long as reading it takes. Lines that only explain
+/// something ask for no press: they don't let the fight go on until they are closed, and nothing is pressed before they have been seen.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -44,11 +44,14 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Whoever is given this has answered too: some presses cast nothing.</summary>
     [Authored] private StatusEffect? _answerStatus;
 
+    private bool _isHeard;
+
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
 
     public override void Initialize()
     {
         base.Initialize();
+        _isHeard = false;
         Keep(Disposable.Create(() => PartyService.TogglePositionLock(ID, false)));
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
@@ -59,7 +62,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                 return;
             }
             if (_pauseGame) Freeze();
-            if (_pauseGame && IsOfFight) HoldPressesBack(group);
+            if (_pauseGame && _dialogueGraph is { IsHigh: true, LetsGoOn: false }) HoldPressesBack(group);
             PartyService.TogglePositionLock(ID, true);
             if (ready != null) HeroCards.Charge(ready);
             if (_dialogueGraph is { IsHigh: true, LetsGoOn: true }) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
@@ -80,13 +83,17 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     {
         var dialogues = Container.Resolve<DialogueService>();
         Container.Resolve<UIService>().CoverPlayerHud();
+        _isHeard = true;
         dialogues.SetDialogue(_dialogueGraph);
         group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
     }
 
+    /// <summary>A line that nobody has heard yet is begun first, so that it can be read on the way.</summary>
     private void Answer()
     {
-        Container.Resolve<DialogueService>().SetDialogue(null);
+        var dialogues = Container.Resolve<DialogueService>();
+        if (!_isHeard) dialogues.SetDialogue(_dialogueGraph);
+        dialogues.SetDialogue(null);
         Complete();
     }
 
