@@ -375,7 +375,7 @@ public class FightControlsTests
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
         fight.Play.For(0.3f);
         Assert.Single(fight.Play.Ui.Find("boss/root/statuses").Children);
-        combat.RemoveActiveEnemy(boss);
+        boss.Fell();
         Assert.Null(fight.Play.Ui.TryFind("boss"));
         Assert.Null(fight.Play.Ui.TryFind("hud/power")); // it would rate a boss who has fallen
 
