@@ -52,7 +52,7 @@ public sealed class LastWordsSign : MomentSign
         if (blow.Source is { ComesByItself: true, StatusEffect: null }) return;
         if (-blow.UncappedDelta >= _proud * blow.Target.GetMaxHealth()) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
         if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
-        else if (blow.Source.Entity is { } hero) _card.Text = FindLatestCard(hero) is { } card ? $"{hero.Name}: {card.Name}" : hero.Name;
+        else if (blow.Source.Entity is { } hero) _card.Text = FindLatestCard(hero) is { } card ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}";
     }
 
     private static Ability? FindLatestCard(BaseStats hero) => hero.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities
