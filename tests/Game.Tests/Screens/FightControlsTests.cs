@@ -204,7 +204,7 @@ public class FightControlsTests
     /// <summary>Lasting damage is done by whoever suffers from it.</summary>
     [Theory]
     [InlineData(AbilityType.BasicAttack, null, "")] // a name alone would read as that of the speaker
-    [InlineData(AbilityType.PhysicalAbility, null, "Bruna: Door Slam")]
+    [InlineData(AbilityType.PhysicalAbility, null, "Door Slam, by Bruna")]
     [InlineData(null, "statuses/itchy", "Losing health")]
     public void What_has_felled_a_great_boss_stands_beside_its_last_words(AbilityType? type, string? status, string told)
     {
