@@ -73,7 +73,6 @@ public static class Curriculum
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
             "storm-call" => () => Wound("landlord", left: 0.3f),
             "answer-call" => () => Wound("count-attendance"),
-            "dig-call" => () => Wound("madame-avalanche"),
             "late-stop" => StopRings,
             "first-potion" => RunLow,
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),

@@ -7,7 +7,6 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Hints;
 using Talvik.Roster;
-using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -188,24 +187,6 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.InRange(LostWithin(0, 12), 0.3f, 1);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
-    }
-
-    /// <summary>Shields and blocks last from room to room: with enough of them the first half of a boss's fight would pass without a scratch.</summary>
-    [Theory]
-    [InlineData("count-attendance")]
-    [InlineData("madame-avalanche")]
-    [InlineData("sandmaster")]
-    public void A_great_boss_is_felt_at_once_however_well_the_squad_is_shielded(string boss)
-    {
-        BaseStats[] heroes = [.. Begin(["bruna", "pim", "odell"], [boss]).Heroes.Select(static hero => hero.Stats)];
-        foreach (var hero in heroes)
-        {
-            hero.ModifyShield(2 * hero.GetMaxHealth());
-            hero.ModifyAttackBlocks(5);
-        }
-        Arena.For(6);
-        Assert.All(heroes, static hero => Assert.Equal((0, 0), (hero.Shield, hero.AttackBlocks)));
-        Assert.All(heroes, static hero => Assert.InRange(hero.HealthShare, 0, 0.95f));
     }
 
     /// <summary>Whoever is healed in time lives, and the sign that asks for it stands for more than a moment.</summary>

@@ -6,6 +6,7 @@ using Talvik.Barks;
 using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Map;
@@ -209,7 +210,7 @@ public class WholeRunTests
 
         Assert.False(heroes[0].IsDead);
         Assert.True(heroes[1].Health >= wounded + 0.24f * heroes[1].GetMaxHealth());
-        player.Until(() => play.Foes().Length > 0);
+        player.Until(() => play.Service<CombatService>().AllEnemies.Length > 0);
         Assert.All(heroes, static hero => Assert.Equal(2, hero.AttackBlocks));
     }
 

@@ -204,7 +204,7 @@ public class FightControlsTests
     /// <summary>Lasting damage is done by whoever suffers from it.</summary>
     [Theory]
     [InlineData(AbilityType.BasicAttack, null, "")] // a name alone would read as that of the speaker
-    [InlineData(AbilityType.PhysicalAbility, null, "Bruna: Door Slam")]
+    [InlineData(AbilityType.PhysicalAbility, null, "Door Slam, by Bruna")]
     [InlineData(null, "statuses/itchy", "Losing health")]
     public void What_has_felled_a_great_boss_stands_beside_its_last_words(AbilityType? type, string? status, string told)
     {
@@ -362,7 +362,7 @@ public class FightControlsTests
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
         fight.Play.For(0.3f);
         Assert.Single(fight.Play.Ui.Find("boss/root/statuses").Children);
-        combat.RemoveActiveEnemy(boss);
+        boss.Fell();
         Assert.Null(fight.Play.Ui.TryFind("boss"));
         Assert.Null(fight.Play.Ui.TryFind("hud/power")); // it would rate a boss who has fallen
 

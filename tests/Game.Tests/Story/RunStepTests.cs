@@ -127,7 +127,6 @@ public class RunStepTests
     [InlineData("heal-call", "\"Stop or heal!\"")]
     [InlineData("storm-call", "A storm!")]
     [InlineData("answer-call", "\"Answer!\"")]
-    [InlineData("dig-call", "Two cards")]
     public void Lines_about_a_fight_can_be_read_whole_in_their_slim_box(string lines, string begins)
     {
         using var play = Play.Scene("tests/story");

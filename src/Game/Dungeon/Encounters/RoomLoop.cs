@@ -134,6 +134,7 @@ public abstract class RoomLoop : Behaviour
         {
             await entrance;
             await Talk(room.Dialogue, isAllThereIs: room.Event == null, left);
+            await _bossEntranceService.ComeDown(left);
             await Fight(left);
         }
         if (!IsFinished) _partyService.LocalPlayerPartyValue?.CatchBreath();

@@ -7,7 +7,6 @@ using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Roster;
-using Talvik.StatusEffects;
 using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
@@ -40,9 +39,6 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
 
     /// <summary>Id of the button that the lines ask for instead of a card. Its press answers them.</summary>
     [Authored(Names = NameKind.Anchor)] private string _askedButton = "";
-
-    /// <summary>Whoever is given this has answered too: some presses cast nothing.</summary>
-    [Authored] private StatusEffect? _answerStatus;
 
     private bool _isHeard;
 
@@ -102,8 +98,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         ? Ftue.ObserveTutorialUI(_askedButton).Select(static anchor => anchor?.Button?.Clicked ?? Observable.Never<Unit>()).Switch()
         : members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
             .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable()
-            .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)
-                || (_answerStatus is { } status && Array.Exists(members, hero => hero.Stats.StatusEffects?.HasStatusEffect(status) == true))));
+            .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)));
 
     private bool IsAnybodyCalled(Character[] members) => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>() is { } controller
         && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
