@@ -123,7 +123,7 @@ public sealed class Fight
     private void Leave()
     {
         _game.Service<EncounterService>().SetEventCompletion(true);
-        Party.HelpUp();
+        Party.CatchBreath();
     }
 
     /// <summary>To the next room.</summary>
