@@ -21,11 +21,11 @@ public sealed partial class BlowAnswerService
     /// <summary>Whether this hero will be hit by a blow that nothing stops any more. Whatever helps them had better come before it.</summary>
     public bool IsExposed(BaseStats hero) => _exposed.Contains(hero);
 
-    /// <summary>The same about a blow that may have just come down.</summary>
-    public bool WasUnstoppable(Ability blow) => _unstoppable == blow;
+    /// <summary>Whether it would fell them.</summary>
+    public bool IsDoomed(BaseStats hero) => FindLoss(hero) > hero.HealthShare - Trace;
 
-    /// <summary>Whether that would be too much.</summary>
-    public bool WouldFall(BaseStats hero) => FindLoss(hero) > hero.HealthShare - Trace;
+    /// <summary>Whether nothing could stop this blow, which may have just come down.</summary>
+    public bool IsUnstoppable(Ability blow) => _unstoppable == blow;
 
     private void ForeseeLosses()
     {

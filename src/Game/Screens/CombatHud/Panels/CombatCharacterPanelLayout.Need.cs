@@ -82,6 +82,6 @@ public sealed partial class CombatCharacterPanelLayout
 
         // Potions are few, and kept for whoever would fall.
         bool IsInNeed(BaseStats hero) => (whom == null || whom == hero) && (hero.NeedsHelp
-            || (_blowAnswerService.IsExposed(hero) && (card.AbilitySource.Character != null || _blowAnswerService.WouldFall(hero))));
+            || (_blowAnswerService.IsExposed(hero) && (card.AbilitySource.Character != null || _blowAnswerService.IsDoomed(hero))));
     }
 }

@@ -77,7 +77,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     /// <summary>Nothing could stop this blow, but the player has had somebody healed or shielded in time, and nobody fell to it.</summary>
     private Observable<(BaseStats?, string)> ObserveHeldOut(Ability blow)
     {
-        if (_partyService.LocalPlayerPartyValue is not { } party || !_blowAnswerService.WasUnstoppable(blow) || !Rescue.HasCome(party, since: blow.BegunAt))
+        if (_partyService.LocalPlayerPartyValue is not { } party || !_blowAnswerService.IsUnstoppable(blow) || !Rescue.HasCome(party, since: blow.BegunAt))
             return Observable.Empty<(BaseStats?, string)>();
         int standing = party.Members.Count(static hero => !hero.Stats.IsDead);
         return party.Members.Select(static hero => hero.Stats.OnHealthChanged).Merge().Where(hit => hit.Delta < 0 && hit.Source.Maker == blow.AbilitySource.Stats)
