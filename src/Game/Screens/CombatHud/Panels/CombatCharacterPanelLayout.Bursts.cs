@@ -1,4 +1,5 @@
 using Engine.Ui;
+using Talvik.Abilities;
 using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
@@ -19,6 +20,8 @@ public sealed partial class CombatCharacterPanelLayout
     private (CombatCharacterPanelViewModel? Card, CardWord Word) FindBurst()
     {
         (CombatCharacterPanelViewModel? Card, CardWord Word) best = default;
+        foreach (var panel in _spawnedViewModels)
+            if (panel.Ability is { Phase: AbilityPhase.Casting or AbilityPhase.InProgress } card && GreatBlows.Stuns(card)) return best; // it is about to burst
         int most = _isOpeningShown ? 1 : 0;
         foreach (var panel in _spawnedViewModels)
         {
