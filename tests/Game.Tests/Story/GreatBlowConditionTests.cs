@@ -1,6 +1,7 @@
 using R3;
 using Talvik.Abilities;
 using Talvik.Conditions;
+using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Tutorials;
@@ -65,6 +66,27 @@ public class GreatBlowConditionTests
         fight.Play.For(2);
         if (isLeftAlone) Assert.InRange(at!.Value, 0, 0.5);
         else Assert.Null(at);
+    }
+
+    [Fact]
+    public void Where_something_was_taught_no_other_lesson_stops_the_fight_before_the_next_room()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("staring-portrait")).First();
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() / 2);
+        bool comes = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        fight.Play.Teach(new AwardInventoryItemStep());
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        Assert.False(comes);
+        blow.Cancel();
+        fight.Play.Service<EncounterService>().SetEncounterPartyInitialised();
+        fight.Play.For(0.3f);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        Assert.True(comes);
     }
 
     /// <summary>Later it would be of no use, so it comes soon after another lesson, too.</summary>

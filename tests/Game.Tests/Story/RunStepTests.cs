@@ -136,8 +136,10 @@ public class RunStepTests
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
     }
 
-    [Fact]
-    public void A_button_pressed_while_a_line_asks_for_it_is_not_asked_for_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_potion_that_is_drunk_while_a_line_speaks_of_it_lets_the_fight_go_on(bool byKey)
     {
         using var play = Play.Scene("tests/story");
         play.Hero("Odell");
@@ -146,15 +148,13 @@ public class RunStepTests
         play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
         play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
         play.Service<PotionsService>().ResetPotionCharges();
-        play.Teach(
-            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/first-potion"))
-                .With("askedButton", "hud_potion").With("pauseGame", true),
-            new InteractWithDungeonUITutorialStepObjective().With("uiElementName", "hud_potion").With("pauseGame", true).With("darkenAndBlock", true));
+        play.Teach(play.Asset<TutorialDefinition>("tutorials/first-potion").StepObjectives);
         play.For(2);
         Assert.True(play.IsTeaching());
-        play.Ui.Click("potions/potion-button");
+        if (byKey) play.Press("<Keyboard>/q");
+        else play.Ui.Click("potions/potion-button");
         play.For(0.3f);
-        Assert.False(play.IsTeaching());
+        Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
     }
 
     [Fact]

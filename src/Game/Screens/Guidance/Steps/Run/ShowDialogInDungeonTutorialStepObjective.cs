@@ -37,9 +37,6 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
-    /// <summary>Id of the button that the lines ask for instead of a card. Its press answers them.</summary>
-    [Authored(Names = NameKind.Anchor)] private string _askedButton = "";
-
     private bool _isHeard;
 
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
@@ -94,9 +91,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     }
 
     /// <summary>Whoever is in the middle of a strike, or has to run first, can only answer when time goes on. To be called is enough.</summary>
-    private Observable<Unit> ObserveAnswer(Character[] members) => _askedButton.Length > 0
-        ? Ftue.ObserveTutorialUI(_askedButton).Select(static anchor => anchor?.Button?.Clicked ?? Observable.Never<Unit>()).Switch()
-        : members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
+    private Observable<Unit> ObserveAnswer(Character[] members) =>
+        members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
+            .Merge(PartyService.LocalPlayerPartyValue?.PartyAbilitySet.AbilityCastSuccess ?? Observable.Never<Ability>()) // potions
             .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable()
             .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)));
 
