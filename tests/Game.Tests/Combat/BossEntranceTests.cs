@@ -12,6 +12,7 @@ using Talvik.Roster;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.Time;
+using Talvik.UI;
 
 namespace Game.Tests.Combat;
 
@@ -81,6 +82,19 @@ public sealed class BossEntranceTests : ArenaTests
         Assert.False(Arena.Service<EncounterService>().InEvent);
         Arena.Until(() => Arena.Service<EncounterService>().InEvent, seconds: 1);
         Assert.Equal(1, hero.HealthShare);
+    }
+
+    [Fact]
+    public void Whoever_goes_home_while_a_great_boss_talks_has_all_buttons_in_the_next_run()
+    {
+        var visible = HudElement.All;
+        using var looking = Arena.Service<UIService>().ObserveHudVisible().Subscribe(now => visible = now);
+        using (Enter("throne", "count-attendance", Arena.Asset<DialogueGraph>("dialogues/crypt-why"))) Arena.For(4);
+        Assert.Equal(HudElement.None, visible);
+        Arena.Service<DialogueService>().SetDialogue(null);
+        Enter().Dispose();
+        Arena.Until(() => Arena.Service<EncounterService>().InEvent, seconds: 10);
+        Assert.Equal(HudElement.All, visible);
     }
 
     /// <summary>A player who comes back for it five times hears something new each time.</summary>

@@ -40,6 +40,7 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
     /// <summary>Begins with the first light in the room, and ends when its boss has spoken; at once where there is none.</summary>
     public async Task Enter(EncounterEvent? fight, CancellationToken left)
     {
+        if (_onStage.Value != null) End(); // the player went home in the middle of its talk
         if (fight?.AllEnemies().Any(static foe => foe.LeadsFight) != true) return;
         BaseStats? boss = null;
         await Wait.Until(() => (boss = Array.Find(combatService.AllEnemies, static foe => EnemyConfig.Of(foe) is { LeadsFight: true })) != null, left);
@@ -55,7 +56,7 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
         finally
         {
             _entering.Value = null;
-            if (_onStage.Value == null || left.IsCancellationRequested) End();
+            if (_onStage.Value == null) End();
         }
     }
 

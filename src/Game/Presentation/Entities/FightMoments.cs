@@ -56,11 +56,13 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
 
-    /// <summary>The same for a great boss on its stage, for one that falls, for a smaller one, and the decibels of the music meanwhile.</summary>
+    /// <summary>The same for a great boss on its stage, for one that falls, and for a smaller one.</summary>
     [Authored] private float _stageCloseness = 0.8f, _greatBossCloseness = 0.5f, _miniBossCloseness = 0.72f;
 
     /// <summary>Metres above the feet of a great boss at which the camera looks: its hat belongs to the picture.</summary>
     [Authored] private float _greatBossLift = 0.75f;
+
+    /// <summary>Decibels of the music while a boss has the picture for itself.</summary>
     [Authored(Max = 0)] private float _bossMusicLevel = -30;
 
     [Inject] private readonly BossEntranceService _bossEntranceService = null!;
