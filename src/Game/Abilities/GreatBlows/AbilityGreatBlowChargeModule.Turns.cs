@@ -59,21 +59,13 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
     {
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
-        bool isWelcome = !other.IsOfStorm && !IsTooMuchWith(other) && !IsAnyWoundUpBeside(other);
+        bool isWelcome = !other.IsOfStorm && !IsTooMuchWith(other);
         bool joins = isWelcome && _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
         _isFollowing = isWelcome && !joins && MayFollow(other);
         if (joins) Timer.StartTimer(0);
         else if (_isFollowing) Timer.StartTimer(RightBehind);
         else WaitAtLeast(seconds);
         _hasBegun = true;
-    }
-
-    /// <summary>Of two, players still see which ring on the floor is whose.</summary>
-    private bool IsAnyWoundUpBeside(AbilityGreatBlowChargeModule other)
-    {
-        foreach (var foe in _combatService.ActiveEnemies)
-            if (foe != other.Caster && GreatBlows.WindsUp(foe)) return true;
-        return false;
     }
 
     /// <summary>Two at a time are enough.</summary>

@@ -84,7 +84,7 @@ public sealed class Footwork : Behaviour
         if (_stagePlace.IsLeftTo(target))
         {
             Leads = Goal != null;
-            if (mayGo && distance <= Reach) MakeRoom(target, distance);
+            if (mayGo && distance <= Reach && !_stagePlace.IsInRing) MakeRoom(target, distance);
             return target;
         }
         if (distance <= Reach) (_met, _sinceMet, Leads) = (target, 0, true);
@@ -144,8 +144,7 @@ public sealed class Footwork : Behaviour
         bool reaches = distance <= Reach;
         Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
         if (!Leads) return;
-        // Who strikes by hand keeps as far off as the arm allows: so there is floor between all who stand around one target.
-        float wished = Reach < LongestArm ? Reach : _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
+        float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
         float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ArmLength * Reach);
         bool mayStepBack = ring + StagePlace.FarthestStep <= ArmLength * Reach;
         _stagePlace.NoteOthers(target, within: distance + (mayStepBack ? 2 * Near : Near));

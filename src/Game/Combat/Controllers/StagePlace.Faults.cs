@@ -36,7 +36,10 @@ public sealed partial class StagePlace
     /// How far from each other two fighters don't crowd the player's picture: side by side, and one behind the other, where a step is seen as half
     /// of one and a bar stands over each head. In the room that both need to stand side by side.
     /// </summary>
-    private const float ApartAside = 2.4f, ApartBehind = 5;
+    private static readonly Vector2 UsuallyApart = new(1.7f, 3.1f);
+
+    /// <summary>The same for heroes around a great foe, where there is room: all look at it, and each is to have floor around them.</summary>
+    private static readonly Vector2 ApartBesideGreat = new(2.2f, 4);
 
     /// <summary>How much it counts for a hero to stand before somebody great, who is seen over every head. Elsewhere they would hide each other.</summary>
     private const float BeforeGreat = 0.4f;
@@ -44,11 +47,8 @@ public sealed partial class StagePlace
     /// <summary>Metres from the feet of somebody who lies on the floor from which on nobody stands in them.</summary>
     private const float Lying = 1.4f;
 
-    /// <summary>How many columns it counts to be in a heap with somebody great, or with whom the player looks for.</summary>
-    private const float Hidden = 1.6f;
-
     /// <summary>The share of a column from which on somebody steps out of it, even if the stage is left to a great foe.</summary>
-    private const float LeastShare = 0.12f;
+    private const float LeastShare = 0.25f;
 
     /// <summary>What it counts to hide somebody altogether. Small ones rather put up with all else, great ones mind their own face as much.</summary>
     private float Column => IsGreat ? 2 : 6;
@@ -85,7 +85,7 @@ public sealed partial class StagePlace
             var way = other.Place - place;
             // Closeness counts in a heap too, so that each step aside is already better: the way out may be long, and others stand there.
             fault += ClosenessTo(way, other, ahead);
-            if (IsHeap(way, other, ahead)) fault += other.IsGreat || other.Asks ? Hidden * Column : 1;
+            if (IsHeap(way, other, ahead)) fault += other.IsGreat || other.Asks ? Column : 1;
         }
         return fault;
     }
@@ -118,7 +118,7 @@ public sealed partial class StagePlace
         float room = other.Radius + _movement.Radius;
         if (IsGreat) return Crowded * Math.Clamp(1 - (way.Length() - room) / Gap, 0, 1);
         float behind = Vector2.Dot(way, ahead), aside = ahead.Y * way.X - ahead.X * way.Y;
-        float near = 1 - new Vector2(aside / ApartAside, behind / ApartBehind).Length() / room;
+        float near = 1 - (new Vector2(aside, behind) / (_spreads ? ApartBesideGreat : UsuallyApart)).Length() / room;
         if (near <= 0) return 0;
         float weight = behind <= 0 ? _isSummon ? 2 : 1 : _isHero && other.IsGreat ? BeforeGreat : other.Asks ? 2 : 1;
         return weight * Column * near * near;

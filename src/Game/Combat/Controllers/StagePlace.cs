@@ -63,8 +63,22 @@ public sealed partial class StagePlace : Behaviour
     private bool _isHero, _isSummon;
     private float _height;
 
+    /// <summary>It stands around a great foe, with the other heroes.</summary>
+    private bool _spreads;
+
     /// <summary>Others make room for it.</summary>
     public bool IsGreat => _movement.Radius > SmallRadius;
+
+    /// <summary>A great blow will hit it there. Nobody steps out of that: the player was told whom to save.</summary>
+    public bool IsInRing
+    {
+        get
+        {
+            foreach (var foe in _combatService.ActiveEnemies)
+                if (GreatBlows.FindSoonest(foe) is { } blow && blow.Rings.Exists(ring => ring.Marks(_stats))) return true;
+            return false;
+        }
+    }
 
     /// <summary>Where the player looks, on the floor.</summary>
     private Vector2 LooksAhead => (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
@@ -74,6 +88,7 @@ public sealed partial class StagePlace : Behaviour
     public void NoteOthers(BaseStats target, float within)
     {
         NoteHeroes();
+        _spreads = IsLeftTo(target);
         var centre = target.Transform.Position;
         float reach = IsGreat ? float.PositiveInfinity : within + 2 * _movement.Radius;
         foreach (var foe in _combatService.ActiveEnemies)
@@ -84,6 +99,7 @@ public sealed partial class StagePlace : Behaviour
     public void NoteNeighbours(Vector3 post)
     {
         NoteHeroes();
+        _spreads = false;
         float way = MathF.Max(FarthestStep, Vector3.Distance(Transform.Position, post));
         foreach (var foe in _combatService.ActiveEnemies)
             if (Vector3.Distance(foe.Transform.Position, post) <= way + LongestShade * MathF.Max(_height, HeightOf(foe))) Note(foe);
