@@ -87,8 +87,9 @@ public sealed class Fight
     /// <summary>The heroes go on as this fight has left them.</summary>
     public Fight Next(EncounterEvent foes, EnemyConfig? wildcard = null)
     {
-        _game.Service<EncounterService>().SetEventCompletion(true);
+        Leave();
         _game.Service<EncounterService>().ClearEvent();
+        Party.CatchBreath();
         WalkOn();
         return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel, wildcard);
     }
@@ -96,7 +97,7 @@ public sealed class Fight
     /// <summary>After this fight the heroes come through a healing room.</summary>
     public void Rest()
     {
-        _game.Service<EncounterService>().SetEventCompletion(true);
+        Leave();
         var party = Party.PartyAbilitySet;
         party.TryAbility(party.AddAbility(_game.Assets.Get<Ability>("abilities/rooms/nurses-corner")), target: null);
         WalkOn();
@@ -117,6 +118,12 @@ public sealed class Fight
             if (Lowest <= 0) FirstFall ??= Seconds;
             if (_foes.Count > 1 && _foes.Count(static foe => !foe.IsDead) == 1) Alone += FightGame.FrameTime;
         }
+    }
+
+    private void Leave()
+    {
+        _game.Service<EncounterService>().SetEventCompletion(true);
+        Party.CatchBreath();
     }
 
     /// <summary>To the next room.</summary>

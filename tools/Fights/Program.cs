@@ -25,6 +25,8 @@ string usage = $"""
                                            neither a card nor a potion could answer
     Fights slope [runs] [first seed]       every level of every realm with the squads of `Playthrough story`, room by room
     Fights slope-told [runs] [first seed]  the same, told blow by blow
+    Fights curve [runs] [first seed]       the same runs by a middling and a good hand: whether danger rises from the first fight to the
+                                           boss, and who still wins after an early fall
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
     """;
 
@@ -50,5 +52,6 @@ static ITask? Find(string name) => name switch
     "fair" => new FairFights(),
     "slope" => new Slope(tells: false),
     "slope-told" => new Slope(tells: true),
+    "curve" => new Curve(),
     _ => null,
 };

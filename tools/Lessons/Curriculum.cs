@@ -73,10 +73,8 @@ public static class Curriculum
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
             "storm-call" => () => Wound("landlord", left: 0.3f),
             "answer-call" => () => Wound("count-attendance"),
-            "dig-call" => () => Wound("madame-avalanche"),
-            "late-stop" => () => Face("creaky-chair", BlowAnswer.Stop),
-            "quiet-cards" => () => Count(TrackerKeyConstants.AnswerBlowStop, 5),
-            "bare-clock" => () => Face("creaky-chair", BlowAnswer.Stop, areReady: false),
+            "late-stop" => StopRings,
+            "first-potion" => RunLow,
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
             "mountain-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmFrozenMountain),
@@ -138,6 +136,18 @@ public static class Curriculum
             return game.Service<IPartyService>().LocalPlayerPartyValue!;
         }
 
+        void StopRings()
+        {
+            Count(TrackerKeyConstants.AnswerBlowStop, 3);
+            EnterFirstRealm();
+            pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
+        }
+
+        void RunLow()
+        {
+            foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.35f);
+        }
+
         void RunDry()
         {
             var party = EnterFirstFight();
@@ -160,15 +170,14 @@ public static class Curriculum
         }
 
         // A blow asks for nothing unless there are cards that are ready.
-        void Face(string foe, BlowAnswer wanted, bool areReady = true, int power = 200)
+        void Face(string foe, BlowAnswer wanted, int power = 200)
         {
             var party = EnterFirstFight();
             var maker = Call(foe, power, party);
             foreach (var hero in party.Members)
             {
                 hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.5f : 0.9f));
-                if (areReady) hero.AbilitySet.ActionList[1].Recharge();
-                else hero.AbilitySet.ActionList[1].ChargeModule.StartCharging();
+                hero.AbilitySet.ActionList[1].Recharge();
                 hero.AbilitySet.ActionList[1].EnterCooldownState();
             }
             party.ModifyMana(party.MaxManaValue - party.Mana);

@@ -59,12 +59,12 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Look("reset-too-dear", "corner/reset");
         Pass("skill-reset/panel/close", "skill-tree/back", "hero/back");
 
-        OpenSummons();
-        Look("summons-locked");
+        Game.Service<SummonSelectionService>().ShowSummonSelectionScreen(null); // as whoever owns one of them sees the others
+        Game.For(1);
         Look("summon-locked", "pennants/list/pennant/view");
         Look("summon-how-to-unlock", "summon-info/stage/equip");
         Dismiss();
-        LeaveSummons("summon-info/back");
+        Pass("summon-info/back", "summons/stage/done", "tabs/college");
     }
 
     private void WalkInTheMiddle()
@@ -193,7 +193,7 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Game.Ui.Click("summon");
     }
 
-    private void LeaveSummons(params string[] first) => Pass([.. first, "summons/stage/done", "preview/back", "tabs/college"]);
+    private void LeaveSummons() => Pass("summons/stage/done", "preview/back", "tabs/college");
 
     /// <summary>A tooltip goes with a click anywhere.</summary>
     private void Dismiss()

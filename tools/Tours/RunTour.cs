@@ -54,7 +54,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
         LookAt("healing", "signs/resting"); // nobody has been hurt
-        LookAt("great-chest", "sign/icon/name");
+        LookAt("great-chest", "cards/holder");
         LookAt("victory", "page/victory");
         LookAt("victory-quest", "page/quest");
         LookAt("tokens", "token-award");

@@ -34,6 +34,9 @@ public sealed class VirtualCamera : Behaviour
     public Transform? Moment;
     public float MomentShare;
 
+    /// <summary>Metres above its place at which the camera looks when nothing else counts.</summary>
+    public float MomentLift;
+
     /// <summary>For this moment targets may be out of the picture.</summary>
     public bool IsMomentAlone;
 
@@ -152,12 +155,12 @@ public sealed class VirtualCamera : Behaviour
 
     private (float View, Vector2 Shift) LookAt(Transform moment, Vector3 eye, Quaternion rotation)
     {
-        var (seen, nearness) = (Seen(moment, eye, rotation), 1 - ClosestMoment * MomentShare);
+        var (seen, nearness) = (Seen(moment, eye, rotation, MomentLift), 1 - ClosestMoment * MomentShare);
         return (2 * float.RadiansToDegrees(MathF.Atan(CameraView.HalfHeightOf(FieldOfView) * nearness)), new Vector2(seen.X, seen.Y));
     }
 
-    private Vector3 Seen(Transform moment, Vector3 eye, Quaternion rotation) =>
-        Vector3.Transform(moment.Position + Offset with { Z = 0 } - eye, Quaternion.Conjugate(rotation));
+    private Vector3 Seen(Transform moment, Vector3 eye, Quaternion rotation, float lift = 0) =>
+        Vector3.Transform(moment.Position + Offset with { Z = 0 } + lift * Vector3.UnitY - eye, Quaternion.Conjugate(rotation));
 
     private Vector2 Shift(Vector2 wish, float view)
     {

@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -10,21 +11,28 @@ public static class Rescue
     private const float Works = 2;
 
     /// <summary>Whether this card would heal a hero who needs help, or shield one who has no shield.</summary>
-    public static bool Helps(Ability card) => HealsWhoeverNeedsIt(card)
-        || (Saves(card) && Array.Exists(card.FindTargets(), static hero => hero is { NeedsHelp: true, Shield: <= 0 }));
-
-    public static bool HealsWhoeverNeedsIt(Ability card) => Heals(card, static hero => hero.NeedsHelp);
+    public static bool Helps(Ability card) => Heals(card, static hero => hero.NeedsHelp) || Shields(card, static hero => hero.NeedsHelp);
 
     /// <summary>Whether somebody of this set has just done what they can.</summary>
-    public static bool IsUnderway(AbstractAbilitySet helpers) => helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && (Heals(card) || Saves(card)));
+    public static bool IsUnderway(AbstractAbilitySet helpers) => HasBegun(helpers, GameTime.Seconds - Works);
+
+    /// <summary>Whether the player has had anybody healed or shielded since then.</summary>
+    public static bool HasCome(Party party, double since) =>
+        HasBegun(party.PartyAbilitySet, since) || Array.Exists(party.Members, hero => HasBegun(hero.AbilitySet, since));
+
+    private static bool HasBegun(AbstractAbilitySet helpers, double since) => helpers.Has(card => card.BegunAt > since && (Heals(card) || Saves(card)));
 
     /// <summary>Whether it heals or shields by itself.</summary>
     internal static bool Saves(Ability card) =>
         card.Type.IsCard() && card.OnCastModules.Exists(static module => module is AbilityHealingModule or AbilityShieldModule);
 
     /// <summary>Whether this card would heal such a hero if it were pressed now.</summary>
-    internal static bool Heals(Ability card, Predicate<BaseStats> whom) =>
+    public static bool Heals(Ability card, Predicate<BaseStats> whom) =>
         card.Type.IsCard() && HealingOf(card).Any(heal => Array.Exists(heal.FindTargets(), whom));
+
+    /// <summary>Whether this card would shield such a hero, who has no shield yet. Some strike foes, and shield only whoever plays them.</summary>
+    public static bool Shields(Ability card, Predicate<BaseStats> whom) => card.Type.IsCard()
+        && card.OnCastModules.OfType<AbilityShieldModule>().Any(shield => Array.Exists(shield.FindShielded(), hero => hero.Shield <= 0 && whom(hero)));
 
     internal static bool Heals(Ability card) => card.Type.IsCard() && HealingOf(card).Any();
 

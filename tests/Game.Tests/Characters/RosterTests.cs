@@ -90,10 +90,8 @@ public sealed class RosterTests : IDisposable
     [InlineData(0, 0, "")] // coins alone would not help
     [InlineData(0, 1, "100 more Coins, and Ada levels up")]
     [InlineData(70, 1, "30 more Coins, and Ada levels up")]
-    [InlineData(150, 2, "Enough to level up Ada")]
-    [InlineData(250, 2, "Enough to level up Ada, Ben")]
-    [InlineData(900, 9, "Enough to level up Ada, Ben, Cem")] // not Dan, who may not rise before his next rank
-    public void A_purse_tells_whose_levels_it_pays_for_together(int coins, int notes, string goal)
+    [InlineData(150, 2, "Ada")] // not Dan, who may not rise before his next rank
+    public void A_purse_tells_who_can_grow_or_what_is_missing(int coins, int notes, string goal)
     {
         InventoryItemDefinition coin = new() { Id = "coin", ItemName = "Coins", Currency = true };
         var stats = new StatsConfig
@@ -111,7 +109,8 @@ public sealed class RosterTests : IDisposable
 
         inventory.AddItem(new(coin, coins), updateSave: false);
         inventory.AddItem(new(_notes, notes), updateSave: false);
-        Assert.Equal(goal, roster.TellNextGoal([.. squad, new CharacterConfig { Id = "guest", StatsConfig = stats }]));
+        List<CharacterConfig> all = [.. squad, new CharacterConfig { Id = "guest", StatsConfig = stats }];
+        Assert.Equal(goal, roster.FindWhoCanGrow(all)?.Name ?? roster.TellNextGoal(all));
     }
 
     [Theory]

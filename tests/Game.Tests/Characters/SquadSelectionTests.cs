@@ -76,18 +76,17 @@ public class SquadSelectionTests
     }
 
     [Theory]
-    [InlineData(50, false)] // the least for "Fair"
-    [InlineData(150, true)]
-    public void Nobody_is_advised_to_an_exchange_that_makes_the_realm_harder(int lead, bool isProposed)
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void Nobody_is_advised_to_an_exchange_that_costs_power(int level, bool isProposed)
     {
         using var play = Play.Scene("hub");
         var heroes = ((string[])["rook", "tavi", "bruna", "odell", "pim", "kez"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
         foreach (var hero in heroes) play.Service<CharacterService>().FreeUnlockCharacter(hero);
-        foreach (var hero in heroes) play.Service<CharacterService>().DebugModifyCharacterLevel(hero, delta: hero.Id == "kez" ? 9 : 10);
+        foreach (var hero in heroes) play.Service<CharacterService>().DebugModifyCharacterLevel(hero, delta: hero.Id == "kez" ? level : 10);
         var crypt = play.Asset<DungeonInstanceDefinition>("realms/crypt");
-        var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), crypt.DungeonData.RecommendedPowerLevel + lead, crypt, maxPartySize: 5);
-        Assert.Equal("Fair", rating.Rating);
-        Assert.Equal(isProposed, rating.Swap is { Reason: "Too many Tanks" });
+        var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), crypt.DungeonData.RecommendedPowerLevel + 150, crypt, maxPartySize: 5);
+        Assert.Equal(isProposed, rating.Swap is { Reason: "Kez hits harder" });
     }
 
     [Fact]
@@ -99,11 +98,11 @@ public class SquadSelectionTests
         squad.SetSquadCharacters([.. ((string[])["rook", "tavi", "bruna", "odell", "pim"]).Select(play.Student)], updateSave: true);
         play.Visit("tabs/realms", settle: 3);
         play.Visit("pages/haunted-house/card", settle: 1);
-        Assert.Equal("Too many Tanks", play.Ui.Read("rating/swap/reason"));
+        Assert.Equal("Kez hits harder", play.Ui.Read("rating/swap/reason"));
         Assert.Null(play.Ui.TryFind("rating/warning"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         play.Visit("squad/edit", settle: 1);
-        Assert.Equal("Too many Tanks", play.Ui.Read("rating/swap/reason"));
+        Assert.Equal("Kez hits harder", play.Ui.Read("rating/swap/reason"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         play.Visit("rating/swap");
         Assert.Null(play.Ui.TryFind("rating/swap"));

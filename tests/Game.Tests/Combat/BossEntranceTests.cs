@@ -2,13 +2,17 @@ using Engine.Content;
 using Fights;
 using R3;
 using Talvik.Counters;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Presentation.Entities;
 using Talvik.Roster;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.Time;
+using Talvik.UI;
 
 namespace Game.Tests.Combat;
 
@@ -50,6 +54,49 @@ public sealed class BossEntranceTests : ArenaTests
         Assert.Null(_seen);
     }
 
+    /// <summary>
+    /// It stays above the squad for its talk, comes down in sight of everybody, and leaves a breath. Shields last from room to room: with enough of them the
+    /// first half of its fight would pass without a scratch.
+    /// </summary>
+    [Fact]
+    public void A_great_boss_comes_down_to_the_squad_and_no_shield_outlasts_that()
+    {
+        using var watching = Enter("throne", "count-attendance", Arena.Asset<DialogueGraph>("dialogues/crypt-why"));
+        var hero = Arena.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Stats;
+        var (boss, body) = (_seen!, _seen!.Object.GetAllBelow<StageTurn>().First().Transform);
+        BaseStats? onStage = null;
+        using var standing = Arena.Service<BossEntranceService>().ObserveOnStage.Subscribe(now => onStage = now);
+        hero.ModifyShield(1000);
+        DialogueScreenModel? line = null;
+        using var talking = Arena.Service<DialogueService>().ObserveDialogueScreenModel().Subscribe(now => line = now);
+        Arena.Until(() => line != null, seconds: 5);
+        Arena.For(1);
+        Assert.Equal(boss, onStage);
+        Assert.True(Vector3.Distance(boss.Transform.Position, body.Position) > 3);
+
+        while (line != null) line.OnContinuePressed!();
+        Arena.Until(() => hero.Shield == 0, seconds: 2);
+        Arena.Frame();
+        Assert.Equal(0, Vector3.Distance(boss.Transform.Position, body.Position), tolerance: 0.01f);
+        Arena.For(1.5f);
+        Assert.False(Arena.Service<EncounterService>().InEvent);
+        Arena.Until(() => Arena.Service<EncounterService>().InEvent, seconds: 1);
+        Assert.Equal(1, hero.HealthShare);
+    }
+
+    [Fact]
+    public void Whoever_goes_home_while_a_great_boss_talks_has_all_buttons_in_the_next_run()
+    {
+        var visible = HudElement.All;
+        using var looking = Arena.Service<UIService>().ObserveHudVisible().Subscribe(now => visible = now);
+        using (Enter("throne", "count-attendance", Arena.Asset<DialogueGraph>("dialogues/crypt-why"))) Arena.For(4);
+        Assert.Equal(HudElement.None, visible);
+        Arena.Service<DialogueService>().SetDialogue(null);
+        Enter().Dispose();
+        Arena.Until(() => Arena.Service<EncounterService>().InEvent, seconds: 10);
+        Assert.Equal(HudElement.All, visible);
+    }
+
     /// <summary>A player who comes back for it five times hears something new each time.</summary>
     [Fact]
     public void Mini_bosses_have_enough_to_say()
@@ -60,13 +107,14 @@ public sealed class BossEntranceTests : ArenaTests
             .Select(static foe => foe.AssetName));
     }
 
-    /// <summary>Until the mini-boss has the picture for itself.</summary>
-    private IDisposable Enter()
+    /// <summary>Until the boss has the picture for itself.</summary>
+    private IDisposable Enter(string place = "lair", string boss = "hall-monitor", DialogueGraph? talk = null)
     {
         var room = new EncounterConfig
         {
-            Scene = Arena.Asset<SceneTemplate>("scenes/rooms/crypt/lair"),
-            Event = Arena.Asset<EncounterEvent>("fights/crypt/hall-monitor"),
+            Scene = Arena.Asset<SceneTemplate>($"scenes/rooms/crypt/{place}"),
+            Event = Arena.Asset<EncounterEvent>($"fights/crypt/{boss}"),
+            Dialogue = talk,
             PowerLevel = 200,
         };
         Arena.EnterRun(room, [Arena.Asset<CharacterConfig>("characters/bruna")], first: false, seed: 1);

@@ -81,8 +81,8 @@ public sealed class BossFallTests : ArenaTests
 
     /// <summary>Whoever has seen it before need not wait, nor whoever lets the game play by itself.</summary>
     [Theory]
-    [InlineData(false, false, 1.4f, 4)]
-    [InlineData(true, false, 0.4f, 3)]
+    [InlineData(false, false, 1.4f, 6.5f)] // here until he has faded, since no room tells that its fight is over
+    [InlineData(true, false, 0.4f, 5.5f)]
     [InlineData(false, true, 0, 0.1f)]
     public void The_game_holds_its_breath_for_last_words(bool autoPlay, bool isSkipped, float shortest, float longest)
     {

@@ -136,8 +136,11 @@ public sealed class FinaleTests : ArenaTests
         }
         if (!isAnswered)
         {
-            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.12f);
-            Arena.Until(() => lowest < 0.12f, 6); // the next gust, once the calm after an answer is over
+            Arena.Until(() => // the next gust, once the calm after an answer is over
+            {
+                if (lowest >= 0.12f) Array.ForEach(fight.Heroes, static hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.12f)); // he throws plates, too
+                return lowest < 0.12f;
+            }, 6);
             Assert.InRange(lowest, 0.099f, 0.11f);
             Assert.InRange(Strike() / harm, 0.2f, 0.6f);
             Recover();

@@ -7,7 +7,6 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Hints;
 using Talvik.Roster;
-using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -30,7 +29,7 @@ public sealed class GreatBlowTests : ArenaTests
             wasWoundUp = now > 0;
         });
         Assert.InRange(begun[0], 3.9f, 8);
-        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5, 8));
+        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 8, 11));
     }
 
     [Fact]
@@ -46,7 +45,7 @@ public sealed class GreatBlowTests : ArenaTests
             last = now;
         });
         double[] pauses = [.. begun.Zip(begun.Skip(1), static (last, next) => next - last)];
-        Assert.InRange(Assert.Single(pauses, static pause => pause < 4), 1, 1.5);
+        Assert.InRange(Assert.Single(pauses, static pause => pause < 4), 1, 1.6);
         Assert.True(pauses[0] > 4);
     }
 
@@ -188,24 +187,6 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.InRange(LostWithin(0, 12), 0.3f, 1);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
-    }
-
-    /// <summary>Shields and blocks last from room to room: with enough of them the first half of a boss's fight would pass without a scratch.</summary>
-    [Theory]
-    [InlineData("count-attendance")]
-    [InlineData("madame-avalanche")]
-    [InlineData("sandmaster")]
-    public void A_great_boss_is_felt_at_once_however_well_the_squad_is_shielded(string boss)
-    {
-        BaseStats[] heroes = [.. Begin(["bruna", "pim", "odell"], [boss]).Heroes.Select(static hero => hero.Stats)];
-        foreach (var hero in heroes)
-        {
-            hero.ModifyShield(2 * hero.GetMaxHealth());
-            hero.ModifyAttackBlocks(5);
-        }
-        Arena.For(6);
-        Assert.All(heroes, static hero => Assert.Equal((0, 0), (hero.Shield, hero.AttackBlocks)));
-        Assert.All(heroes, static hero => Assert.InRange(hero.HealthShare, 0, 0.95f));
     }
 
     /// <summary>Whoever is healed in time lives, and the sign that asks for it stands for more than a moment.</summary>

@@ -66,7 +66,7 @@ public sealed class WildcardTests : ArenaTests
             Scene = Arena.Asset<SceneTemplate>("scenes/rooms/crypt/lair"),
             Event = Arena.Asset<EncounterEvent>("fights/first"),
             Wildcard = Arena.Asset<EnemyConfig>("foes/wildcards/piggy-bank"),
-            Dialogue = Arena.Asset<DialogueGraph>("dialogues/bare-clock"),
+            Dialogue = Arena.Asset<DialogueGraph>("dialogues/late-stop"),
         };
         Arena.EnterRun(room, [Arena.Asset<CharacterConfig>("characters/bruna")], first: false, seed: 1);
         Arena.Until(() => Combat.AllEnemies.Any(static foe => foe.IsThing), seconds: 20);

@@ -43,15 +43,6 @@ public class ForkTests
             play.For(0.1f);
             Assert.Empty(play.Ui.ProofreadAtAllSizes());
         }
-        foreach (bool isWorn in (bool[])[false, true]) // no fight is as easy as its power for whoever is half beaten
-        {
-            var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
-            (card.Model!.IsPeaceful, card.Model.IsWorn, card.Model.PowerLevel, card.Model.CurrentPowerLevel) = (false, isWorn, 1000, 2000);
-            card.Model = card.Model;
-            play.For(0.1f);
-            Assert.Equal(isWorn ? "Easy if healed" : "Easy", play.Ui.Read("doors/paths/path-card/rooms/words/power/danger"));
-            Assert.Empty(play.Ui.ProofreadAtAllSizes());
-        }
 
         choice.NavigationButtons.Find(static path => path.IsBranch)!.OnClicked!();
         play.For(0.1f);

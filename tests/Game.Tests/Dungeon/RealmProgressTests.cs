@@ -198,7 +198,6 @@ public class RealmProgressTests
         Assert.Contains("The Landlord", play.Ui.Read("realm/boss"));
         Assert.Contains("Unlock at realm level 6", play.Ui.Read("realm/paths"));
         Assert.Null(play.Ui.TryFind("preview-seat/seat/empty/plus")); // there is nobody else to take along
-        Assert.Contains("Strong here", play.Ui.Texts());
         Click(play, "foes/all");
         Assert.Contains("Enemy Lineup", play.Ui.Texts());
         Click(play, "lineup/panel/close", "paths/side-path-card");
@@ -210,7 +209,7 @@ public class RealmProgressTests
         Assert.Single(play.Service<SquadService>().CurrentSquadCharacters);
         Assert.NotNull(play.Ui.TryFind("preview-seat/seat/empty/plus"));
 
-        Click(play, "squad/summon", "summons/stage/done", "squad/potion", "kit-bag/back", "preview-seat/view", "hero/back");
+        Click(play, "loadout/potion", "kit-bag/back", "preview-seat/seat", "hero/back");
         Click(play, "view/quests", "quests/panel/close");
         Assert.Null(play.Ui.TryFind("view/quests/badge"));
 

@@ -72,54 +72,37 @@ public class RoomWalkTests
         using var play = EnterRoomWithChest(room);
         IReadOnlyList<EncounterLoot> loot = [];
         play.Until(() => (loot = play.Loop.Scenes.FindAll<EncounterLoot>()).Count > 0, seconds: 20);
-        for (int moment = 0; moment < 4; moment++)
+        play.For(1);
+        for (int moment = 0; moment < 3; moment++)
         {
-            play.For(moment switch { 0 => 0.5f, 3 => 1.5f, _ => 0.2f });
-            var signs = loot.Select(static each => ((UiRect)each.Object.Find("sign/icon")!.Transform).ScreenPosition / GameScreen.Scale).ToList();
-            Assert.Equal(8, signs.Count);
-            Assert.All(signs, sign => Assert.InRange(sign.X, 66, GameScreen.Width / GameScreen.Scale - 66));
-            // The run's buttons stand above.
-            Assert.All(signs, sign => Assert.InRange(sign.Y, 0, GameScreen.Height / GameScreen.Scale - 114));
-            for (int i = 0; i < signs.Count; i++)
-                foreach (var other in signs.Skip(i + 1))
-                    Assert.True(MathF.Abs(signs[i].X - other.X) > 100 || MathF.Abs(signs[i].Y - other.Y) > 86, $"{signs[i]} covers {other}");
+            var cards = loot.Select(CardOf).ToList();
+            Assert.Equal(8, cards.Count);
+            Assert.All(cards, static card => Assert.InRange(card.X, 79, GameScreen.Width / GameScreen.Scale - 79));
+            Assert.All(cards, static card => Assert.InRange(card.Y, 300, GameScreen.Height / GameScreen.Scale - 190)); // between the run's buttons and the heroes' cards
+            for (int i = 0; i < cards.Count; i++)
+                foreach (var other in cards.Skip(i + 1))
+                    Assert.True(MathF.Abs(cards[i].X - other.X) > 158 || MathF.Abs(cards[i].Y - other.Y) > 202, $"{cards[i]} covers {other}");
+            play.For(0.5f);
         }
+        Assert.Contains("Marching Band Ghost", play.Ui.Texts());
     }
 
+    /// <summary>They walk on meanwhile, but wait where nothing else is left to do.</summary>
     [Theory]
-    [InlineData("haunted-house/vault", 0.8f, true)]
-    [InlineData("haunted-house/vault", 0.8f, false)]
-    [InlineData("crypt/throne", 7, true)]
-    [InlineData("crypt/throne", 7, false)]
-    public void A_chest_waits_for_a_click_and_then_opens_by_itself(string room, float patience, bool clicked)
+    [InlineData("haunted-house/vault", 3)]
+    [InlineData("crypt/throne", 7)]
+    public void Loot_can_be_read_for_a_while_unless_a_click_puts_it_into_the_bag(string room, float time)
     {
-        using var play = EnterRoomWithChest(room);
-        play.Until(() => play.Ui.Texts().Contains("Open now"), seconds: 10);
-        play.For(patience);
-        Assert.Empty(play.Loop.Scenes.FindAll<EncounterLoot>());
-        if (clicked) play.Ui.Click("chest/area");
-        play.For(clicked ? 0.4f : 3);
-        Assert.NotEmpty(play.Loop.Scenes.FindAll<EncounterLoot>());
-        Assert.DoesNotContain("Open now", play.Ui.Texts());
-    }
-
-    [Fact]
-    public void Who_rests_can_open_the_chest_at_once()
-    {
-        using var play = EnterRoomWithChest("crypt/shrine", "templates/chest-wooden", type: EncounterType.Healing);
-        play.Until(() => play.Ui.Texts().Contains("Open now"), seconds: 5);
-        Assert.NotEqual(PartyNodeType.Navigation, play.Service<NavigationService>().ActivePartyNode!.NodeType); // they still stand at the tea
-        play.Ui.Click("chest/area");
-        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count == 8, seconds: 1);
-    }
-
-    [Fact]
-    public void Who_rests_sees_what_was_in_the_chest_although_nobody_has_opened_it()
-    {
-        using var play = EnterRoomWithChest("crypt/shrine", "templates/chest-wooden");
-        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 12);
-        play.For(2);
-        Assert.Equal(8, play.Loop.Scenes.FindAll<EncounterLoot>().Count(loot => play.Ui.Texts().Contains(loot.Object.Find("sign/icon/name")!.Get<Label>()!.Text)));
+        foreach (bool isClicked in (bool[])[false, true])
+        {
+            using var play = EnterRoomWithChest(room);
+            play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
+            play.For(1);
+            if (isClicked) play.Ui.Click("found/area");
+            play.For(isClicked ? 0.6f : time - 1);
+            Assert.Equal(isClicked, play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0);
+            if (!isClicked) play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0, seconds: 6);
+        }
     }
 
     [Theory]
@@ -144,33 +127,7 @@ public class RoomWalkTests
         Assert.Equal(isReady, play.Party().PartySummonAbility!.CanCast(target: null));
     }
 
-    [Fact]
-    public void What_a_great_boss_gives_lies_there_with_its_name_long_enough_to_be_read()
-    {
-        using var play = EnterRoomWithChest("crypt/throne");
-        play.Until(() => play.Ui.Texts().Contains("Open now"), seconds: 10);
-        play.Ui.Click("chest/area");
-        play.For(1.5f);
-        var names = play.Loop.Scenes.FindAll<EncounterLoot>().Select(static loot => loot.Object.Find("sign/icon/name")!.Get<Label>()!.Text).ToList();
-        Assert.Equal(8, names.Count);
-        Assert.Contains("???", names); // a hero who was never found
-        play.For(2.5f);
-        Assert.Subset(play.Ui.Texts().ToHashSet(), names.ToHashSet());
-    }
-
-    [Fact]
-    public void The_one_summon_among_the_loot_is_the_largest()
-    {
-        using var play = EnterRoomWithChest("crypt/throne");
-        play.Until(() => play.Ui.Texts().Contains("Open now"), seconds: 10);
-        play.Ui.Click("chest/area");
-        play.For(1.5f);
-        var largest = play.Loop.Scenes.FindAll<EncounterLoot>().Select(static loot => loot.Object.Find("sign/icon")!)
-            .OrderByDescending(static icon => ((UiRect)icon.Transform).Height).First();
-        Assert.Equal("Marching Band Ghost", largest.Find("name")!.Get<Label>()!.Text);
-    }
-
-    /// <summary>The squad walks to the chest while they talk, and has to wait there for as long as the player reads.</summary>
+    /// <summary>The squad walks to the chest while they talk, and waits there for as long as the player reads.</summary>
     [Fact]
     public void A_long_talk_after_the_fight_leaves_time_for_the_chest()
     {
@@ -180,14 +137,13 @@ public class RoomWalkTests
         using var listening = talk.ObserveDialogueActive().Subscribe(active => speaks = active);
         play.Until(() => speaks, seconds: 10);
         play.For(15);
+        Assert.Empty(play.Loop.Scenes.FindAll<EncounterLoot>());
         while (speaks)
         {
             play.Ui.Click("dialogue/continue");
             play.For(0.5f);
         }
-        play.For(5);
-        Assert.Contains("Open now", play.Ui.Texts());
-        play.Ui.Click("chest/area");
+        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 5);
         play.For(2.5f);
         Assert.All(play.Party().Members, static hero => Assert.True(hero.Object.ActiveInScene));
         Assert.Equal(PartyNodeType.WaitForItemsNode, play.Service<NavigationService>().ActivePartyNode!.NodeType);
@@ -228,6 +184,9 @@ public class RoomWalkTests
         foreach (string room in (string[])["room.house.vault.attic", "room.side.ski-lift.shrine", "room.crypt.throne"])
             Assert.Equal(new RecipeBuilder(book, 0.3f).Build(room).Info, new RecipeInfo(book).Of(room));
     }
+
+    /// <summary>The middle of its card, in units from the lower left corner.</summary>
+    private static Vector2 CardOf(EncounterLoot loot) => ((UiRect)loot.Object.Find("cards/holder")!.Transform).ScreenPosition / GameScreen.Scale;
 
     private static Play EnterRoomWithChest(string room, string chest = "templates/chest-golden", string? afterword = null,
         EncounterType type = EncounterType.Combat) =>

@@ -6,6 +6,7 @@ using Talvik.Barks;
 using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Map;
@@ -152,21 +153,21 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void The_first_fall_of_a_great_boss_is_spoken_of_before_its_chest_is_offered_and_later_ones_are_not()
+    public void The_first_fall_of_a_great_boss_is_spoken_of_before_its_chest_opens_and_later_ones_are_not()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         string afterword = play.Asset<DialogueGraph>("dialogues/house-afterword").Nodes[0].Text;
-        List<bool> heardBesideAnOffer = [];
+        List<bool> heardBesideLoot = [];
         using var talks = play.Service<DialogueService>().ObserveDialogueScreenModel().Where(line => line?.SpeakerDialogue == afterword)
-            .Subscribe(_ => heardBesideAnOffer.Add(play.Ui.Texts().Contains("Open now")));
+            .Subscribe(_ => heardBesideLoot.Add(play.Service<EncounterService>().LootItemsInSceneValue > 0));
         using var quick = play.WinAtOnce();
         for (int run = 0; run < 2; run++)
         {
             player.Enter(realm);
             player.Until(() => player.IsHome);
         }
-        Assert.Equal([false], heardBesideAnOffer);
+        Assert.Equal([false], heardBesideLoot);
     }
 
     [Theory]
@@ -209,12 +210,12 @@ public class WholeRunTests
 
         Assert.False(heroes[0].IsDead);
         Assert.True(heroes[1].Health >= wounded + 0.24f * heroes[1].GetMaxHealth());
-        player.Until(() => play.Foes().Length > 0);
+        player.Until(() => play.Service<CombatService>().AllEnemies.Length > 0);
         Assert.All(heroes, static hero => Assert.Equal(2, hero.AttackBlocks));
     }
 
     [Fact]
-    public void Whoever_lies_on_the_floor_hears_where_they_will_get_up()
+    public void After_a_fight_everybody_is_on_their_feet_again_and_somebody_speaks_of_it()
     {
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
@@ -223,30 +224,18 @@ public class WholeRunTests
         using var hearing = play.Service<BarkService>().ObserveBarkedBark().Subscribe(bark => said.Add(bark.AssetName));
         player.Enter(realm);
         player.Until(() => play.Foes().Length > 0);
-        play.Party().Members[0].Stats.Fell();
-        foreach (var foe in play.Foes()) foe.Fell();
-
-        player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
-
-        Assert.Contains(said, static bark => bark.EndsWith("/left", StringComparison.Ordinal));
-    }
-
-    [Fact]
-    public void Half_of_the_squad_walks_on_even_if_fewer_have_won()
-    {
-        using var play = Play.Boot();
-        var (player, realm) = Prepare(play, level: 0);
-        var encounters = play.Service<EncounterService>();
-        player.Enter(realm);
-        player.Until(() => play.Foes().Length > 0);
         var heroes = Array.ConvertAll(play.Party().Members, static hero => hero.Stats);
+        heroes[0].SetHealth(0.1f * heroes[0].GetMaxHealth());
         foreach (var hero in heroes.Skip(1)) hero.Fell();
+        play.Party().ModifyMana(-play.Party().Mana);
         foreach (var foe in play.Foes()) foe.Fell();
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
-        Assert.Equal((heroes.Length + 1) / 2, heroes.Count(static hero => !hero.IsDead));
-        Assert.Equal(0.25f, heroes[1].HealthShare, 0.1f);
+        Assert.Equal(0.6f, heroes[0].HealthShare, 0.05f);
+        Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.3f, hero.HealthShare, 0.05f));
+        Assert.True(play.Party().Mana > 0); // auto-play may have spent some of it at once
+        Assert.Contains(said, static bark => bark.EndsWith("/stand", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -325,10 +314,20 @@ public class WholeRunTests
         var bruna = play.Asset<CharacterConfig>("characters/bruna");
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, -15); // else nobody could grow before their next rank
         player.Enter(realm);
-        player.Until(() => play.Ui.TryFind("reward-summary") != null);
-        string page = string.Join(' ', play.Ui.Texts());
-        Assert.DoesNotContain("is beaten!", page);
-        Assert.Contains("Enough to level up Bruna", page);
+        player.Until(() => play.Ui.TryFind("page/victory") != null);
+        for (int i = 0; i < 100 && play.Ui.TryFind("reward-summary") == null; i++)
+        {
+            player.TryClick("token-award/continue");
+            play.For(0.3f);
+        }
+        Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
+        play.For(1.5f);
+        Assert.Equal("Level up Bruna", play.Ui.Read("reward-summary/grow"));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+        play.Ui.Click("reward-summary/grow");
+        play.Until(() => play.Ui.TryFind("hero") != null, seconds: 20);
+        play.For(2);
+        Assert.Contains("Bruna", play.Ui.Read("hero"));
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
@@ -27,15 +29,16 @@ public class CardWordTests
         using var fight = new QuietFight();
         fight.GetReady();
         Give(fight, "snowed-in", seconds: 5);
-        Assert.Equal("Dig!", WordsOf(fight));
+        Assert.Equal("Help!", WordsOf(fight));
         Give(fight, "dug-for", seconds: 2);
         fight.Odell.Stats.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1), source: null);
-        Assert.Equal("Help comes!", WordsOf(fight));
-        Assert.Equal("Next", fight.Read(QuietFight.OdellsPanel + "/note"));
+        Assert.Equal("", WordsOf(fight));
+        Assert.Equal("Help comes!", fight.Read("signs/hero/tag"));
+        Assert.Null(fight.Read(QuietFight.OdellsPanel + "/dig")); // one at a time
         Assert.True(fight.BrunasPanel.Find("button/buried")!.ActiveInScene);
         fight.Play.For(2);
-        Assert.Equal("Dig!", WordsOf(fight));
+        Assert.Equal("Help!", WordsOf(fight));
         fight.Play.For(3);
         Assert.Equal("", WordsOf(fight));
         Assert.Null(fight.Read("signs/hero/tag"));
@@ -54,6 +57,25 @@ public class CardWordTests
         fight.Odell.AbilitySet.UsualCard!.EnterCooldownState(); // or he would be asked
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
+    }
+
+    /// <summary>Kez can learn to shield herself with her rocket. That does nothing for the foe whom it strikes, nor for her friends.</summary>
+    [Fact]
+    public void A_card_that_shields_only_its_own_hero_is_not_offered_to_others()
+    {
+        using var fight = new QuietFight();
+        var skills = fight.Play.Asset<CharacterConfig>("characters/kez").SkillTree!.Branches.SelectMany(static branch => branch.SkillTreeNodes);
+        fight.Bruna.AbilitySet.SetAbilityModifiers([.. skills.SelectMany(static skill => skill.AbilityModifiers).Where(static skill => skill.Module is AbilityShieldModule)]);
+        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/kez/rocket-ride")]);
+        fight.GetReady();
+        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState();
+        var foe = fight.Foe("dust-bunny");
+        foe.SetHealth(foe.GetMaxHealth() * 0.3f);
+        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
+        Assert.Equal("", WordsOf(fight));
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.2f);
+        Assert.Equal("Shield!", WordsOf(fight));
     }
 
     /// <summary>Whoever shields somebody with the last card that stops great blows has nothing left for the next one.</summary>
@@ -78,11 +100,34 @@ public class CardWordTests
         Assert.Equal(says, WordsOf(fight));
     }
 
+    /// <summary>Ice on two foes, and a third that is too far away. While a foe asks for something there is nothing else to read.</summary>
+    [Fact]
+    public void Between_great_blows_a_card_tells_on_how_many_foes_it_would_burst_what_another_has_left()
+    {
+        using var fight = new QuietFight();
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask")]);
+        fight.GetReady();
+        var ice = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 0.9f, isMultiplier: true, duration: 9);
+        var chair = fight.Foe("creaky-chair");
+        BaseStats[] foes = [chair, fight.Foe("dust-bunny"), fight.Foe("dust-bunny", ahead: 9)];
+        fight.Play.For(0.2f);
+        Assert.Equal((null, true), (Burst(), IsFlaskMarked()));
+        foreach (var foe in foes) foe.StatusEffects!.AddStatusEffect(ice, source: null);
+        fight.Play.For(0.2f);
+        Assert.Equal(("Burst x2", true), (Burst(), IsFlaskMarked()));
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal((null, false), (Burst(), IsFlaskMarked()));
+
+        string? Burst() => fight.BrunasPanel.Find("burst") is { ActiveInScene: true } tag ? tag.Find("word")!.Get<Label>()!.Text : null;
+        bool IsFlaskMarked() => fight.Play.Ui.Find(QuietFight.OdellsPanel).Find("cover")!.ActiveInScene;
+    }
+
     /// <summary>Between the blows the hand shows who stops them as a rule.</summary>
     [Theory]
     [InlineData("creaky-chair", BlowAnswer.Stop, "none lit")]
     [InlineData("skullball", BlowAnswer.Strike, "lit lit")]
-    [InlineData("cactus-kid", BlowAnswer.Wait, "none grey")]
+    [InlineData("cactus-kid", BlowAnswer.Wait, "none none")]
     public void A_hand_is_lit_on_exactly_the_cards_that_stop_the_present_blow(string foe, BlowAnswer asked, string hands)
     {
         using var fight = new QuietFight();
@@ -97,7 +142,7 @@ public class CardWordTests
         fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
         fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
         fight.Play.For(0.2f);
-        Assert.EndsWith("grey", Hands());
+        Assert.EndsWith("none", Hands());
 
         string Hands() => string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("hand")!)
             .Select(static hand => !hand.ActiveInScene ? "none" : hand.Children.FirstOrDefault(static sign => sign.Active)?.Name ?? "red"));
@@ -126,6 +171,6 @@ public class CardWordTests
     {
         fight.Play.For(0.2f);
         return string.Join(' ', fight.BrunasPanel.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "heal" or "now" or "wait" or "dig" or "note" }).Select(fight.Play.Ui.Read));
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "heal" or "now" or "wait" or "dig" }).Select(fight.Play.Ui.Read));
     }
 }

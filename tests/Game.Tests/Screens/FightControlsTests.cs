@@ -204,7 +204,7 @@ public class FightControlsTests
     /// <summary>Lasting damage is done by whoever suffers from it.</summary>
     [Theory]
     [InlineData(AbilityType.BasicAttack, null, "")] // a name alone would read as that of the speaker
-    [InlineData(AbilityType.PhysicalAbility, null, "Bruna: Door Slam")]
+    [InlineData(AbilityType.PhysicalAbility, null, "Door Slam, by Bruna")]
     [InlineData(null, "statuses/itchy", "Losing health")]
     public void What_has_felled_a_great_boss_stands_beside_its_last_words(AbilityType? type, string? status, string told)
     {
@@ -219,19 +219,6 @@ public class FightControlsTests
         });
         fight.Play.For(0.2f);
         Assert.Equal(told, fight.Read("last-words/blow/card"));
-    }
-
-    [Fact]
-    public void While_plain_hits_bounce_off_a_foe_it_asks_for_cards()
-    {
-        using var fight = new QuietFight();
-        var chair = fight.Foe("creaky-chair", ahead: 3);
-        chair.ModifyAttackBlocks(8);
-        fight.Play.For(0.2f);
-        Assert.Equal("Only cards!", fight.Read("signs/open/tag"));
-        chair.ModifyAttackBlocks(-chair.AttackBlocks);
-        fight.Play.For(0.2f);
-        Assert.Null(fight.Read("signs/open/tag"));
     }
 
     [Fact]
@@ -375,7 +362,7 @@ public class FightControlsTests
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
         fight.Play.For(0.3f);
         Assert.Single(fight.Play.Ui.Find("boss/root/statuses").Children);
-        combat.RemoveActiveEnemy(boss);
+        boss.Fell();
         Assert.Null(fight.Play.Ui.TryFind("boss"));
         Assert.Null(fight.Play.Ui.TryFind("hud/power")); // it would rate a boss who has fallen
 

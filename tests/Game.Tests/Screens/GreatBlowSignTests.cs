@@ -33,7 +33,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "", "Here it comes"), Signs());
+        Assert.Equal(("", "", ""), Signs()); // nothing helps: only its clock runs
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "Stop!", ""), Signs()); // she runs there, out of the picture
@@ -63,7 +63,8 @@ public class GreatBlowSignTests
         door.Recharge();
         Assert.Equal(("", "", ""), Signs());
         Assert.True(fight.BrunasPanel.Find("hand/grey")!.ActiveInScene); // between two blows, to plan by
-        Assert.Equal(("Stop!", "Not twice", "Stop! 1"), SignsOfNotice());
+        Assert.Equal(("Stop!", "", "Stop! 1"), SignsOfNotice());
+        Assert.True(fight.BrunasPanel.Find("hand/grey")!.ActiveInScene);
         fight.Odell.Stats.SetHealth(0);
         Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // nobody else is left
         landlord.Fell(by: fight.Bruna.Stats);
@@ -82,29 +83,32 @@ public class GreatBlowSignTests
         }
 
         string Said(SceneObject card) => string.Concat(card.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "break" or "note" }).Select(fight.Play.Ui.Read));
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "break" }).Select(fight.Play.Ui.Read));
     }
 
-    /// <summary>Plain blows do nothing more then, and the bar would seem to be stuck.</summary>
-    [Fact]
-    public void A_great_boss_that_only_a_card_ends_says_so_even_while_none_is_ready()
+    /// <summary>Plain blows do nothing more then. Nobody waits for a card, or has to guess which one.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_great_boss_falls_to_any_card_and_all_are_ready(int card)
     {
         using var fight = new QuietFight();
+        Give(fight, fight.Odell, "abilities/dom/drum-roll"); // it strikes nobody
         fight.GetReady();
         var landlord = fight.Foe("landlord/first-visit");
         fight.Play.Frame();
         landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
         Assert.False(landlord.AwaitsCard); // he has yet to get up once more
-        fight.Play.Until(() => landlord.AwaitsCard, 40);
-        fight.Play.For(0.3f);
-        Assert.Equal("Finish it! 2", fight.Read("signs/open/tag"));
         fight.Party.ModifyMana(-fight.Party.Mana);
-        fight.Play.For(0.3f);
-        Assert.Equal("Finish it!", fight.Read("signs/open/tag"));
+        fight.Play.Until(() => landlord.AwaitsCard, 40);
+        fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 2);
+        Assert.All(fight.Play.Ui.Find("heroes").Children, static panel => Assert.True(panel.Find("fist")!.ActiveInScene));
+        fight.Play.Press($"<Keyboard>/{card}");
+        fight.Play.Until(() => landlord.IsDead, 2);
     }
 
     [Fact]
-    public void The_card_of_whoever_has_to_run_says_so_and_then_what_became_of_it()
+    public void Whoever_has_run_to_a_great_blow_in_vain_is_told_what_became_of_their_card()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -113,11 +117,42 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.2f);
-        Assert.Equal("Coming!", fight.Play.Ui.Read(fight.BrunasPanel.Find("note")!));
         blow.Cancel();
         fight.Play.For(0.3f);
         Assert.Equal("Stopped already. Card kept!", fight.Read("refusal"));
-        Assert.False(fight.BrunasPanel.Find("note")!.ActiveInScene);
+    }
+
+    [Theory]
+    [InlineData(0.7f, "Heal!", "Heal Bruna! 1")]
+    [InlineData(1, null, "")]
+    public void Before_a_blow_that_nobody_can_stop_whatever_helps_is_asked_for_and_praised(float health, string? says, string sign)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * health);
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.3f);
+        Assert.Equal((says, sign), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("signs/stop/tag")));
+        if (says == null) return;
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => fight.Read("signs/stopped") == "Held out!", 5);
+    }
+
+    [Fact]
+    public void A_press_that_sets_off_a_trap_is_told_at_once_together_with_its_price()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var trap = GreatBlows.Of(fight.Foe("cactus-kid")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        trap.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1.3f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        Assert.Equal("Too soon!", fight.Read("signs/too-soon/word"));
+        fight.Play.Until(() => fight.Read("signs/too-soon/cost") is { Length: > 1 }, 1);
     }
 
     [Fact]
@@ -130,7 +165,7 @@ public class GreatBlowSignTests
         chair.IgnoreDamage = true;
         var blow = GreatBlows.Of(chair).First();
         for (int stopped = 0; stopped < 6; stopped++) Assert.Equal(("Stop!", "Stop! 2", "Hit hard! 1"), Meet(isAnswered: true));
-        fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/quiet-cards"));
+        fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/first-run"));
         Assert.Equal(("", "Stop!", "Hit hard!"), Meet(isAnswered: true));
         Assert.True(fight.BrunasPanel.Find("hand")!.ActiveInScene);
         Assert.Equal(("", "Stop!", ""), Meet(isAnswered: false));
@@ -237,7 +272,7 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Stop the healing! 1 2", fight.Read("signs/stop/tag"));
+        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
         Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
     }
@@ -298,9 +333,9 @@ public class GreatBlowSignTests
         Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
     }
 
-    /// <summary>While one foe is better left alone the player reads on each card whether it may be played, and does not have to guess.</summary>
+    /// <summary>While one foe is better left alone the player reads on each card that would set it off, and on no other, that it has to wait.</summary>
     [Fact]
-    public void Beside_a_trap_every_ready_card_says_whether_it_may_be_played_and_tells_the_truth()
+    public void Beside_a_trap_whatever_does_not_say_so_may_be_played()
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/dom/drum-roll");
@@ -315,12 +350,11 @@ public class GreatBlowSignTests
         fight.Odell.Movement.WarpTo(cactus.Transform.Position + new Vector3(0, 0, -12));
         trap.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(1.3f);
-        Assert.Equal("Safe", fight.Read(QuietFight.OdellsPanel + "/safe"));
+        Assert.Null(fight.Read(QuietFight.OdellsPanel + "/wait"));
         Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
-        Assert.Equal(("Safe", "Safe"), (fight.Read("potions/potion-button/heal"), fight.Read("summon/safe")));
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         fight.Play.For(0.2f);
-        Assert.Equal("Safe", fight.Read("potions/potion-button/heal"));
+        Assert.Equal("Heal!", fight.Read("potions/potion-button/heal"));
         foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
         fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(trap.WasCalledOff);
@@ -448,7 +482,7 @@ public class GreatBlowSignTests
     /// <summary>Nobody reads a new word and presses in half a second.</summary>
     [Theory]
     [InlineData(1, "Stop!")]
-    [InlineData(0.5f, "Here it comes")]
+    [InlineData(0.5f, "")]
     public void A_sign_that_has_given_up_asks_for_nothing_in_the_last_moment(float left, string says)
     {
         using var fight = new QuietFight();
@@ -461,7 +495,7 @@ public class GreatBlowSignTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal("Here it comes", fight.Read("signs/stop/tag"));
+        Assert.Equal("", fight.Read("signs/stop/tag"));
         card.Recharge();
         fight.Play.For(0.2f);
         Assert.Equal(says, fight.Read("signs/stop/tag"));
@@ -502,7 +536,7 @@ public class GreatBlowSignTests
         else if (told == "Stopped") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         fight.Play.For(0.3f);
-        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon") + fight.Read("signs/fizzled"));
+        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
     }
 
     [Fact]
@@ -702,7 +736,7 @@ public class GreatBlowSignTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("Here it comes", fight.Read("signs/stop/tag"));
+        Assert.Equal("", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
     }
 

@@ -6,7 +6,6 @@ using Runs;
 using Talvik.Abilities;
 using Talvik.Generation;
 using Talvik.Parties;
-using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Screens.Heroes;
@@ -72,7 +71,7 @@ public class HeroScreenTests
         int level = Enumerable.Range(1, stats.LevelConfig!.GetMaxLevel()).First(next => stats.GetStatValue(Stat.AbilityCooldownSpeed, 0, next) > 1);
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, level - 1);
         play.Frame();
-        Assert.StartsWith("+10% card speed\n", play.Ui.Read("level-up/gain"));
+        Assert.Equal("+10% card speed", play.Ui.Read("level-up/gain"));
     }
 
     [Fact]
@@ -92,46 +91,20 @@ public class HeroScreenTests
     }
 
     [Fact]
-    public void Before_a_run_the_squad_shows_who_has_skill_points_left()
+    public void Before_a_run_one_hero_with_skill_points_left_calls()
     {
         using var play = Play.Boot();
         var skills = play.Service<SkillTreeService>();
         play.Service<CharacterService>().DebugModifyCharacterRank(play.Student("bruna"), 1);
         play.Visit("tabs/realms", settle: 3);
         play.Visit("pages/haunted-house/card", settle: 1);
-        Assert.Equal($"{skills.GetSkillPoints(play.Student("bruna"))}", play.Ui.Read("preview-seat/skills")); // hers is the first seat
+        Assert.NotNull(play.Ui.TryFind("preview-seat/seat/grows"));
 
         foreach (var member in play.Service<SquadService>().CurrentSquadCharacters)
             foreach (var level in member.SkillTree!.Branches.Prepend(member.SkillTree.BaseSkill).SelectMany(static skill => skill.SkillTreeNodes))
                 skills.UnlockNode(member, level);
         play.Frame();
-        Assert.Null(play.Ui.TryFind("preview-seat/skills"));
-    }
-
-    [Fact]
-    public void Before_anything_is_spent_heroes_say_how_they_fare_where_play_leads()
-    {
-        using var play = Play.Boot();
-        Assert.Equal("Weak hits", Page("odell")); // she hits Athletes softly, and her tea is as hot as ever
-        play.Service<IPlayerService>().DebugModifyPlayerLevel(20);
-        Assert.Equal("realms/crypt", play.Service<WorldService>().NextRealm?.AssetName); // it opens as soon as the player looks there
-        string inCrypt = Page("pim"); // Athletes are foes there, too
-        Assert.StartsWith("Strong", inCrypt);
-        play.Visit("tabs/heroes");
-        Assert.Contains(inCrypt, play.Ui.Texts());
-        play.Service<CharacterService>().ShowUpgradeScreen(play.Student("pim"));
-        play.For(0.5f);
-        play.Visit("hero/chips/strong"); // whoever wonders what that means asks there
-        Assert.StartsWith(inCrypt, play.Ui.Read("tooltip/area"));
-
-        string Page(string hero)
-        {
-            play.Service<CharacterService>().ShowUpgradeScreen(play.Student(hero));
-            play.For(0.5f);
-            string word = play.Ui.Read("hero/chips").Split("Rare ")[^1];
-            play.Visit("hero/back");
-            return word;
-        }
+        Assert.Null(play.Ui.TryFind("preview-seat/seat/grows"));
     }
 
     [Fact]
@@ -300,12 +273,14 @@ public class HeroScreenTests
         OpenBruna(play);
         play.Ui.Key("<Keyboard>/rightArrow");
         Assert.Equal("Odell", play.Ui.Read("hero/name"));
-        string described = play.Ui.Read("hero/stage/plaque"), before = play.Ui.Read("hero/odds");
+        string described = play.Ui.Read("hero/stage/plaque");
+        var goal = play.Ui.Get<Image>("hero/odds/goal/bar/fill");
+        float before = goal.FillAmount;
         play.Visit("hero/stage/page/level-up");
         string remark = play.Ui.Read("hero/stage/plaque");
         Assert.Contains(remark, play.Student("odell").GrowthRemark.Split('\n'));
         play.For(seconds: 1);
-        Assert.NotEqual(before, play.Ui.Read("hero/odds"));
+        Assert.True(goal.FillAmount > before);
 
         play.Visit("hero/stage/next");
         Assert.Equal("Pim", play.Ui.Read("hero/name"));

@@ -50,6 +50,6 @@ public class OpeningHitTests
         chair.SetHealth(1);
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(1);
-        Assert.Equal((true, "Cut short!"), (chair.IsDead, fight.Read("signs/stopped")));
+        Assert.Equal((true, "Stopped!"), (chair.IsDead, fight.Read("signs/stopped")));
     }
 }

@@ -260,7 +260,6 @@ public class BarkTests
             ["room"] = new EncounterStartedTrigger().With("optionalEncounterConfig", room),
             ["chest"] = new ChestOpenedTrigger(),
             ["painted"] = new StatusTrigger().With("status", play.Asset<StatusEffect>("statuses/painted")),
-            ["ice"] = new FirstComboTrigger().With("combo", play.Asset<StatusEffectCombo>("combos/ice-breaker")),
         };
         using var watches = new CompositeDisposable();
         BaseStats foe = null!;
@@ -275,8 +274,6 @@ public class BarkTests
         After("bare", bruna.Stats.BreakAttackBlocks);
         After("", () => Get("soaked"));
         After("painted", () => Get("painted"));
-        After("", () => Burst("wet-paint"));
-        After("ice", () => Burst("ice-breaker"));
         After("", () => bruna.Stats.Change(-0.8f * bruna.Stats.Health));
         After("low", () => bruna.Stats.Change(20));
         After("healed", () => bruna.Stats.Change(bruna.Stats.GetMaxHealth() / 2));
@@ -300,9 +297,6 @@ public class BarkTests
             blow.SetAppliedStatusEffect(null, new StatusEffectConfig(play.Asset<StatusEffect>($"statuses/{status}"), -1, isMultiplier: false, 5));
             bruna.Stats.ModifyHealth(blow);
         }
-
-        void Burst(string combo) => play.Service<CombatService>().TriggerStatusEffectCombo(
-            new HealthChangedEvent { Target = odell.Stats, Source = new(bruna.Stats, 0) }, play.Asset<StatusEffectCombo>($"combos/{combo}"));
 
         void After(string expected, Action happens)
         {

@@ -1,11 +1,7 @@
 using Engine.Loop;
-using Fights;
 using Lessons;
-using R3;
 using Talvik.Abilities;
-using Talvik.Common.Data;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Game.Tests.Story;
 
@@ -39,13 +35,9 @@ public class FirstRingTests
     public void While_a_card_is_spoken_of_it_already_says_its_word()
     {
         using var play = Play.Boot(lessons: true);
-        var pupil = new Pupil(play) { UsesCards = false };
-        foreach (var (line, word) in new[] { ("See the red ring", "Stop!"), ("says \"Hit hard!\"", "Hit hard!") })
-        {
-            pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal)));
-            play.For(0.5f);
-            Assert.Contains(word, play.Ui.Texts());
-        }
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "See the red ring"));
+        play.For(0.5f);
+        Assert.Contains("Stop!", play.Ui.Texts());
     }
 
     [Fact]
@@ -63,42 +55,28 @@ public class FirstRingTests
         Assert.True(door.CanCast(target: null));
     }
 
-    /// <summary>
-    /// Whoever meant to press before anybody spoke has learnt nothing yet, so that press does nothing. Whoever has begun to read can go on, and what asked
-    /// for the press gives way to why.
-    /// </summary>
-    [Fact]
-    public void A_card_that_is_pressed_while_a_lesson_speaks_of_it_is_cast_once_the_line_was_seen_and_not_asked_for_again()
+    /// <summary>What asked for the press gives way to what it has done.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1.5f)]
+    public void A_press_counts_from_the_moment_in_which_the_first_ring_stands_still_and_is_not_asked_for_again(float after)
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
-        bool IsRead(string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
-        foreach (var (line, hero, reason) in new[] { ("Tea first", 3, ""), ("See the red ring", 1, "like Bruna's door"), ("Stopped! And", 2, "Well stopped!") })
-        {
-            pupil.PlayUntil(() => IsRead(line));
-            int casts = 0;
-            using var _ = play.Party().Members[hero - 1].AbilitySet.AbilityCastSuccess
-                .Subscribe(cast => casts += cast.Type == AbilityType.BasicAttack ? 0 : 1);
-            play.Press($"<Keyboard>/{hero}");
-            play.For(1.5f);
-            Assert.Equal((0, 0), (casts, GameTime.Scale));
-            Assert.True(IsRead(line));
-            play.Press($"<Keyboard>/{hero}");
-            play.For(1);
-            Assert.Equal(1, casts);
-            Assert.Equal(reason.Length == 0, IsRead(line));
-            Assert.True(IsRead(reason));
-            Assert.Null(play.Lessons().FingerPointer);
-            Assert.Equal(1, GameTime.Scale);
-        }
-        play.For(8);
-        Assert.False(IsRead("Stopped! And"));
+        pupil.PlayUntil(() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>()) && GameTime.Scale == 0);
+        play.For(after);
+        play.Press("<Keyboard>/1");
+        play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 3);
+        Assert.True(IsRead(play, "Now it stands open"));
+        Assert.False(IsRead(play, "See the red ring"));
+        Assert.Null(play.Lessons().FingerPointer);
+        Assert.Equal(1, GameTime.Scale);
     }
 
     [Fact]
     public void Whoever_stops_the_first_ring_by_chance_is_taught_with_the_next_one()
     {
-        using var play = Play.Boot(lessons: true);
+        using var play = Play.Boot(seed: 2, lessons: true);
         var pupil = new Pupil(play);
         List<Ability> Rings() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>())];
         pupil.PlayUntil(() => Rings().Count > 0);
@@ -112,48 +90,20 @@ public class FirstRingTests
     }
 
     [Fact]
-    public void Healing_is_taught_when_somebody_needs_it_also_if_the_blow_that_hurts_is_stopped_at_first()
+    public void Whoever_presses_only_what_a_lesson_asks_for_hardly_gets_home_from_the_very_first_run()
     {
         using var play = Play.Boot(lessons: true);
-        var pupil = new Pupil(play) { UsesCards = false }; // whoever serves tea before it is spoken of knows already
-        foreach (var (words, lesson, hurt) in ((string, string, int)[])[("Tea first", "lesson", 1), ("Drink the red bottle", "lesson-for-all", 3)])
+        var pupil = new Pupil(play) { UsesCards = false };
+        float left = 1;
+        pupil.PlayUntil(() =>
         {
-            var blow = play.Asset<Ability>($"abilities/moments/{lesson}").Guid;
-            pupil.PlayUntil(() => play.Foes().Any(foe => IsCasting(foe, blow)));
-            SlamTheDoor(play);
-            pupil.PlayUntil(() => play.Ui.Texts().Any(text => text.Contains(words, StringComparison.Ordinal)), seconds: 30);
-            var squad = play.Party().Members;
-            var worst = squad.MinBy(static hero => hero.Stats.HealthShare)!.Stats;
-            float before = worst.HealthShare;
-            Assert.InRange(before, 0.35f, 0.9f);
-            Assert.True(squad.Count(static hero => hero.Stats.HealthShare < 0.92f) >= hurt);
-            pupil.PlayUntil(() => worst.HealthShare > before + 0.1f, seconds: 10);
-        }
-
-        static bool IsCasting(BaseStats foe, SerializableGuid wanted) =>
-            foe.Set().Abilities.Any(blow => blow.State.Phase == AbilityPhase.Casting && blow.Guid == wanted);
+            if (play.Party() is { Members.Length: 3 } party) left = MathF.Min(left, party.Members.Average(static hero => hero.Stats.HealthShare));
+            return pupil.HasLearnt("opening-run");
+        });
+        Assert.InRange(left, 0.01f, 0.3f);
     }
 
-    [Fact]
-    public void Before_that_the_chair_hurts_once_and_drops_no_ring_however_dizzy_it_gets()
-    {
-        using var game = new FightGame(Play.Content);
-        var fight = new Fight(game, new Lineup(["bruna", "odell"], ["creaky-chair/stiff"], [], Power: 200), seed: 1);
-        foreach (var hero in fight.Heroes) hero.Stats.Disarm();
-        var (chair, bruna) = (fight.Foes[0], fight.Heroes[0].Stats);
-        var lesson = chair.Set().AddAbility(game.Asset<Ability>("abilities/moments/lesson"));
-        lesson.Recharge();
-        chair.Set().TryAbility(lesson, lesson.TargetModule.CheckForTarget());
-        game.Until(() => bruna.HealthShare < 0.88f, seconds: 2);
-        for (int second = 0; second < 30; second++)
-        {
-            bruna.SetHealth(bruna.GetMaxHealth());
-            if (second % 8 == 7) chair.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
-            game.For(1);
-            Assert.Empty(GreatBlows.FindWoundUp(game.Service<CombatService>()));
-            Assert.True(bruna.HealthShare > 0.7f);
-        }
-    }
+    private static bool IsRead(Play play, string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
 
     /// <summary>Bruna's card makes its target dizzy.</summary>
     private static void SlamTheDoor(Play play)

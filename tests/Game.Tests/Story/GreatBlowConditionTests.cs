@@ -1,9 +1,9 @@
 using R3;
 using Talvik.Abilities;
 using Talvik.Conditions;
+using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
-using Talvik.Stats;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -46,29 +46,6 @@ public class GreatBlowConditionTests
         Assert.Equal((!isCharged, !isCharged), (isSaid, comes));
     }
 
-    [Fact]
-    public void A_blow_that_comes_just_after_the_card_was_spent_is_one_that_nothing_stops()
-    {
-        using var play = Play.Boot();
-        play.Service<LevelEntryService>().EnterDungeon(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
-        play.Until(() => play.Foes().Length > 0, seconds: 60);
-        var bruna = play.Hero("Bruna");
-        foreach (var hero in play.Party().Members)
-            foreach (var card in hero.AbilitySet.Abilities.Where(static card => card.Type != AbilityType.BasicAttack)) card.ChargeModule.StartCharging();
-        var door = bruna.AbilitySet.UsualCard!;
-        door.Recharge();
-        bruna.TriggerAbility(door, reportFailure: false, null);
-        play.Until(() => door.State.Phase == AbilityPhase.Cooldown, seconds: 5);
-        var maker = play.Foe("creaky-chair", bruna.Transform.Position + new Vector3(1.5f, 0, 0));
-        play.For(0.3f);
-        bool comes = false;
-        using var watch = new GreatBlowCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
-        var blow = GreatBlows.Of(maker).First();
-        blow.StartChannelling(bruna.Stats);
-        play.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 5);
-        Assert.True(comes);
-    }
-
     /// <summary>Its sign says "Heal!" all the same, and players wonder what that means.</summary>
     [Theory]
     [InlineData(true)]
@@ -91,6 +68,27 @@ public class GreatBlowConditionTests
         else Assert.Null(at);
     }
 
+    [Fact]
+    public void Where_something_was_taught_no_other_lesson_stops_the_fight_before_the_next_room()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("staring-portrait")).First();
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() / 2);
+        bool comes = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        fight.Play.Teach(new AwardInventoryItemStep());
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        Assert.False(comes);
+        blow.Cancel();
+        fight.Play.Service<EncounterService>().SetEncounterPartyInitialised();
+        fight.Play.For(0.3f);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        Assert.True(comes);
+    }
+
     /// <summary>Later it would be of no use, so it comes soon after another lesson, too.</summary>
     [Fact]
     public void A_storm_is_explained_before_it_asks_for_anything()
@@ -99,31 +97,10 @@ public class GreatBlowConditionTests
         fight.GetReady();
         var boss = fight.Foe("count-attendance");
         fight.Play.Teach(new AwardInventoryItemStep());
-        Assert.False(fight.Play.Lessons().MayBreakIn);
         bool comes = false;
         using var watch = new StormCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
         fight.BeginStorm(boss);
         fight.Play.Until(() => comes || GreatBlows.IsAnyWoundUp(fight.Play.Service<CombatService>()), seconds: 5);
         Assert.True(comes);
-    }
-
-    /// <summary>Whoever is told to wait for the yellow part of a clock must get to see it, and nothing else may strike meanwhile.</summary>
-    [Theory]
-    [InlineData(true, "creaky-chair")]
-    [InlineData(false, "creaky-chair", "creaky-chair")]
-    [InlineData(false, "staring-portrait")]
-    [InlineData(false, "skullball")]
-    public void The_lesson_about_stopping_late_comes_only_when_one_clock_alone_will_turn_yellow(bool comes, params string[] foes)
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        BaseStats[] makers = [.. foes.Select((name, i) => fight.Foe(name, aside: i))];
-        fight.Odell.Stats.SetHealth(1); // whoever asks for a heal aims at the weakest
-        bool hasCome = false;
-        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Stop).With("invitesToWait", true).ObserveConditionsMet()
-            .Subscribe(holds => hasCome |= holds);
-        foreach (var maker in makers) GreatBlows.Of(maker).First().StartChannelling(fight.Odell.Stats);
-        fight.Play.For(1.8f);
-        Assert.Equal(comes, hasCome);
     }
 }

@@ -86,22 +86,21 @@ public class RunStepTests
         Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
     }
 
-    /// <summary>Their press was meant before anybody spoke, and would take away the moment that the line is about.</summary>
+    /// <summary>Only where the line is about not pressing that card, the press would take its moment away.</summary>
     [Theory]
-    [InlineData(0.2f, false)]
-    [InlineData(1.2f, false)]
-    [InlineData(2, true)]
-    public void A_card_that_is_pressed_as_a_line_comes_up_waits_until_the_line_has_been_seen(float after, bool isCast)
+    [InlineData("heal-call", true)]
+    [InlineData("wait-call", false)]
+    public void A_card_that_is_pressed_just_as_a_line_comes_up_counts_and_the_line_can_still_be_read(string line, bool isCast)
     {
         using var play = Play.Scene("tests/story");
         var tea = play.Hero("Odell").AbilitySet.ActionList[1];
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call")).With("pauseGame", true));
-        play.For(after - 0.2f);
+        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>($"dialogues/{line}")).With("pauseGame", true));
         play.Press("<Keyboard>/1");
-        play.For(0.3f);
+        play.For(1.5f);
         Assert.Equal((isCast, !isCast), (tea.State.Phase != AbilityPhase.Idle, play.IsTeaching()));
+        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("Some foes are after", StringComparison.Ordinal) || text.StartsWith("A card that", StringComparison.Ordinal));
     }
 
     /// <summary>It is about no press, so a card that happens to be played would have the fight run on behind it.</summary>
@@ -128,7 +127,6 @@ public class RunStepTests
     [InlineData("heal-call", "\"Stop or heal!\"")]
     [InlineData("storm-call", "A storm!")]
     [InlineData("answer-call", "\"Answer!\"")]
-    [InlineData("dig-call", "Two cards")]
     public void Lines_about_a_fight_can_be_read_whole_in_their_slim_box(string lines, string begins)
     {
         using var play = Play.Scene("tests/story");
@@ -138,8 +136,10 @@ public class RunStepTests
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
     }
 
-    [Fact]
-    public void A_button_pressed_while_a_line_asks_for_it_is_not_asked_for_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_potion_that_is_drunk_while_a_line_speaks_of_it_lets_the_fight_go_on(bool byKey)
     {
         using var play = Play.Scene("tests/story");
         play.Hero("Odell");
@@ -148,15 +148,13 @@ public class RunStepTests
         play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
         play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
         play.Service<PotionsService>().ResetPotionCharges();
-        play.Teach(
-            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/opening-potion"))
-                .With("askedButton", "hud_potion").With("pauseGame", true),
-            new InteractWithDungeonUITutorialStepObjective().With("uiElementName", "hud_potion").With("pauseGame", true).With("darkenAndBlock", true));
+        play.Teach(play.Asset<TutorialDefinition>("tutorials/first-potion").StepObjectives);
         play.For(2);
         Assert.True(play.IsTeaching());
-        play.Ui.Click("potions/potion-button");
+        if (byKey) play.Press("<Keyboard>/q");
+        else play.Ui.Click("potions/potion-button");
         play.For(0.3f);
-        Assert.False(play.IsTeaching());
+        Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
     }
 
     [Fact]
@@ -429,7 +427,7 @@ public class RunStepTests
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
         play.Teach(
-            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/openings"))
+            new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call"))
                 .With("pauseGame", true).With("readyCharacter", odell.Config).With("delay", delay),
             new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true).With("countsBefore", 3f));
         return tea;

@@ -20,12 +20,12 @@ public class WordsFitTests
         var tabs = play.Ui.Find("screen/tabs");
         tabs.Active = false; // they are never there together with these papers
         var dialogues = play.Assets.All<DialogueGraph>().ToLookup(static dialogue => dialogue.IsHigh, static dialogue => dialogue.Nodes.Select(static node => node.Text));
-        var miniBosses = play.Assets.All<EnemyConfig>().Where(static foe => foe.IsMiniBoss);
+        var bosses = play.Assets.All<EnemyConfig>().Where(static foe => foe.LeadsFight);
         List<TextFault> faults =
         [
             .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().SelectMany(static bark => bark.BarkText.Split('\n'))),
-            .. Write("widgets/fight/first-words", "words/text", miniBosses.SelectMany(static boss => boss.FirstWords.Split('\n'))),
-            .. Write("widgets/fight/first-words", "name", miniBosses.Select(static boss => boss.Name)),
+            .. Write("widgets/fight/first-words", "words/text", bosses.SelectMany(static boss => boss.FirstWords.Split('\n'))),
+            .. Write("widgets/fight/first-words", "name", bosses.Select(static boss => boss.Name)),
             .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),
             .. Write("screens/story/dialogue", "place/stage/box/line", dialogues[false].SelectMany(static lines => lines)),
             .. Write("screens/story/dialogue-high", "place/stage/box/line", dialogues[true].SelectMany(static lines => lines)),
@@ -35,7 +35,7 @@ public class WordsFitTests
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),
             .. WriteTurns("widgets/run/auto-notice", "line"),
             .. WriteTurns("widgets/run/photo-page", "caption"),
-            .. WriteTurns("widgets/realms/side-path-card", "finds/open"),
+            .. WriteTurns("widgets/realms/side-path-card", "open/finds/open"),
             .. WriteTurns("screens/realms/level-up", "popup/line/text"),
             .. Write("screens/run/doors", "speaker/line", CommentsOnDoors(play)),
         ];

@@ -27,24 +27,34 @@ internal sealed class Slope(bool tells) : ITask
 
     public bool Run(int first, int count)
     {
-        if (!Directory.Exists(Saves))
-        {
-            Console.WriteLine($"There is no folder {Saves}: `Playthrough story` makes it.");
-            return false;
-        }
-        string content = Path.GetFullPath("content");
-        string[] saves = [.. Directory.GetFiles(Saves).Order()];
-        var runs = WindowlessGame.SideBySide(count, Environment.ProcessorCount, i =>
-        {
-            using var game = new FightGame(content, save: File.ReadAllText(saves[(first + i) % saves.Length]));
-            return Play(game, first + i);
-        });
+        if (FindSaves() is not { } saves) return false;
+        var runs = PlayAll(saves, first, count, Skill.Middling, tells: tells);
         foreach (string line in runs.SelectMany(static run => run.Told)) Console.WriteLine(line);
         SlopeReport.Print(runs);
         return true;
     }
 
-    private JourneyRun Play(FightGame game, int seed)
+    /// <summary>None if no journey has left any, which it says.</summary>
+    public static string[]? FindSaves()
+    {
+        if (Directory.Exists(Saves)) return [.. Directory.GetFiles(Saves).Order()];
+        Console.WriteLine($"There is no folder {Saves}: `Playthrough story` makes it.");
+        return null;
+    }
+
+    /// <summary>So many runs, spread evenly over all journeys.</summary>
+    /// <param name="opening">Who plays the first fight, if it is somebody else.</param>
+    public static JourneyRun[] PlayAll(string[] saves, int first, int count, Skill hand, Skill? opening = null, bool tells = false)
+    {
+        string content = Path.GetFullPath("content");
+        return WindowlessGame.SideBySide(count, Environment.ProcessorCount, i =>
+        {
+            using var game = new FightGame(content, save: File.ReadAllText(saves[(first + i * Math.Max(1, saves.Length / count)) % saves.Length]));
+            return Play(game, first + i, hand, opening ?? hand, tells);
+        });
+    }
+
+    private static JourneyRun Play(FightGame game, int seed, Skill hand, Skill opening, bool tells)
     {
         var (realm, order) = NextRealm(game);
         var squad = game.Service<SquadService>();
@@ -53,7 +63,7 @@ internal sealed class Slope(bool tells) : ITask
         game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<PotionsService>().ResetPotionCharges();
 
-        string level = $"{realm.Id} {realm.DungeonData.EvolutionLevel + 1}";
+        var level = new RealmLevel(realm.Id, realm.DungeonData.EvolutionLevel + 1);
         List<JourneyRoom> rooms = [];
         List<string> told = [];
         Fight? fight = null;
@@ -64,7 +74,7 @@ internal sealed class Slope(bool tells) : ITask
             fight = fight == null ? Fight.First(game, [.. squad.CurrentSquadCharacters], room, seed) : fight.Next(room.Event);
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
             using var wounds = new Wounds(game.Service<CombatService>(), fight);
-            fight.Play(new HandPlay(game, Skill.Middling), Longest);
+            fight.Play(new HandPlay(game, rooms.Count == 0 ? opening : hand), Longest);
             rooms.Add(new JourneyRoom(room.Type, room.Event.AssetName, fight, wounds));
         }
         return new JourneyRun(order, level, rating.Rating ?? "", squad.CurrentSquadPowerLevel, realm.Encounter.PowerLevel, fight!.IsWon, rooms, told);
@@ -80,12 +90,16 @@ internal sealed class Slope(bool tells) : ITask
     }
 }
 
+internal sealed record RealmLevel(string Realm, int Number)
+{
+    public override string ToString() => $"{Realm} {Number}";
+}
+
 /// <summary>How a run on the main way went.</summary>
 /// <param name="Order">Of the realm among all.</param>
-/// <param name="Level">Realm and level.</param>
 /// <param name="Rating">The preview's word for the squad.</param>
 internal sealed record JourneyRun(
-    int Order, string Level, string Rating, int SquadPower, int Power, bool IsWon, IReadOnlyList<JourneyRoom> Rooms, IReadOnlyList<string> Told);
+    int Order, RealmLevel Level, string Rating, int SquadPower, int Power, bool IsWon, IReadOnlyList<JourneyRoom> Rooms, IReadOnlyList<string> Told);
 
 /// <summary>How one of its fights went.</summary>
 internal sealed class JourneyRoom(EncounterType type, string foes, Fight fight, Wounds wounds)
@@ -97,6 +111,10 @@ internal sealed class JourneyRoom(EncounterType type, string foes, Fight fight, 
     /// <summary>The least that any tank had left, and any other hero.</summary>
     public float LowestInFront { get; } = LowestOf(fight, tanks: true);
     public float LowestBehind { get; } = LowestOf(fight, tanks: false);
+    public float Lowest { get; } = fight.Lowest;
+
+    /// <summary>The share of the squad's health that was left.</summary>
+    public float Left { get; } = fight.Health;
     public int Fallen { get; } = fight.Heroes.Count(static hero => hero.Stats.IsDead);
     public float Cost { get; } = wounds.Cost;
     public (float Share, string Foe) Burst { get; } = wounds.WorstBurst;

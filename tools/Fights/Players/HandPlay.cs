@@ -10,7 +10,7 @@ namespace Fights.Players;
 /// <summary>A simple routine that plays by hand: looks again and again, and does the first thing that fits.</summary>
 public sealed class HandPlay : IPlayer
 {
-    private const float FirstLook = 0.8f, AfterShowtime = 0.15f;
+    private const float AfterShowtime = 0.15f;
 
     /// <summary>Seconds before a great blow from which on nothing helps against it.</summary>
     private const float TooLate = 0.3f;
@@ -42,7 +42,7 @@ public sealed class HandPlay : IPlayer
     private readonly Skill _skill;
     private readonly Random _random = new(Seed: 1);
     private readonly List<float> _deeds = [], _mana = [];
-    private float _nextLook = FirstLook, _greySince;
+    private float _nextLook, _greySince;
 
     /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
     private bool _isAwake, _ringComes, _fumbles;
@@ -58,6 +58,7 @@ public sealed class HandPlay : IPlayer
     public HandPlay(FightGame game, Skill skill)
     {
         _skill = skill;
+        _nextLook = skill.FirstLook;
         _isAwake = skill.Answers > 0;
         game.Service<SettingsService>().SetAutoPlayActive(false);
         _blowAnswers = game.Service<BlowAnswerService>();

@@ -7,7 +7,9 @@ namespace Fights.Players;
 /// <param name="Attention">The share of looks at which nothing is forgotten.</param>
 /// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long. Breaks shields with what stops nothing.</param>
 /// <param name="OnlyObeys">Presses what has a word on it, heals whoever is hurt, and otherwise sits on ready cards.</param>
-public sealed record Skill(float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false)
+/// <param name="FirstLook">Seconds of a fight for which nothing is pressed.</param>
+public sealed record Skill(
+    float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false, float FirstLook = 0.8f)
 {
     public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Dares: true);
 

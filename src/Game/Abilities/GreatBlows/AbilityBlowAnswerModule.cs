@@ -26,7 +26,6 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     [Inject] private readonly IPartyService _partyService = null!;
 
     private float _healed;
-    private bool _isProvoked;
 
     public BlowAnswer Answer => _answer;
 
@@ -39,12 +38,12 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (_answer != BlowAnswer.Wait) Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
         else Keep(_partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()).Switch()
             .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && !HasRun(card) && IsSetOffBy(card))
-            .Subscribe(Provoke));
+            .Subscribe(_ => SetOff()));
     }
 
     public override void Activate(BaseStats[] targets)
     {
-        (_healed, _isProvoked) = (0, false);
+        _healed = 0;
         if (_answer == BlowAnswer.Wait) After(BaseAbility.CastTime - Tired, End);
     }
 
@@ -69,25 +68,11 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     /// <summary>Whoever has come to stop somebody else was pressed before, or when they still stood too far away to touch this one.</summary>
     private static bool HasRun(Ability card) => card.AbilitySource.Character?.RunsToStop != null;
 
-    /// <summary>
-    /// It comes with the strike, even if that misses: the card had said so. Nobody is punished for what heroes and their friends do by themselves,
-    /// nor for what was on its way before.
-    /// </summary>
-    private void Provoke(Ability card)
-    {
-        _isProvoked = true;
-        Later(GreatBlows.SecondsToReach(card, Caster), SetOff);
-    }
-
     private void End()
     {
         if (!IsWoundUp) return; // it was set off, and its owner's storm may have called it again since
-        if (_isProvoked) SetOff();
-        else
-        {
-            LetNobodyRepeatIt();
-            CallOff();
-        }
+        LetNobodyRepeatIt();
+        CallOff();
     }
 
     /// <summary>To sit still is a temptation once a fight, and dull the second time. What a storm calls comes all the same.</summary>
@@ -103,6 +88,10 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (IsWoundUp) BaseAbility.Cancel();
     }
 
+    /// <summary>
+    /// It comes with the press, before anything has struck: the card had said so, and players see at once what they have done. Nobody is punished for what heroes
+    /// and their friends do by themselves, nor for what was on its way before.
+    /// </summary>
     private void SetOff()
     {
         if (!IsWoundUp) return;

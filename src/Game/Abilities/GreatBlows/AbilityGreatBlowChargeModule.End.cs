@@ -48,7 +48,7 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
 
-    private void Recover()
+    internal void Recover()
     {
         float recovers = Caster.LeftToCards > 0 ? float.Lerp(GreatBossRecoversLast, GreatBossRecovers, Caster.HealthShare) : Recovers;
         foreach (var blow in GreatBlows.Of(Caster))

@@ -20,6 +20,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
     private const float CardsRecharge = 9;
 
+    /// <summary>The same while cards are ready but the mana for them was just spent, perhaps on what a friend of its owner had asked for.</summary>
+    private const float ManaReturns = 4;
+
     /// <summary>The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin.</summary>
     private const float Leeway = 0.2f;
 
@@ -112,7 +115,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
     private bool WaitsForCard => !ComesOnlyWhenCalled && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
-        && GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun);
+        && (GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)
+            || (GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
 
     public override void Setup(Ability ability)
     {

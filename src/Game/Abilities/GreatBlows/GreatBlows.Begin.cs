@@ -34,6 +34,20 @@ public static partial class GreatBlows
         return party.PartySummonAbility?.CanCast(target: null) != true;
     }
 
+    /// <summary>Whether somebody could stop this blow at once, if there were any mana for it. It is asked in every frame and uses no memory.</summary>
+    internal static bool IsTooDear(Ability blow, Character[] heroes)
+    {
+        if (AnswerTo(blow) == BlowAnswer.Wait) return false;
+        bool isAnyReady = false;
+        foreach (var hero in heroes)
+        {
+            if (HelpOf(hero, blow) != Help.Ready) continue;
+            if (hero.AbilitySet.Card!.IsAffordable) return false;
+            isAnyReady = true;
+        }
+        return isAnyReady;
+    }
+
     /// <summary>
     /// The soonest help that these heroes have against a blow, which may have yet to begin. It is asked in every frame and uses no memory.
     /// </summary>

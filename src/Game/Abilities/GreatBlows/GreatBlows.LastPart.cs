@@ -9,18 +9,11 @@ public static partial class GreatBlows
     /// <summary>The share of a clock that is its last part.</summary>
     public const float LastPart = 0.5f;
 
-    /// <summary>Seconds that the last part has to take for those who are only just told of it.</summary>
-    private const float LongEnough = 0.9f;
-
     /// <summary>Seconds after a blow in which whoever presses a card still means to stop it.</summary>
     private const float JustMissed = 0.6f;
 
     /// <summary>Whether this blow is in the last part of its clock. Whatever says "Stop!" stops it late then.</summary>
     public static bool IsLate(Ability blow) => blow.RemainingCharge <= LastPart * blow.CastTime;
-
-    /// <summary>Whether players who have yet to learn it can stop this blow late: the last part is to come, and the card stops it until the end.</summary>
-    public static bool InvitesToWait(Ability blow, Ability answer) => AnswerTo(blow) == BlowAnswer.Stop && !IsLate(blow)
-        && LastPart * blow.CastTime >= LongEnough && FindUse(answer, blow) == BlowAnswer.Stop && !OnlyJustStops(answer, blow);
 
     /// <summary>Whether the maker of the blow knows this trick, and only lets it pass because nobody has another. To wait with it gains nothing.</summary>
     public static bool OnlyJustStops(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe)?.HasSeenBefore(answer) == true;

@@ -37,16 +37,19 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it. One that only waits for a card
-    /// falls to any.
+    /// falls to any, also to those that strike nobody.
     /// </summary>
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => foe.AwaitsCard
-        ? Strikes(ability) && ability.FindTargets().Contains(foe)
+        ? ability.FindTargets().Length > 0
         : Strikes(ability, atLeast: 1) && FindOpening(foe) is { } opening && SecondsToReach(ability, foe) + later < opening.DurationLeft
         && IsWorthwhile(ability, foe, combat) && ability.FindTargets().Contains(foe);
 
     /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>
     internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();
+
+    /// <summary>Has a foe recover before its next great blow, as after one that was stopped.</summary>
+    internal static void PutOff(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Recover();
 
     /// <summary>Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards.</summary>
     private static bool IsWorthwhile(Ability ability, BaseStats foe, CombatService combat)

@@ -12,10 +12,6 @@ public static partial class GreatBlows
     public static bool Stuns(Ability answer) =>
         answer.OnCastModules.Exists(static module => module.Stuns) || answer.OnHitModules.Exists(static module => module.Stuns);
 
-    /// <summary>Which great blows this card keeps off, for whoever plans a squad. A few are stopped by any strike.</summary>
-    public static string TellWhatStops(Ability card) =>
-        Stuns(card) ? "Stops red rings" : Strikes(card) ? "Stops only red rings that any hit stops" : "Stops no red rings";
-
     /// <summary>Whether it would reach this foe now. Of one that is under way it tells whether it will.</summary>
     private static bool Stuns(Ability answer, BaseStats foe) =>
         answer.OnCastModules.Exists(module => (module.IsActive || answer.State.Phase != AbilityPhase.InProgress) && module.WouldStun(foe))

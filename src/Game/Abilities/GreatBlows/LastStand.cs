@@ -1,7 +1,10 @@
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Common.Objects;
+using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -9,7 +12,8 @@ namespace Talvik.Abilities;
 /// <summary>
 /// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem beaten they get
 /// up once more for a last great blow. And they do not fall to a plain blow. With next to nothing left they stand wide open and wait for a card: the end of
-/// a long fight belongs to the player. Whoever lets that moment pass has the squad end it.
+/// a long fight belongs to the player. Any card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass
+/// has the squad end it.
 /// </summary>
 public sealed class LastStand : Behaviour
 {
@@ -24,6 +28,8 @@ public sealed class LastStand : Behaviour
 
     /// <summary>Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.</summary>
     private const float RestOfOpening = 2;
+
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private AbilityGreatBlowChargeModule[] _parts = [];
 
@@ -70,6 +76,8 @@ public sealed class LastStand : Behaviour
         _last = Array.Find(_parts, static part => part.IsLast);
         if (_last is { BaseAbility: var blow })
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(_ => _last = null));
+        Keep(_partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()).Switch()
+            .Where(card => _owner.AwaitsCard && card.Type.IsCard()).Subscribe(card => End(card).Detach()));
         Hold();
     }
 
@@ -118,6 +126,23 @@ public sealed class LastStand : Behaviour
     {
         (_stage, _waited) = (Stage.StandsOpen, 0);
         GreatBlows.Tire(_owner);
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        party.ModifyMana(party.MaxManaValue);
+        foreach (var hero in party.Members) hero.AbilitySet.UsualCard?.Recharge();
+    }
+
+    /// <summary>Cards that strike do it themselves. One that heals or drums does it all the same, as soon as a blow would have come.</summary>
+    private async Task End(Ability card)
+    {
+        await Wait.Seconds(GreatBlows.SecondsToReach(card, _owner));
+        if (IsDestroyed || !_owner.AwaitsCard) return;
+        _owner.ModifyHealth(new HealthChangedSource(card.AbilitySource.Stats, -_owner.Health)
+        {
+            AbilitySet = card.AbilitySource,
+            AbilityType = card.Type,
+            IgnoreDefence = true,
+            IgnoreEvasion = true,
+        });
     }
 
     private void GiveUp()

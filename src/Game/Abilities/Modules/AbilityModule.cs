@@ -5,6 +5,7 @@ using R3;
 using Talvik.Common.Objects;
 using Talvik.Common.Services;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
@@ -43,8 +44,11 @@ public abstract class AbilityModule : Asset
         InjectionUtils.GetContainer().Inject(this);
     }
 
+    /// <summary>What it leaves on whomever it reaches.</summary>
+    public virtual StatusEffectConfig? Leaves => null;
+
     /// <summary>Whether it surely stuns everybody whom it reaches.</summary>
-    public virtual bool Stuns => false;
+    public bool Stuns => Leaves is { SurelyStuns: true };
 
     /// <summary>Metres around its caster within which it reaches anybody.</summary>
     public virtual float Range => BaseAbility.MaxRange;

@@ -20,7 +20,7 @@ namespace Talvik.Collection;
 public sealed class CollectionService(FrontendNavigationService frontendNavigationService, CharacterService characterService,
     SummonService summonService, SummonSelectionService summonSelectionService, InventoryService inventoryService,
     SkillTreeService skillTreeService, FtueService ftueService, CharacterSortFilterService characterSortFilterService,
-    SquadService squadService, SquadSelectionService squadSelectionService, TooltipService tooltipService, WorldService worldService)
+    SquadService squadService, TooltipService tooltipService, WorldService worldService)
 {
     /// <summary>Cards for heroes who are still to come, and the shapes that they show in turn.</summary>
     [Inject("numFakeCharacters")] private readonly int _numFakeCharacters;
@@ -81,7 +81,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
         Action open = () => characterService.ShowUpgradeScreen(hero);
         return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
             characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
-            squadSelectionService.Foes, characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), IsWorthALevel(hero), SkillPoints(hero))
+            FoeCliques.None, characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), IsWorthALevel(hero), SkillPoints(hero))
         {
             OnClicked = open,
             OnViewClicked = open,

@@ -6,9 +6,6 @@ namespace Talvik.Roster;
 // How heroes are won, and how they grow.
 public sealed partial class CharacterService
 {
-    /// <summary>How many heroes are named whose next levels can be paid for: more don't fit into a line.</summary>
-    private const int MostGoals = 3;
-
     public bool CanUnlockCharacter(CharacterConfig character) =>
         RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
 
@@ -62,25 +59,27 @@ public sealed partial class CharacterService
     public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad) => CanRankUpCharacter(hero)
         && (squad.Contains(hero) || State(hero).Tokens >= RankOf(hero, State(hero).Rank + 1)!.TokenCost);
 
-    /// <summary>Tells what the player's purse is good for now, so that a run ends with a reason to visit the heroes, or to play on.</summary>
-    /// <returns>
-    /// Whose next levels it pays for together, the lowest first, or else for whose the fewest coins are missing. Empty if there is neither.
-    /// </returns>
-    public string TellNextGoal(List<CharacterConfig> squad)
+    /// <summary>Who of a squad can grow now, so that a run ends with a reason to visit them: by a rank before a level, and the lowest first.</summary>
+    public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad) =>
+        squad.Find(hero => _characterStates.ContainsKey(hero) && CanRankUpCharacter(hero)) ?? GrowingOf(squad).Find(CanLevelUpCharacter);
+
+    /// <summary>Tells for whose next level the fewest coins are missing. Empty if more than coins is.</summary>
+    public string TellNextGoal(List<CharacterConfig> squad) => GrowingOf(squad)
+        .SelectMany(hero => MissingMoney(hero).Select(missing => (hero.Name, Missing: missing)))
+        .OrderBy(static goal => goal.Missing.Quantity)
+        .Select(static goal => $"{goal.Missing.Quantity} more {goal.Missing.Item!.ItemName}, and {goal.Name} levels up").FirstOrDefault("");
+
+    /// <summary>Whose next level more of an item brings closer. Levels for which there was enough before are left out, the lowest first.</summary>
+    public LevelProgress? FindNextLevel(List<CharacterConfig> squad, InventoryItemDefinition item, int before, int now)
     {
-        List<CharacterConfig> growing = [.. squad.FindAll(IsBelowLevelCap).OrderBy(hero => State(hero).Level)];
-        List<string> paid = [];
-        List<InventoryItemQuantity> bill = [];
-        foreach (var hero in growing)
+        foreach (var hero in GrowingOf(squad))
         {
-            if (paid.Count == MostGoals || !_inventoryService.HasItems([.. bill, .. PriceOfNextLevel(hero)])) continue;
-            bill.AddRange(PriceOfNextLevel(hero));
-            paid.Add(hero.Name);
+            int price = PriceOfNextLevel(hero).Where(part => part.Item == item).Sum(static part => part.Quantity);
+            if (price > before) return new LevelProgress(hero, before, Math.Min(now, price), price);
+            before -= price;
+            now -= price;
         }
-        if (paid.Count > 0) return $"Enough to level up {string.Join(", ", paid)}";
-        return growing.SelectMany(hero => MissingMoney(hero).Select(missing => (hero.Name, Missing: missing)))
-            .OrderBy(static goal => goal.Missing.Quantity)
-            .Select(static goal => $"{goal.Missing.Quantity} more {goal.Missing.Item!.ItemName}, and {goal.Name} levels up").FirstOrDefault("");
+        return null;
     }
 
     public bool CanLevelUpCharacter(CharacterConfig character) =>
@@ -178,6 +177,9 @@ public sealed partial class CharacterService
     /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
     private bool IsBelowLevelCap(CharacterConfig character) => _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
         && state.Level < LevelCap(character, state.Rank) && NextLevel(character) != null;
+
+    /// <summary>Who can reach another level, the lowest first.</summary>
+    private List<CharacterConfig> GrowingOf(List<CharacterConfig> squad) => [.. squad.FindAll(IsBelowLevelCap).OrderBy(hero => State(hero).Level)];
 
     /// <summary>The money that is missing for a hero's next level. Nothing if books are missing too.</summary>
     private IEnumerable<InventoryItemQuantity> MissingMoney(CharacterConfig character)

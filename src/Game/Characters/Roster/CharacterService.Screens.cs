@@ -122,17 +122,15 @@ public sealed partial class CharacterService
         if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Shown is { } skill) abilities.Add(skill.Node.Ability);
         abilities.AddRange(_skillTreeService.GetAbilities(character).Where(static learnt => !IsSupercharge(learnt)));
 
-        bool canGrow = state.Level < LevelCap(character, state.Rank) && NextLevel(character) != null;
-        var cards = abilities.ConvertAll(ability => new AbilityInfoModel(ability, EffectAt(ability, state))
+        var cards = abilities.ConvertAll(ability => new AbilityInfoModel(ability, TellEffect(ability))
         {
-            NextEffect = canGrow ? EffectAt(ability, state with { Level = state.Level + 1 })?.EffectValue : null,
             OnSkillTreeButton = IsSupercharge(ability) ? () => _skillTreeService.DisplaySkillTree(character) : null,
         });
         if (tree != null && abilities.FindIndex(IsSupercharge) is >= 0 and int index) AddSkills(cards[index], character, tree);
         return cards;
 
-        AbilityEffectModel? EffectAt(Ability? ability, CharacterState at) =>
-            ability != null && character.StatsConfig is { } stats ? GetAbilityEffectString(defence, ability, stats, at) : null;
+        AbilityEffectModel? TellEffect(Ability? ability) =>
+            ability != null && character.StatsConfig is { } stats ? GetAbilityEffectString(defence, ability, stats, state) : null;
         static bool IsSupercharge(Ability? ability) => ability?.Type == AbilityType.SuperchargeAbility;
     }
 

@@ -21,6 +21,9 @@ public sealed class SquadRatingModel
     public string? NextRating;
     public int NextPowerLevel;
 
+    /// <summary>How far the squad has come in its present rating.</summary>
+    public float Reached;
+
     /// <summary>All ratings that there are, from the worst to the best.</summary>
     public List<RatingStepModel> Steps = [];
 
@@ -53,8 +56,9 @@ public sealed class SquadRatingModel
             (NextRating, NextPowerLevel) = (next.Label, RecommendedPowerLevel + lead);
             break;
         }
+        Reached = ReachedOfStep(config);
         foreach (var step in config.SquadEfficiencyRatings)
-            Steps.Add(new RatingStepModel(step.Label ?? "", step.Colour, step.Value == rating.Value ? ReachedOfStep(config) : null));
+            Steps.Add(new RatingStepModel(step.Label ?? "", step.Colour, step.Value == rating.Value ? Reached : null));
 
         (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) Rate(int power) =>
             config.GetSquadEfficiencyRating(squad, power, RecommendedPowerLevel, level?.Cliques ?? FoeCliques.None);

@@ -27,9 +27,6 @@ public sealed class SquadSelectionService(
 
     private List<CharacterConfig> Squad { get => _pendingSquadCharacters.Value; set => _pendingSquadCharacters.Value = value; }
 
-    /// <summary>The cliques that matter in the next run.</summary>
-    public FoeCliques Foes => worldService.NextRealm?.DungeonData.Cliques ?? FoeCliques.None;
-
     /// <param name="callback">Called when the player has left the screen.</param>
     public void ShowEditSquadScreen(Action? callback)
     {
@@ -55,10 +52,14 @@ public sealed class SquadSelectionService(
         rating.Swap = squad.Count < maxPartySize ? null : rating.Swap ?? FindSwap(squad, foes, tooMany: null);
         return rating;
 
-        // Nobody takes advice after which the realm is called harder.
-        bool IsNoWorse(SquadSwap swap) => rating.Steps.FindIndex(static step => step.IsCurrent) <= new SquadRatingModel(swap.Apply(squad),
-            power + characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves), realm, characterDifficultyTierConfig)
-            .Steps.FindIndex(static step => step.IsCurrent);
+        // Nobody takes advice after which the squad has less power, or the realm is called harder.
+        bool IsNoWorse(SquadSwap swap)
+        {
+            int gain = characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves);
+            return swap.Comes.Role == rating.MissingRole || (gain >= 0 && rating.Steps.FindIndex(static step => step.IsCurrent)
+                <= new SquadRatingModel(swap.Apply(squad), power + gain, realm, characterDifficultyTierConfig)
+                    .Steps.FindIndex(static step => step.IsCurrent));
+        }
     }
 
     /// <summary>None while the screen is closed.</summary>
@@ -150,7 +151,7 @@ public sealed class SquadSelectionService(
 
         string ReasonFor(CharacterConfig leaves, CharacterConfig comes) =>
             comes.Role == missing ? $"No {missing}"
-            : tooMany != null ? $"Too many {tooMany}s"
+            : tooMany != null ? $"{comes.Name} hits harder"
             : foes.ModifierOf(leaves.StatsConfig?.Type) < 1 ? $"{leaves.Name} is weak here"
             : foes.ModifierOf(comes.StatsConfig?.Type) > foes.ModifierOf(leaves.StatsConfig?.Type) ? $"{comes.Name} is strong here"
             : $"{comes.Name} has grown more";

@@ -5,10 +5,8 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
-using Talvik.Abilities;
 using Talvik.Common.Streams;
 using Talvik.Common.UI;
-using Talvik.Parties;
 using Talvik.Presentation.Effects;
 using Talvik.UI;
 
@@ -29,16 +27,12 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
     /// <summary>The black cover over the whole screen.</summary>
     [Authored(Required = true)] private CanvasGroup _fadeCanvasGroup = null!;
 
-    /// <summary>Whoever comes, on the black cover: nobody should take the dark for a game that has stopped.</summary>
-    [Authored(Required = true)] private Image _portrait = null!;
-
     /// <summary>Where the creature appears.</summary>
     [Authored(Required = true)] private SceneObject _summonParent = null!;
     [Authored(Required = true)] private VirtualCamera _camera = null!;
     [Authored(Required = true)] private Model _backgroundRenderer = null!;
 
     [Inject] private readonly CutsceneService _cutsceneService = null!;
-    [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly UIService _uiService = null!;
 
     private readonly CancellationTokenSource _cancellationTokenSource = new();
@@ -69,7 +63,6 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
     private async Task Play(SummonCutsceneData data, Action completed)
     {
         var token = _cancellationTokenSource.Token;
-        _portrait.Sprite = (_partyService.LocalPlayerPartyValue?.PartySummonAbility as SummonAbility)?.SummonModule?.SummonPortrait;
         var summon = data.SummonTemplate?.Root.Copy(_summonParent); // its figure is built while the picture fades
         await UIUtils.Fade(_fadeCanvasGroup, fadeIn: true, _fadeTime, cancellationToken: token);
         var effect = data.Vfx?.Root.Copy(_summonParent);

@@ -14,6 +14,9 @@ public sealed class EnemyConfig : EntityConfig
 
     /// <summary>It leads its fight: it is out of breath when it is as good as beaten, and whoever helps it gives up when it falls.</summary>
     public bool IsMiniBoss;
+
+    /// <summary>A great boss or a mini-boss.</summary>
+    public bool LeadsFight => IsBoss || IsMiniBoss;
     public CombatBehaviourType BehaviourType;
 
     /// <summary>It has no bar over its head: it lies on somebody who has one.</summary>
@@ -22,7 +25,7 @@ public sealed class EnemyConfig : EntityConfig
     /// <summary>What is said of it before anybody has met it, and afterwards what it does in a fight and what helps.</summary>
     public string Rumour = "", Advice = "";
 
-    /// <summary>What a mini-boss says as the squad comes in, and any boss as it falls. Of several lines one is said, and they take turns.</summary>
+    /// <summary>What any boss says as the squad comes in, and as it falls. Of several lines one is said, and they take turns.</summary>
     public string FirstWords = "", LastWords = "";
 
     /// <summary>What the squad has found out when it beats a great boss for the first time.</summary>

@@ -17,6 +17,9 @@ public sealed partial class BlowAnswerService : IDisposable
 
     private const float BetweenLooks = 0.1f;
 
+    /// <summary>The share of a hero's health by which another blow has to cost more before the player is asked about that instead.</summary>
+    private const float Habit = 0.3f;
+
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
 
@@ -53,7 +56,10 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>All great blows that are wound up, the soonest first.</summary>
     public IReadOnlyList<Danger> Dangers => _dangers;
 
-    /// <summary>The next one that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.</summary>
+    /// <summary>
+    /// The next one that a card or potion still answers, and of several that come together the one that costs most. What only wants patience comes after it,
+    /// and last what nobody can help.
+    /// </summary>
     public Danger? MostUrgent { get; private set; }
 
     /// <summary>
@@ -98,8 +104,8 @@ public sealed partial class BlowAnswerService : IDisposable
         if (_names.Length != _heroes.Length) (_names, _areBest) = (new Ability?[_heroes.Length], new bool[_heroes.Length]);
         Array.Clear(_names);
         FindDangers();
-        MostUrgent = FindMostUrgent();
         ForeseeLosses();
+        MostUrgent = FindMostUrgent();
         if (_dangers.Count > 0) Share();
         foreach (var danger in _dangers) danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];
@@ -159,9 +165,12 @@ public sealed partial class BlowAnswerService : IDisposable
         : GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? danger.IsSetOffBy(card) ? BlowAnswer.Wait : null
         : (danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null) ? GreatBlows.FindUse(card, danger.Blow) : null;
 
-    private Danger? FindMostUrgent() => _dangers.Where(static danger => danger.IsOpen).MinBy(danger =>
+    private Danger? FindMostUrgent() => _dangers.Where(static danger => danger.IsOpen).GroupBy(danger =>
         GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1
-        : danger.IsAnswerable || CanDrinkAgainst(danger.Blow) ? 0 : 2);
+        : danger.IsAnswerable || CanDrinkAgainst(danger.Blow) ? 0 : 2).MinBy(static rank => rank.Key) is { } next
+            ? next.TakeWhile(danger => danger.Blow.RemainingCharge < next.First().Blow.RemainingCharge + Readable)
+                .MaxBy(danger => danger.Cost + (danger == MostUrgent ? Habit : 0))
+            : null;
 
     private bool CanDrinkAgainst(Ability blow) =>
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;

@@ -26,8 +26,8 @@ public sealed class BossFallService : IDisposable
     /// <summary>Factors on the game's speed meanwhile, and while it falls.</summary>
     private const float BreathPace = 0.04f, FallPace = 0.9f;
 
-    /// <summary>Real seconds for which it is still looked at when it lies there.</summary>
-    private const float Rest = 0.5f;
+    /// <summary>Real seconds for which a great boss and a mini-boss are still looked at when they lie there.</summary>
+    private const float GreatRest = 2, Rest = 0.5f;
 
     private readonly CombatService _combatService;
     private readonly EncounterService _encounterService;
@@ -62,7 +62,7 @@ public sealed class BossFallService : IDisposable
         ThreadingUtils.CancelAndDispose(_gameEnded);
     }
 
-    private static bool IsBoss(BaseStats foe) => EnemyConfig.Of(foe) is { IsBoss: true } or { IsMiniBoss: true };
+    private static bool IsBoss(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true };
 
     private static bool IsGreat(BaseStats boss) => EnemyConfig.Of(boss) is { IsBoss: true };
 
@@ -89,7 +89,7 @@ public sealed class BossFallService : IDisposable
             await Wait.Until(() => _isSkipped || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
             SetPace(FallPace);
             await Wait.Until(() => _isSkipped || _encounterService.IsEventComplete || boss.IsDestroyed, _gameEnded.Token);
-            if (!isHurried && !_isSkipped) await Wait.RealSeconds(Rest, _gameEnded.Token);
+            if (!isHurried && !_isSkipped) await Look(boss);
         }
         finally
         {
@@ -97,6 +97,12 @@ public sealed class BossFallService : IDisposable
             _falling.Value = null;
             _uiService.SetHudVisibility(HudElement.All);
         }
+    }
+
+    private async Task Look(BaseStats boss)
+    {
+        double end = GameTime.RealSeconds + (IsGreat(boss) ? GreatRest : Rest);
+        await Wait.Until(() => _isSkipped || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
     }
 
     private void SetPace(float pace) => _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, pace));

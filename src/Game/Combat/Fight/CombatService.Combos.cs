@@ -12,10 +12,10 @@ public sealed partial class CombatService
 {
     [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
 
-    private readonly Event<(StatusEffectCombo Combo, BaseStats Target)> _onCombo = new();
+    private readonly Event<(StatusEffectCombo Combo, BaseStats Target, BaseStats By)> _onCombo = new();
 
-    /// <summary>Tells of each combo on whom it was set off.</summary>
-    public Observable<(StatusEffectCombo Combo, BaseStats Target)> OnCombo => _onCombo;
+    /// <summary>Tells of each combo on whom it was set off, and by whom.</summary>
+    public Observable<(StatusEffectCombo Combo, BaseStats Target, BaseStats By)> OnCombo => _onCombo;
 
     /// <summary>Set by lessons that switch status effect combos off.</summary>
     public bool ComboDisabled { get; private set; }
@@ -25,22 +25,27 @@ public sealed partial class CombatService
     /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
     public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) => TriggerCombo(change.Target, change.Source.Entity, combo);
 
-    /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
+    /// <summary>What sticks to a fighter bursts when a card makes them dizzy. That costs them their next great blow for a while, as if one had been stopped.</summary>
     public void MadeDizzy(BaseStats target, Ability by)
     {
-        if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is { } combo)
-            TriggerCombo(target, by.AbilitySource.Stats, combo);
+        if (ComboDisabled || !by.BaseModule.CanTriggerCombo || _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
+        TriggerCombo(target, by.AbilitySource.Stats, combo);
+        GreatBlows.PutOff(target);
     }
 
+    /// <summary>What this card leaves on foes that another one can make burst.</summary>
+    public StatusEffect? FindCover(Ability card) => _statusEffectComboDatabase?.FindCover(card);
+
     /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
-    public (StatusEffectCombo? Combo, int Count) FindCombos(Ability ability)
+    /// <param name="later">Seconds by which the press may come later.</param>
+    public (StatusEffectCombo? Combo, int Count) FindCombos(Ability ability, float later = 0)
     {
         if (ComboDisabled || _statusEffectComboDatabase == null || !ability.BaseModule.CanTriggerCombo) return default;
         StatusEffectCombo? first = null;
         int count = 0;
         foreach (var foe in ActiveEnemies)
         {
-            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability) is not { } combo || !GreatBlows.MakesDizzy(ability, foe)) continue;
+            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability, lasts: later) is not { } combo || !GreatBlows.MakesDizzy(ability, foe)) continue;
             first ??= combo;
             count++;
         }
@@ -54,7 +59,7 @@ public sealed partial class CombatService
     private void TriggerCombo(BaseStats target, BaseStats? source, StatusEffectCombo combo)
     {
         if (source is not { IsDestroyed: false }) return;
-        _onCombo.Publish((combo, target));
+        _onCombo.Publish((combo, target, source));
         combo.TriggerTargetResult(target, source);
         foreach (var ally in GetAllies(target)) combo.TriggerAncillaryResult(target, ally, source);
     }

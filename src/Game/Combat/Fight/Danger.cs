@@ -22,6 +22,9 @@ public sealed class Danger(Ability blow)
     /// <summary>Whether it asks for a deed, and some card does it.</summary>
     public bool IsAnswerable => IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && Array.Exists(_answers, static answer => answer != null);
 
+    /// <summary>What it will take from the squad, in shares of a hero's health.</summary>
+    public float Cost { get; internal set; }
+
     /// <summary>Whether a card or potion can still answer it, perhaps one that will be ready in time.</summary>
     public bool HasHope { get; internal set; }
 

@@ -16,8 +16,8 @@ public sealed class PracticeService : IDisposable
     /// <summary>Right answers after which the player needs no help with a word, and those for which it comes back.</summary>
     private const int Enough = 5, Again = 2;
 
-    /// <summary>The lessons that tell why the cards fall silent, and what a late stop is good for.</summary>
-    private const string QuietCards = "quiet-cards", LateStop = "late-stop";
+    /// <summary>The lessons that leave the choice to the player, and tell what a late stop is good for.</summary>
+    private const string OwnChoice = "first-run", LateStop = "late-stop";
 
     private readonly ValueTrackerService _counters;
     private readonly CombatService _combatService;
@@ -31,7 +31,7 @@ public sealed class PracticeService : IDisposable
         FtueService lessons)
     {
         (_counters, _combatService, _partyService, _settingsService, _lessons) = (counters, combatService, partyService, settingsService, lessons);
-        _subscriptions.Add(lessons.ObserveCompletedTutorials().Subscribe(learnt => _isTold = learnt.Contains(QuietCards)));
+        _subscriptions.Add(lessons.ObserveCompletedTutorials().Subscribe(learnt => _isTold = learnt.Contains(OwnChoice)));
         _subscriptions.Add(GreatBlows.ObserveStopped(combatService).Where(blow => GreatBlows.IsPlayersMerit(blow, partyService.LocalPlayerPartyValue))
             .Subscribe(blow => Note(blow, static count => Math.Min(count + 1, Enough))));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Where(CouldBeStopped).Merge(GreatBlows.ObserveProvoked(combatService))

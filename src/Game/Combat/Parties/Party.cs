@@ -6,6 +6,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Stats;
@@ -19,8 +20,8 @@ public sealed class Party : Behaviour
     /// <summary>The share of their health from which on heroes are well.</summary>
     private const float Well = 0.75f;
 
-    /// <summary>The share of all health below which a fight gets noticeably harder.</summary>
-    private const float Worn = 0.6f;
+    /// <summary>Between two fights the wounded recover up to this share of their health, the fallen get up with the other, and there is so much mana.</summary>
+    private const float Rested = 0.6f, Raised = 0.3f, RestedMana = 0.3f;
 
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
@@ -71,13 +72,7 @@ public sealed class Party : Behaviour
     /// <summary>Nobody needs rest, although a scratch may be left.</summary>
     public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);
 
-    /// <summary>So much health is lost that the next fight is harder than the party's power tells.</summary>
-    public bool IsWorn => Members.Sum(static member => member.Stats.IsDead ? 0 : member.Stats.HealthShare) < Worn * Members.Length;
-
     public bool HasSupercharge => Array.Exists(Members, static member => member.AbilitySet.Supercharge != null);
-
-    /// <summary>Fewer stand than lie: too few for another fight.</summary>
-    public bool IsNearlyBeaten => Members.Count(static member => member.Stats.IsDead) * 2 > Members.Length;
 
     public float Mana => _mana.Value;
     public Observable<float> ObserveMana() => _mana;
@@ -122,6 +117,23 @@ public sealed class Party : Behaviour
     public void Cheer(bool atLength)
     {
         foreach (var member in Members) member.Movement.Cheer(atLength);
+    }
+
+    /// <summary>Everybody gets up and is well.</summary>
+    public void Revive()
+    {
+        foreach (var member in Members) Heal(member.Stats, share: 1);
+    }
+
+    /// <summary>After a fight everybody is on their feet again, and nobody walks into the next one half dead or without mana.</summary>
+    public void CatchBreath()
+    {
+        foreach (var member in Members)
+        {
+            float missing = (member.Stats.IsDead ? Raised : Rested) - member.Stats.HealthShare;
+            if (missing > 0) Heal(member.Stats, missing);
+        }
+        _mana.Value = MathF.Max(Mana, RestedMana * MaxManaValue);
     }
 
     /// <summary>Where this member stands when the party is where it is.</summary>
@@ -188,6 +200,9 @@ public sealed class Party : Behaviour
             previous = max;
         }));
     }
+
+    private static void Heal(BaseStats hero, float share) =>
+        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
 
     private Character Spawn(CharacterConfig definition, int index, bool first)
     {

@@ -14,10 +14,10 @@ internal sealed class Endurance
     /// </summary>
     private const float MostUnannounced = 0.16f;
 
-    /// <summary>A great blow leaves a healthy hero standing, whatever comes with it.</summary>
+    /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
     private const float Most = 0.85f;
 
-    private readonly Strain _unannounced = new(recovery: 0.055f), _great = new(recovery: 0.12f), _all = new(recovery: 0.3f);
+    private readonly Strain _unannounced = new(recovery: 0.055f), _great = new(recovery: 0.05f), _all = new(recovery: 0.3f);
 
     /// <summary>A fight begins. All foes strike first in the same moment, when no card is charged yet: those blows are the lightest.</summary>
     public void Brace() => _unannounced.Add(_unannounced.RoomUpTo(MostUnannounced));

@@ -11,22 +11,39 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
     /// <param name="type">The clique of the hit. None finds what a dizzy target sets off.</param>
     /// <param name="justAdded">By the hit itself, which does not count.</param>
     /// <param name="by">The card that makes the target dizzy. What it has left there itself does not count: several strikes in a row would each burst.</param>
-    public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null, Ability? by = null)
+    /// <param name="lasts">Seconds for which it has to go on at least.</param>
+    public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null, Ability? by = null, float lasts = 0)
     {
         if (effects is not { ActiveEffectInstancesValue.Count: > 0 }) return null;
         foreach (var combo in _contents)
             if (combo.RequiredElementalType == type && combo.RequiredStatusEffect is { } needed
-                && Count(effects, needed, by) > (justAdded == needed ? 1 : 0))
+                && Count(effects, needed, by, lasts) > (justAdded == needed ? 1 : 0))
                 return combo;
         return null;
     }
 
-    private static int Count(EntityStatusEffects effects, StatusEffect needed, Ability? besides)
+    /// <summary>What this card leaves on foes, if that bursts when another one makes them dizzy. It uses no memory.</summary>
+    public StatusEffect? FindCover(Ability card)
+    {
+        foreach (var combo in _contents)
+            if (combo is { RequiredElementalType: null, RequiredStatusEffect: { } cover }
+                && (IsLeftBy(card.OnCastModules, cover) || IsLeftBy(card.OnHitModules, cover))) return cover;
+        return null;
+    }
+
+    private static bool IsLeftBy(List<AbilityModule> modules, StatusEffect effect)
+    {
+        foreach (var module in modules)
+            if (module.Leaves?.StatusEffect == effect) return true;
+        return false;
+    }
+
+    private static int Count(EntityStatusEffects effects, StatusEffect needed, Ability? besides, float lasts)
     {
         int count = 0;
         var all = effects.ActiveEffectInstancesValue;
         for (int i = 0; i < all.Count; i++)
-            if (all[i].StatusEffect == needed && (besides == null || (all[i].Source as AbilityModule)?.BaseAbility != besides)) count++;
+            if (all[i].StatusEffect == needed && (all[i].DurationLeft < 0 || all[i].DurationLeft >= lasts) && (besides == null || (all[i].Source as AbilityModule)?.BaseAbility != besides)) count++;
         return count;
     }
 }

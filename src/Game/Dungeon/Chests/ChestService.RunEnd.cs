@@ -90,8 +90,9 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        string reason = cleared ? TellPrize(awarded) ?? _characterService.TellNextGoal(Squad) : "";
-        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, reason, onlyNews: true); // the chests have shown all
+        var growing = cleared ? _characterService.FindWhoCanGrow(Squad) : null;
+        string reason = !cleared ? "" : TellPrize(awarded) ?? (growing == null ? _characterService.TellNextGoal(Squad) : "");
+        await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, reason, onlyNews: true, growing); // the chests have shown all
         return false;
     }
 

@@ -27,7 +27,7 @@ public sealed partial class ChestService : IDisposable
     private readonly float _lootVibrationDelay;
 
     private readonly CurrentValue<Vector3?> _onChestOpened = new(null);
-    private readonly CurrentValue<OfferedChestModel?> _offeredChest = new(null);
+    private readonly CurrentValue<ShownLootModel?> _shownLoot = new(null);
     private readonly Event<ChestConfig?> _openedChest = new();
     private readonly OrderedDictionary<Item, int> _currentLoot = [];
     private readonly Event<ItemQuantity> _lootAdded = new();
@@ -61,8 +61,8 @@ public sealed partial class ChestService : IDisposable
     public Observable<ItemQuantity> ObserveLootAdded => _lootAdded;
     public Observable<ChestConfig?> ObserveChestOpened => _openedChest;
 
-    /// <summary>The chest that a click opens, if there is one.</summary>
-    public Observable<OfferedChestModel?> ObserveOfferedChest => _offeredChest;
+    /// <summary>What hangs before the player and waits for a click, if there is anything.</summary>
+    public Observable<ShownLootModel?> ObserveShownLoot => _shownLoot;
 
     /// <summary>Where on the screen the last chest was opened.</summary>
     public Observable<Vector3?> OnChestOpened => _onChestOpened;
@@ -90,8 +90,13 @@ public sealed partial class ChestService : IDisposable
         _timesRevived = 0;
     }
 
-    /// <param name="chest">None once it is open, or out of reach.</param>
-    public void OfferChest(OfferedChestModel? chest) => _offeredChest.Value = chest;
+    /// <param name="loot">None once it is on its way into the bag.</param>
+    public void ShowLoot(ShownLootModel? loot) => _shownLoot.Value = loot;
+
+    /// <summary>What a piece of loot looks like that is on its way into the bag, with the bar that it moves.</summary>
+    /// <param name="place">Its card's place among those of the chest, from 0.</param>
+    public RewardItemModel Preview(ItemQuantity found, int place) =>
+        _rewardService.Preview(found, _currentLoot.GetValueOrDefault(found.Item), place);
 
     public void ChestOpened(ChestConfig? chest, Vector3 screenPosition)
     {

@@ -8,6 +8,7 @@ using Engine.Rendering;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Inventory;
+using Talvik.Navigation;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
 
@@ -25,11 +26,11 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Seconds from the opening until the loot appears.</summary>
     [Authored] private float _spawnDelay;
 
-    /// <summary>Seconds for which its loot lies there with its name before it flies into the bag. None for a chest like many others.</summary>
-    [Authored] private float _showTime;
-
-    /// <summary>Metres around and above it that stay in the picture until all its loot is in the bag.</summary>
+    /// <summary>Metres around and above it that stay in the picture until its loot has jumped out.</summary>
     [Authored] private float _sightRadius = 1, _sightHeight = 1;
+
+    /// <summary>Seconds for which its loot can be read, and for each piece besides. Whoever walks on meanwhile reads until the door.</summary>
+    [Authored] private float _readTime = 2, _pieceReadTime = 0.8f;
 
     /// <summary>The loot object of items whose rarity names none.</summary>
     [Authored(Required = true)] private EncounterLoot _fallbackLootRarityPrefab = null!;
@@ -38,19 +39,16 @@ public sealed class EncounterChest : Behaviour
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
+    [Inject] private readonly NavigationService _navigationService = null!;
 
-    private bool _collected, _isOffered;
+    private bool _collected;
     private CameraTarget? _sight;
 
     public ChestConfig? ChestConfig { get; private set; }
 
-    public bool IsOpen => _collected;
-
     /// <summary>A chest that was opened earlier in the run stands open and gives nothing.</summary>
-    /// <param name="showTime">Seconds for which its loot lies there at least.</param>
-    public void SetConfig(ChestConfig? config, float showTime = 0)
+    public void SetConfig(ChestConfig? config)
     {
-        _showTime = MathF.Max(_showTime, showTime);
         if (config == null) return;
         ChestConfig = config;
         if (!_chestService.IsOpened(config.ChestID)) return;
@@ -58,52 +56,42 @@ public sealed class EncounterChest : Behaviour
         PlayOpening();
     }
 
-    /// <summary>From now on a click opens it.</summary>
-    public void Offer(Action clicked)
-    {
-        _isOffered = true;
-        _chestService.OfferChest(new OfferedChestModel(Transform, () =>
-        {
-            Open();
-            clicked();
-        }));
-    }
-
     public void Open()
     {
         if (_collected) return;
         _collected = true;
-        Withdraw();
         if (ChestConfig != null)
         {
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
-            SpawnItems(ChestConfig.Loot).Detach();
+            SpawnItems(ChestConfig.Loot, isShown: true).Detach();
         }
         PlayOpening();
     }
 
     /// <summary>A task, because a routine would end when a defeat hides the room, and the room would wait for its loot for ever.</summary>
-    public async Task SpawnItems(List<ItemQuantity> loot)
+    /// <param name="isShown">Whether the player is given time to read what it is.</param>
+    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown)
     {
-        var kinds = loot.GroupBy(static entry => entry.Item)
-            .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))).ToList();
+        var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
+            .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         _encounterService.ModifyLootAmountInScene(kinds.Count);
         _cameraService.Sights.Add(_sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight });
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
-        var view = _cameraService.MainCamera?.View ?? new CameraView();
-        if (_showTime > 0) kinds = [.. LootDisplay.BestFirst(kinds, _rewardIconAssets)];
         // The first piece jumps straight away from the camera, so that none comes to lie on another's number.
-        var away = view.Forward;
+        var away = (_cameraService.MainCamera?.View ?? new CameraView()).Forward;
         float first = MathF.Atan2(away.X, away.Z);
-        for (int i = 0; i < kinds.Count; i++)
+        List<EncounterLoot> pieces = [];
+        foreach (var (i, kind) in kinds.Index())
         {
-            var template = kinds[i].Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
+            var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + i * MathF.Tau / kinds.Count);
-            var piece = template.Copy(Transform.Position, turn, Object);
-            piece.SetItem(kinds[i], _showTime);
-            if (_showTime > 0) piece.Display(LootDisplay.Place(i, Transform.Position, view), isBest: i == 0);
+            pieces.Add(template.Copy(Transform.Position, turn, Object));
+            pieces[i].SetItem(kind);
+            if (isShown) pieces[i].Show(_chestService.Preview(kind, i), LootCards.Place(i, kinds.Count));
         }
+        if (isShown) await LetRead(kinds.Count);
+        foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();
     }
@@ -114,16 +102,21 @@ public sealed class EncounterChest : Behaviour
         if (_collected) PlayOpening();
     }
 
-    protected override void OnDestroyed()
-    {
-        LeaveSight();
-        Withdraw();
-    }
+    protected override void OnDestroyed() => LeaveSight();
 
-    private void Withdraw()
+    /// <summary>Until the player clicks, or the squad is through the door. Where it waits for the loot, until there was time for all of it.</summary>
+    private async Task LetRead(int pieces)
     {
-        if (_isOffered) _chestService.OfferChest(null);
-        _isOffered = false;
+        bool isTaken = false;
+        double end = GameTime.Seconds + _readTime + pieces * _pieceReadTime;
+        _chestService.ShowLoot(new ShownLootModel(() =>
+        {
+            isTaken = true;
+            if (_navigationService.ActivePartyNode is { NodeType: not PartyNodeType.End } node) node.ForceTrigger(); // nobody has to wait any longer
+        }));
+        await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || _navigationService.IsPartyAt(PartyNodeType.End)
+            || GameTime.Seconds >= end && _navigationService.ActivePartyNode is not { NodeType: PartyNodeType.End });
+        _chestService.ShowLoot(null);
     }
 
     private void LeaveSight()

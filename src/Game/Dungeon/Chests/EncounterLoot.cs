@@ -1,39 +1,38 @@
 using System.Collections;
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
-using Engine.Values;
 using R3;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Inventory;
+using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
-using Talvik.Roster;
 using Talvik.UI;
 
 namespace Talvik.Chests;
 
-/// <summary>Jumps out of a chest and flies into the bag. However it ends, its item is counted exactly once.</summary>
+/// <summary>
+/// Jumps out of a chest and flies into the bag. In between it may hang before the player as a card that tells what it is good for. However it ends,
+/// its item is counted exactly once.
+/// </summary>
 public sealed class EncounterLoot : Behaviour
 {
-    /// <summary>Shows the item.</summary>
+    /// <summary>Shows the item where nobody has time for its card.</summary>
     [Authored] private Image? _icon;
-
-    /// <summary>Says that a hero's face stands for their tokens.</summary>
-    [Authored] private SceneObject? _token;
 
     /// <summary>Tells how many there are, unless it is a single one.</summary>
     [Authored] private Label? _amount;
 
-    /// <summary>Names it where it lies long enough to be read.</summary>
-    [Authored] private Label? _name;
+    [Authored(Required = true)] private AbstractViewModel<RewardItemModel> _card = null!;
+
+    /// <summary>The card's size while it is still at the chest, or already at the bag.</summary>
+    [Authored] private float _cardScale = 0.2f;
 
     /// <summary>Metres of the jump: ahead, and up.</summary>
     [Authored] private Vector2 _initialMovement;
-
-    /// <summary>Pixels of the icon's sides where it is the best of all, and where it is a face.</summary>
-    [Authored] private float _bestSize, _faceSize;
 
     /// <summary>Powers to which the jump's eased value is raised: for the way ahead, and up.</summary>
     [Authored] private Vector2 _movementPower = Vector2.One;
@@ -45,50 +44,56 @@ public sealed class EncounterLoot : Behaviour
     [Authored] private TweenParameters _gatherTween = new();
 
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
-    [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly ChestService _chestService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
 
     private ItemQuantity _item;
-    private float _showTime;
-    private Vector3? _place;
+    private bool _isShown, _isTaken;
+
+    /// <summary>Where the card hangs, in pixels, and how near it has come: 0 is at the chest or at the bag, 1 is there.</summary>
+    private Vector2 _place;
+    private float _nearness;
     private Routine? _flight;
 
-    /// <param name="showTime">Seconds between the jump and the flight, for who wants to see what there is.</param>
-    public void SetItem(ItemQuantity item, float showTime)
+    public void SetItem(ItemQuantity item)
     {
-        (_item, _showTime) = (item, showTime);
+        _item = item;
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
-        if (item.Item.Character is { } owner) ShowFace(owner);
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
-        string? name = item.Item.Character is { } hero ? _characterService.NameOf(hero) : item.Item.GetName(_rewardIconAssets, item.Quantity);
-        if (item.Item.InventoryItem is { Type: InventoryItemType.Potion } potion) name += $"\n{potion.Use}"; // or players would look for it on their cards
-        _name?.ShowUnlessEmpty(showTime > 0 ? name : null);
     }
 
-    /// <summary>It jumps to a place of its own instead of straight ahead.</summary>
-    /// <param name="place">Seen from where it is now.</param>
-    /// <param name="isBest">It is shown larger than the rest.</param>
-    public void Display(Vector3 place, bool isBest)
+    /// <summary>Its card hangs before the player until it is taken.</summary>
+    /// <param name="place">The card's middle on the screen.</param>
+    public void Show(RewardItemModel card, Vector2 place)
     {
-        _place = place;
-        if (isBest) _icon?.Rect.Size = new Vector2(_bestSize);
+        (_isShown, _place) = (true, place);
+        _icon?.Object.Active = false;
+        _card.Object.Parent!.Active = true;
+        _card.Model = card;
     }
+
+    /// <summary>Into the bag with it.</summary>
+    public void Take() => _isTaken = true;
 
     public IEnumerator MoveToCollectPoint()
     {
         var origin = Transform.Position;
-        var jump = _place ?? Transform.Forward * _initialMovement.X + Transform.Up * _initialMovement.Y;
-        yield return TweenUtils.Tween(_movementTween, way => Transform.Position = origin
-            + jump with { Y = 0 } * MathF.Pow(MathF.Max(0, way), _movementPower.X)
-            + Vector3.UnitY * (jump.Y * MathF.Pow(MathF.Max(0, way), _movementPower.Y)));
-        yield return new Pause(_showTime);
-        _amount?.Object.Active = false; // on their way into the bag numbers and names would run into each other
-        _name?.Object.Active = false;
+        yield return TweenUtils.Tween(_movementTween, way =>
+        {
+            _nearness = MathF.Max(0, way);
+            Transform.Position = origin + Transform.Forward * (_initialMovement.X * MathF.Pow(_nearness, _movementPower.X))
+                + Transform.Up * (_initialMovement.Y * MathF.Pow(_nearness, _movementPower.Y));
+        });
+        while (_isShown && !_isTaken) yield return null;
+        _amount?.Object.Active = false; // on their way into the bag numbers would run into each other
         origin = Transform.Position;
-        yield return TweenUtils.Tween(_gatherTween,
-            way => Transform.Position = Vector3.Lerp(origin, _chestService.LootTargetPosition, Math.Clamp(way, 0, 1)));
+        yield return TweenUtils.Tween(_gatherTween, way =>
+        {
+            _nearness = 1 - Math.Clamp(way, 0, 1);
+            Transform.Position = Vector3.Lerp(origin, _chestService.LootTargetPosition, 1 - _nearness);
+        });
         Object.Destroy();
     }
 
@@ -99,8 +104,11 @@ public sealed class EncounterLoot : Behaviour
     /// <summary>A defeat hides the room and so ends the flight. After a revive it begins again, or the room would wait for ever.</summary>
     protected override void OnEnabled()
     {
+        GameLoop.Current.On(FramePhase.Revealing, PlaceCard);
         if (_flight is { Ended: true }) _flight = Run(MoveToCollectPoint());
     }
+
+    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, PlaceCard);
 
     protected override void OnDestroyed()
     {
@@ -108,12 +116,13 @@ public sealed class EncounterLoot : Behaviour
         _encounterService.ModifyLootAmountInScene(-1);
     }
 
-    /// <summary>Whose tokens these are; unknown heroes are a mere shape.</summary>
-    private void ShowFace(CharacterConfig owner)
+    /// <summary>Runs after the camera has moved, or it would tremble.</summary>
+    private void PlaceCard()
     {
-        _token?.Active = true;
-        if (_icon == null) return;
-        (_icon.Sprite, _icon.Rect.Size) = (owner.Icon, new Vector2(_faceSize));
-        if (!_characterService.State(owner).Unlocked) _icon.Colour = Colour.Black;
+        if (!_isShown || _cameraService.MainCamera is not { } camera) return;
+        var from = camera.View.ToScreen(Transform.Position);
+        var holder = (UiRect)_card.Object.Parent!.Transform;
+        holder.ScreenPosition = Vector2.Lerp(new Vector2(from.X, from.Y), _place, _nearness);
+        holder.LocalScale = new Vector3(new Vector2(float.Lerp(_cardScale, 1, _nearness)), 1);
     }
 }

@@ -9,14 +9,8 @@ namespace Talvik.Chests;
 /// <summary>The place of a room's chest, if it has one.</summary>
 public sealed class EncounterRewardHandler : Behaviour
 {
-    /// <summary>
-    /// The node that the party completes before the chest opens by itself. It gives the player time to do it. Without one it opens right
-    /// after the fight.
-    /// </summary>
+    /// <summary>The node that the party completes before the chest opens. Without one it opens right after the fight.</summary>
     [Authored] private PartyNavNode? _connectedNavNode;
-
-    /// <summary>Seconds for which the loot lies there with its name at least, where nobody is in a hurry.</summary>
-    [Authored] private float _showTime;
 
     [Inject] private readonly EncounterService _encounterService = null!;
 
@@ -29,17 +23,14 @@ public sealed class EncounterRewardHandler : Behaviour
         if (!room.HasReward) return;
         _chest = room.EncounterReward.VisualChestPrefab!.Root.Copy(Object).Get<EncounterChest>()
             ?? throw new InvalidOperationException($"'{room.EncounterReward.VisualChestPrefab.AssetName}' is no chest.");
-        _chest.SetConfig(new ChestConfig(_encounterService.EncounterID, room.EncounterReward.Loot ?? []), _showTime);
+        _chest.SetConfig(new ChestConfig(_encounterService.EncounterID, room.EncounterReward.Loot ?? []));
     }
 
-    /// <summary>From now on a click opens the chest. The party waits no longer than until somebody has, and not at all where there is none.</summary>
-    public void Offer()
+    /// <summary>Where there is no chest, the party does not stop.</summary>
+    public void PassIfEmpty()
     {
-        if (_chest is { IsOpen: false }) _chest.Offer(GoOn);
-        else GoOn();
+        if (_chest == null) _connectedNavNode?.ForceTrigger();
     }
 
     public void Open() => _chest?.Open();
-
-    private void GoOn() => _connectedNavNode?.ForceTrigger();
 }

@@ -16,6 +16,6 @@ public sealed class SmashedLoot : Behaviour
     {
         if (Object.GetAbove<BaseStats>() is not { } thing || Object.Get<EncounterChest>() is not { } chest) return;
         Keep(thing.OnHealthChanged.Where(static change => change.Target.IsDead && change.Source.Maker != change.Target).Take(1)
-            .Subscribe(_ => chest.SpawnItems(_loot).Detach()));
+            .Subscribe(_ => chest.SpawnItems(_loot, isShown: false).Detach()));
     }
 }

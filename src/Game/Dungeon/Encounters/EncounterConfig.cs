@@ -76,9 +76,6 @@ public sealed class EncounterConfig : Asset
     /// <summary>Nobody waits there for a fight.</summary>
     public bool IsPeaceful => Event == null;
 
-    /// <summary>An open way leads from here to a room that heals.</summary>
-    public bool LeadsToHealing => Transitions.Exists(static next => !next.Locked && (next.Type == EncounterType.Healing || next.LeadsToHealing));
-
     /// <summary>
     /// What the fight is worth, as players read it: a boss takes more out of a squad than a room full of others with the same power.
     /// </summary>

@@ -1,4 +1,5 @@
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -49,6 +50,9 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
 
     /// <summary>The party stands at the entrance.</summary>
     public Observable<Unit> ObserveEncounterPartyInitialised => _encounterPartyInitialised;
+
+    /// <summary>When that was last, in seconds of play.</summary>
+    public double ArrivedAt { get; private set; } = double.NegativeInfinity;
 
     /// <summary>The last room of the run is done.</summary>
     public Observable<Unit> ObserveEncounterComplete => _encounterComplete;
@@ -125,7 +129,11 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
 
     public void SetEncounterLoadingComplete() => _encounterLoadingComplete.Publish(Unit.Default);
 
-    public void SetEncounterPartyInitialised() => _encounterPartyInitialised.Publish(Unit.Default);
+    public void SetEncounterPartyInitialised()
+    {
+        ArrivedAt = GameTime.Seconds;
+        _encounterPartyInitialised.Publish(Unit.Default);
+    }
 
     /// <param name="firstSpawnNodeCallback">Called at once in the first room of a run.</param>
     public void RegisterSpawnPoint(Transform? spawnPoint, Action? firstSpawnNodeCallback)

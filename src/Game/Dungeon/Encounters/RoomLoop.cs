@@ -14,7 +14,6 @@ using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Scenes;
-using Talvik.Stats;
 using Talvik.UI;
 
 namespace Talvik.Encounters;
@@ -26,12 +25,6 @@ namespace Talvik.Encounters;
 public abstract class RoomLoop : Behaviour
 {
     private const float PortalLift = 0.1f;
-
-    /// <summary>The share of their health with which the fallen get up after a fight that hardly anybody survived.</summary>
-    private const float HealthAfterLastStand = 0.25f;
-
-    /// <summary>Seconds after which no sign hangs before a healing room's chest any more.</summary>
-    private const float RoomSignTime = 1;
 
     /// <summary>Seconds from a great boss's fall to the first word about it.</summary>
     private const float AfterwordDelay = 1.2f;
@@ -85,7 +78,7 @@ public abstract class RoomLoop : Behaviour
     /// <summary>The fight goes on where the party fell.</summary>
     protected void Revive()
     {
-        foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? []) Raise(member.Stats, share: 1);
+        _partyService.LocalPlayerPartyValue?.Revive();
         _encounterService.ToggleActiveEncounterScene(true);
         _chestService.HideRewardSummary();
         IsFinished = false;
@@ -136,15 +129,15 @@ public abstract class RoomLoop : Behaviour
         }
         var entrance = _bossEntranceService.Enter(room.Event, left);
         await Enter(room, left);
-        if (room.Type == EncounterType.Healing) OfferWhileTheyRest(scene.Reward, left).Detach();
         await WalkToFight(left);
         if (!_encounterService.IsEventComplete)
         {
             await entrance;
             await Talk(room.Dialogue, isAllThereIs: room.Event == null, left);
+            await _bossEntranceService.ComeDown(left);
             await Fight(left);
         }
-        HelpUp();
+        if (!IsFinished) _partyService.LocalPlayerPartyValue?.CatchBreath();
         Cheer(room);
         await TalkAfterwards(room, left);
         await OpenChest(scene.Reward, left);
@@ -207,14 +200,6 @@ public abstract class RoomLoop : Behaviour
         await Wait.Until(() => _encounterService.IsEventComplete, left);
     }
 
-    /// <summary>Nobody walks into the next fight nearly alone: the fallen get up until half of the squad stands.</summary>
-    private void HelpUp()
-    {
-        if (IsFinished || _partyService.LocalPlayerPartyValue is not { } party) return;
-        foreach (var member in party.Members)
-            if (party.IsNearlyBeaten && member.Stats.IsDead) Raise(member.Stats, HealthAfterLastStand);
-    }
-
     /// <summary>The way is free, but each hero jumps for joy before they walk on: once, or for as long as a boss is worth it.</summary>
     private void Cheer(EncounterConfig room)
     {
@@ -222,20 +207,11 @@ public abstract class RoomLoop : Behaviour
             _partyService.LocalPlayerPartyValue?.Cheer(atLength: room.Type is EncounterType.MiniBoss or EncounterType.Boss);
     }
 
-    /// <summary>Nobody guards the chest of a healing room, so it need not wait for them.</summary>
-    private static async Task OfferWhileTheyRest(EncounterRewardHandler? chest, CancellationToken left)
-    {
-        await Wait.Seconds(RoomSignTime, left);
-        chest?.Offer();
-    }
-
-    /// <summary>
-    /// It stands on their way, and stays closed if they find another. The player may open it before they get there.
-    /// </summary>
+    /// <summary>It stands on their way and opens when they have come to it. It stays closed if they find another way.</summary>
     private async Task OpenChest(EncounterRewardHandler? chest, CancellationToken left)
     {
         if (chest == null) return;
-        chest.Offer();
+        chest.PassIfEmpty();
         await Wait.Until(() => chest.IsReached || _navigationService.IsPartyAt(PartyNodeType.End), left);
         if (chest.IsReached) chest.Open();
     }
@@ -290,9 +266,6 @@ public abstract class RoomLoop : Behaviour
         _chestService.EnableRevives(false);
         DungeonFinished(cleared: false);
     }
-
-    private static void Raise(BaseStats hero, float share) =>
-        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
 
     private void CreatePortal(PartyNavNode node) =>
         _portalPrefab.Copy(node.Transform.Position + Vector3.UnitY * PortalLift, Quaternion.Identity, Object);

@@ -43,14 +43,9 @@ public sealed class NavigationButtonModel
     /// <summary>Another side path leaves from there, which is lost with it.</summary>
     public bool SkipsSidePath;
 
-    /// <summary>A hero lies on the floor, who will get up where the path heals.</summary>
-    public bool HasFallen;
-
     /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
     public bool IsWell;
 
-    /// <summary>The party has lost so much health that a fight is harder than the powers tell.</summary>
-    public bool IsWorn;
     public bool HasSupercharge;
 
     /// <summary>Power of the party.</summary>

@@ -154,9 +154,7 @@ public sealed class NavigationService : IDisposable
         var card = new NavigationButtonModel(path, power, _rewardIconAssets, _dungeonThemeService)
         {
             IsRightAligned = isRightAligned,
-            HasFallen = party?.HasFallen == true,
             IsWell = party?.IsWell == true,
-            IsWorn = party?.IsWorn == true,
             HasSupercharge = party?.HasSupercharge == true,
             OnClicked = () => Take(door),
         };

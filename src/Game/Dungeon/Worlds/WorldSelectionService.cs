@@ -41,6 +41,11 @@ public sealed class WorldSelectionService(
     /// </summary>
     public void ReturnToLastWorld() => ClaimQuests(OpenLastWorld);
 
+    /// <summary>Reminds whoever comes back of what they were doing where "Play" leads. Empty during lessons, which lead elsewhere.</summary>
+    public Observable<string> ObservePlan() => worldService.ObserveWorldStates().CombineLatest(dungeonService.ObserveDungeonStates(),
+        dungeonService.ObserveCurrentDungeon(), playerService.ObservePlayerLevel(), ftueService.ObserveInTutorial(),
+        (_, _, _, _, inLesson) => inLesson ? "" : TellPlan());
+
     /// <summary>Pays all fulfilled quests.</summary>
     /// <param name="claimed">Called when the player has put the last reward away, or at once.</param>
     public void ClaimQuests(Action claimed)
@@ -61,6 +66,17 @@ public sealed class WorldSelectionService(
         if (worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel) return;
         if (dungeonService.CurrentWorld is { } last && open.Contains(last)) Open(last);
         else if (open is [var only]) Open(only);
+    }
+
+    private string TellPlan()
+    {
+        if (FindClaimable() != null) return "Quest done! Your reward waits";
+        var realm = worldService.NextRealm;
+        if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return "";
+        var state = dungeonService.GetDungeonState(realm);
+        if (dungeonService.GetCurrentQuest(realm) is not { } quest) return place.Name;
+        string progress = quest.TargetValue > 1 ? $" {state.QuestProgress:0}/{quest.TargetValue:0}" : "";
+        return $"{place.Name}: {quest.QuestObjectiveText}{progress}";
     }
 
     private DungeonInstanceDefinition? FindClaimable() =>

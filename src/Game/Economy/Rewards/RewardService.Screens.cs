@@ -42,6 +42,7 @@ public sealed partial class RewardService : IDisposable
 
     [Inject] private readonly TooltipService _tooltipService = null!;
     [Inject] private readonly HintService _hintService = null!;
+    [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
     [Inject] private readonly DefeatService _defeatService = null!;
 
     public RewardService(IConfigService configService, PlayerLevelConfig playerLevelConfig)
@@ -111,8 +112,9 @@ public sealed partial class RewardService : IDisposable
     /// <param name="hideOnComplete">Without it the summary stays until <see cref="HideRewardScreens"/>.</param>
     /// <param name="showIfEmpty">Without it an award of nothing runs the callback at once.</param>
     /// <param name="reason">What the player has done for it, where the moment does not tell.</param>
+    /// <param name="growing">A hero who can grow now, and to whose page a click leads.</param>
     public void ShowRewardsScreen(ItemsAwarded itemsAwarded, bool cleared, bool hideOnComplete, bool showIfEmpty, Action? callback = null,
-        string reason = "")
+        string reason = "", CharacterConfig? growing = null)
     {
         var tiles = Tiles(itemsAwarded);
         bool gainedXp = itemsAwarded.PlayerXp.XpAwarded > 0;
@@ -127,6 +129,8 @@ public sealed partial class RewardService : IDisposable
         {
             Cleared = cleared,
             Reason = reason,
+            GrowText = growing == null ? "" : $"{(_characterService.CanRankUpCharacter(growing) ? "Rank" : "Level")} up {growing.Name}",
+            GrowClicked = () => _characterService.ShowUpgradeScreen(growing!),
             Rewards = tiles,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp
@@ -136,7 +140,8 @@ public sealed partial class RewardService : IDisposable
 
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
     /// <param name="onlyNews">Leaves tokens to the summary that neither bring somebody new closer nor let a hero rank up.</param>
-    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "", bool onlyNews = false)
+    public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "", bool onlyNews = false,
+        CharacterConfig? growing = null)
     {
         _revealed = awarded;
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
@@ -147,10 +152,29 @@ public sealed partial class RewardService : IDisposable
         }
         foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
-        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason));
+        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         if (_revealed != awarded) return;
         _revealed = null;
         UpdateFlag();
+    }
+
+    /// <summary>The tile of something that will be granted at the end of a run.</summary>
+    /// <param name="carried">How many of it the player carries already.</param>
+    /// <param name="place">Later tiles come later.</param>
+    public RewardItemModel Preview(ItemQuantity found, int carried, int place)
+    {
+        var (item, quantity) = (found.Item, found.Quantity);
+        var tile = item switch
+        {
+            { Character: { } hero } when _characterService.State(hero) is var now =>
+                new RewardItemModel(hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
+            { Summon: { } summon } => new RewardItemModel(summon),
+            { PotionRecipe: { } recipe } => new RewardItemModel(recipe),
+            { InventoryItem: { } thing } => TileOf(thing, quantity, _inventoryService.GetItemQuantity(thing) + carried),
+            _ => new RewardItemModel(new PlayerXpChange { XpAwarded = quantity }, _rewardIconAssets),
+        };
+        tile.RewardIndex = place;
+        return tile;
     }
 
     /// <summary>Closes all screens but those of a new summon and a new recipe. Their callbacks are not run.</summary>
@@ -167,7 +191,7 @@ public sealed partial class RewardService : IDisposable
 
     public void Dispose() => _disposables.Dispose();
 
-    private static List<RewardItemModel> Tiles(ItemsAwarded awarded)
+    private List<RewardItemModel> Tiles(ItemsAwarded awarded)
     {
         List<RewardItemModel> tiles =
         [
@@ -175,10 +199,18 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
-            .. awarded.InventoryItemsAdded.Select(items => new RewardItemModel(items.Key, items.Value)),
+            .. awarded.InventoryItemsAdded.Select(items => TileOf(items.Key, items.Value, _inventoryService.GetItemQuantity(items.Key) - items.Value)),
         ];
         for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i;
         return tiles;
+    }
+
+    /// <param name="before">How many the player had.</param>
+    private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, int before)
+    {
+        var tile = new RewardItemModel(item, quantity);
+        if (_characterService.FindNextLevel(_squadService.CurrentSquadCharacters, item, before, before + quantity) is { } level) tile.Lead(level);
+        return tile;
     }
 
     private Action<UiRect> Explain(ElementalType? element) => badge =>

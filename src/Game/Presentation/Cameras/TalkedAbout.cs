@@ -29,6 +29,6 @@ public sealed class TalkedAbout : Behaviour
     {
         if (_looking is { IsDestroyed: false } && _looking.Moment == Transform) (_looking.MomentShare, _looking.IsMomentAlone) = (0, false);
         _looking = isHere ? _cameraService.ActiveCameraValue?.Object.Get<VirtualCamera>() : null;
-        if (_looking != null) (_looking.Moment, _looking.MomentShare, _looking.IsMomentAlone) = (Transform, _closeness, true);
+        if (_looking != null) (_looking.Moment, _looking.MomentShare, _looking.MomentLift, _looking.IsMomentAlone) = (Transform, _closeness, 0, true);
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Objects;
 using Talvik.Audio;
 
@@ -9,5 +10,14 @@ public sealed class EffectSound : Behaviour
 {
     [Authored(Required = true)] private AudioDefinition _sound = null!;
 
-    protected override void OnStarted() => _sound.CreateSourceAndPlay(Transform);
+    /// <summary>Seconds until it is heard.</summary>
+    [Authored] private float _delay;
+
+    protected override void OnStarted() => Play().Detach();
+
+    private async Task Play()
+    {
+        if (_delay > 0) await Wait.Seconds(_delay);
+        if (!IsDestroyed) _sound.CreateSourceAndPlay(Transform);
+    }
 }

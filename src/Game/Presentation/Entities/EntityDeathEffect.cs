@@ -57,7 +57,7 @@ public sealed class EntityDeathEffect : Behaviour
     {
         ThreadingUtils.CancelAndDispose(_cancelTaskSource);
         var work = _cancelTaskSource = new CancellationTokenSource();
-        await Wait.Seconds(_timeBeforeDespawn, work.Token);
+        await Wait.Seconds(_timeBeforeDespawn + _deathConfig.FadeDelay, work.Token);
         if (_materialsController != null) await _materialsController.Fade(_fadeTime, work);
     }
 

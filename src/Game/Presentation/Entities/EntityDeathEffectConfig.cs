@@ -8,6 +8,9 @@ public struct EntityDeathEffectConfig
 {
     /// <summary>The dead body fades out after a moment. Off for fighters that can be revived.</summary>
     public bool FadeOnDeath;
+
+    /// <summary>Seconds for which it lies there longer than others.</summary>
+    public float FadeDelay;
     public AudioDefinition? DeathSFX;
 
     /// <summary>Seconds before the sound. A great boss stands for a moment before it falls.</summary>

@@ -1,5 +1,7 @@
+using Engine.Animation;
 using Engine.Cameras;
 using Engine.Content;
+using Engine.Figures;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
@@ -25,6 +27,8 @@ public sealed class FightMoments : Behaviour
 {
     /// <summary>Seconds within which all hits are those of one supercharge.</summary>
     private const float AtOnce = 1;
+
+    private static readonly int Entering = NameHash.Of("Enter");
 
     [Authored(Required = true)] private VirtualCamera _rig = null!;
 
@@ -52,8 +56,13 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
 
-    /// <summary>The same for a great boss that falls, for a smaller one that comes or falls, and the decibels of the music meanwhile.</summary>
-    [Authored] private float _greatBossCloseness = 0.5f, _miniBossCloseness = 0.72f;
+    /// <summary>The same for a great boss on its stage, for one that falls, and for a smaller one.</summary>
+    [Authored] private float _stageCloseness = 0.8f, _greatBossCloseness = 0.5f, _miniBossCloseness = 0.72f;
+
+    /// <summary>Metres above the feet of a great boss at which the camera looks: its hat belongs to the picture.</summary>
+    [Authored] private float _greatBossLift = 0.75f;
+
+    /// <summary>Decibels of the music while a boss has the picture for itself.</summary>
     [Authored(Max = 0)] private float _bossMusicLevel = -30;
 
     [Inject] private readonly BossEntranceService _bossEntranceService = null!;
@@ -66,7 +75,7 @@ public sealed class FightMoments : Behaviour
 
     private double _lastStrike = double.NegativeInfinity;
     private Ability? _shown;
-    private StageTurn? _introduced;
+    private StageTurn? _watched;
     private float _timeLeft;
 
     protected override void OnStarted()
@@ -75,9 +84,9 @@ public sealed class FightMoments : Behaviour
         Keep(_encounterService.ObserveInEvent
             .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
         Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
-        Keep(_bossFallService.ObserveFalling.Subscribe(Watch));
-        Keep(_bossEntranceService.ObserveEntering.Subscribe(Watch));
-        Keep(_bossEntranceService.ObserveEntering.Subscribe(Introduce));
+        Keep(_bossFallService.ObserveFalling.CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering,
+            static (falling, onStage, entering) => falling ?? onStage ?? entering).DistinctUntilChanged().Subscribe(Watch));
+        Keep(_bossEntranceService.ObserveEntering.Where(static boss => boss != null).Subscribe(boss => Announce(boss!)));
         Keep(_encounterService.ObserveEventComplete
             .CombineLatest(_bossFallService.ObserveFalling, static (won, falling) => won && falling == null)
             .DistinctUntilChanged().Where(static won => won).Subscribe(_ => Win()));
@@ -100,28 +109,28 @@ public sealed class FightMoments : Behaviour
     private void SetMusicBack(bool isFighting) =>
         _mixer?.MusicLevel = isFighting && _encounterService.CurrentEncounterValue?.Event != null ? _musicLevel : 0;
 
+    /// <summary>A boss who has the picture for itself faces the player. Then it turns to the squad.</summary>
     private void Watch(BaseStats? boss)
     {
+        _watched?.FacesPlayer = false;
+        _watched = boss?.Object.GetAllBelow<StageTurn>().FirstOrDefault();
+        _watched?.FacesPlayer = true;
         if (boss != null)
         {
             bool isGreat = EnemyConfig.Of(boss) is { IsBoss: true };
-            (_rig.Moment, _rig.MomentShare, _rig.IsMomentAlone, _timeLeft) = (boss.Transform, isGreat ? _greatBossCloseness : _miniBossCloseness, true, 0);
+            (_rig.Moment, _rig.MomentLift, _rig.IsMomentAlone, _timeLeft) = (_watched?.Transform ?? boss.Transform, isGreat ? _greatBossLift : 0, true, 0);
+            _rig.MomentShare = !isGreat ? _miniBossCloseness : boss.IsDead ? _greatBossCloseness : _stageCloseness;
             _mixer?.MusicLevel = _bossMusicLevel;
+            return;
         }
-        else if (_rig.IsMomentAlone)
-        {
-            (_rig.MomentShare, _rig.IsMomentAlone) = (0, false);
-            SetMusicBack(_encounterService.InEvent);
-        }
+        if (_rig.IsMomentAlone) (_rig.MomentShare, _rig.IsMomentAlone) = (0, false);
+        SetMusicBack(_encounterService.InEvent);
     }
 
-    /// <summary>A mini-boss speaks to the player, and then turns to the squad.</summary>
-    private void Introduce(BaseStats? boss)
+    private void Announce(BaseStats boss)
     {
-        _introduced?.FacesPlayer = false;
-        _introduced = boss?.Object.GetAllBelow<StageTurn>().FirstOrDefault();
-        _introduced?.FacesPlayer = true;
-        if (boss != null) _entranceSound?.CreateSourceAndPlay();
+        _entranceSound?.CreateSourceAndPlay();
+        if (EnemyConfig.Of(boss) is { IsBoss: true }) _watched?.Object.Get<Animator>()?.States.Play(Entering);
     }
 
     private void Win()
@@ -129,8 +138,11 @@ public sealed class FightMoments : Behaviour
         if (_encounterService.CurrentEncounterValue?.Event == null) return;
         _wonSound?.CreateSourceAndPlay();
         if (_partyService.LocalPlayerPartyValue is { } party)
-            (_rig.Moment, _rig.MomentShare, _timeLeft) = (party.Formation.Transform, _wonCloseness, _wonTime);
+            LookAt(party.Formation.Transform, _wonCloseness, _wonTime);
     }
+
+    /// <summary>Everybody else stays in the picture.</summary>
+    private void LookAt(Transform place, float closeness, float time) => (_rig.Moment, _rig.MomentShare, _timeLeft) = (place, closeness, time);
 
     private void Strike()
     {
@@ -150,7 +162,7 @@ public sealed class FightMoments : Behaviour
         if (_mixer != null) _mixer.MuffleMusic = _shown != null;
         _rig.MomentShare = 0;
         if (now is not { Ability.Type: AbilityType.SuperchargeAbility, Stats: { } caster } || EngineObjectUtils.IsNull(caster)) return;
-        (_rig.Moment, _rig.MomentShare, _timeLeft) = (caster.Transform, _closeness, _closeTime);
+        LookAt(caster.Transform, _closeness, _closeTime);
         _superchargeSound?.CreateSourceAndPlay();
         _superchargeEffect?.Copy(caster.Transform.Position, caster.Transform.Rotation).SetupVFX();
     }

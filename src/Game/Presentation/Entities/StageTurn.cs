@@ -50,7 +50,7 @@ public sealed class StageTurn : Behaviour
         if (_cameraService.MainCamera is not { } camera || Transform.Parent is not { } fighter) return;
         var toPlayer = fighter.DirectionToLocal(camera.View.Eye - Transform.Position);
         float wanted = Wanted(float.RadiansToDegrees(MathF.Atan2(toPlayer.X, toPlayer.Z)));
-        _degrees = float.Lerp(_degrees, wanted, 1 - MathF.Exp(-TurnRate * GameTime.Delta));
+        _degrees = float.Lerp(_degrees, wanted, 1 - MathF.Exp(-TurnRate * (FacesPlayer ? GameTime.RealDelta : GameTime.Delta)));
         Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_degrees));
     }
 

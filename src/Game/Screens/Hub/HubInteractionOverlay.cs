@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using Engine.Ui;
@@ -11,9 +12,20 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Hub;
 
-/// <summary>The label over a building: its name, whether it is locked, and its badge.</summary>
+/// <summary>
+/// The label over a building: its name, whether it is locked, and its badge. A locked one wears only a padlock until it is asked, and one that
+/// leads nowhere nothing at all.
+/// </summary>
 public class HubInteractionOverlay : UiBehaviour
 {
+    /// <summary>For so long a locked building answers a click.</summary>
+    private const float AnswerSeconds = 3;
+
+    [Authored(Required = true)] private SceneObject _bubble = null!;
+
+    /// <summary>All that is written on the bubble.</summary>
+    [Authored(Required = true)] private SceneObject _words = null!;
+
     /// <summary>Shown while the building is in that state.</summary>
     [Authored(Required = true)] private SceneObject _unlockedPanel = null!;
     [Authored(Required = true)] private SceneObject _tapToUnlockPanel = null!;
@@ -40,6 +52,7 @@ public class HubInteractionOverlay : UiBehaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private readonly CurrentValue<HubInteraction?> _target = new(null);
+    private double _answersUntil;
 
     public void SetTarget(HubInteraction? target) => _target.Value = target;
 
@@ -49,16 +62,23 @@ public class HubInteractionOverlay : UiBehaviour
             .Subscribe(ShowState));
         Keep(_target.Select(static target => target?.ObserveCta() ?? Observable.Return(new CtaModel())).Switch()
             .Subscribe(cta => _cta?.Model = cta));
-        Keep(_target.Select(static target => target?.Refused ?? Observable.Empty<Unit>()).Switch().Subscribe(_ => _refusal?.Refuse()));
+        Keep(_target.Select(static target => target?.Refused ?? Observable.Empty<Unit>()).Switch().Subscribe(_ => Answer()));
         if (_button != null) Keep(_button.Clicked.Subscribe(_ => _target.Value?.StartInteraction()));
     }
 
     protected override void OnLateFrame()
     {
+        _words.Active = !_lockedPanel.Active || GameTime.RealSeconds < _answersUntil;
         if (_target.Value is not { IsDestroyed: false } target || _cameraService.MainCamera is not { } camera) return;
         var point = camera.View.ToScreen(target.Transform.Position);
         Transform.LocalScale = point.Z > 0 ? Vector3.One : Vector3.Zero; // a point behind the camera would appear mirrored
         Rect.ScreenPosition = new Vector2(point.X, point.Y);
+    }
+
+    private void Answer()
+    {
+        _answersUntil = GameTime.RealSeconds + AnswerSeconds;
+        _refusal?.Refuse();
     }
 
     private void ShowState(HubInteractionState state)
@@ -68,6 +88,7 @@ public class HubInteractionOverlay : UiBehaviour
         _tapToUnlockPanel.Active = state == HubInteractionState.ReadyToUnlock;
         _lockedPanel.Active = state == HubInteractionState.Locked;
         if (target == null) return;
+        _bubble.Active = state != HubInteractionState.Unlocked || target.Icon != null;
         _nameText.Text = target.Name;
         _lockedText.Text = target.UnlockText;
         _icon?.Sprite = state == HubInteractionState.Unlocked ? target.Icon : _lockedIcon;

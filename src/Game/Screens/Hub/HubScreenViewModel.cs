@@ -14,6 +14,9 @@ public sealed class HubScreenViewModel : AbstractViewModel<HubScreenModel>
     /// <summary>Leads back to the realm visited last.</summary>
     [Authored] private Button? _playButton;
 
+    /// <summary>Says what the player was doing there. Its parent is hidden with it.</summary>
+    [Authored] private Label? _plan;
+
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
     [Inject] private readonly WorldSelectionService _worldSelectionService = null!;
 
@@ -22,7 +25,10 @@ public sealed class HubScreenViewModel : AbstractViewModel<HubScreenModel>
         OnClick(_playButton, _ => _worldSelectionService.ReturnToLastWorld);
         Keep(_frontendNavigationService.ObserveActiveScreen()
             .Subscribe(screen => Model = screen == FrontEndScreenType.Hub ? new HubScreenModel() : null));
+        if (_plan != null) Keep(_worldSelectionService.ObservePlan().Subscribe(ShowPlan));
     }
 
     protected override void OnModelChanged() => ShowOrHide();
+
+    private void ShowPlan(string plan) => (_plan!.Text, _plan.Object.Parent!.Active) = (plan, plan.Length > 0);
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using Talvik.Common.Objects;
@@ -6,8 +7,8 @@ using Talvik.Screens.Widgets;
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// Lets one of all badges over the courtyard swell and the others keep quiet, so that one thing is clearly next: whatever can be fetched,
-/// then the heroes, then the rest. The star over a hero who can grow waits for the heroes' turn.
+/// Lets one of all badges on the screen swell and the others keep quiet, so that one thing is clearly next: whatever can be fetched, then the
+/// heroes, then the rest. The star over a hero who can grow waits for the heroes' turn.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -15,6 +16,9 @@ public sealed class NextBadge : Behaviour
 
     /// <summary>Seconds from one swelling to the next.</summary>
     private const float Beat = 1.2f;
+
+    /// <summary>Only the badges on this page take part; left out, all.</summary>
+    [Authored] private SceneObject? _page;
 
     private List<CtaViewModel> _badges = [];
     private CtaViewModel? _next;
@@ -26,7 +30,8 @@ public sealed class NextBadge : Behaviour
         if (_nextLook <= 0 || !_next.Exists())
         {
             _nextLook = BetweenLooks;
-            _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>().Where(static badge => badge.Model is { Visible: true })];
+            _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>()
+                .Where(badge => badge.Model is { Visible: true } && (_page == null || badge.Object.GetAbove<NextBadge>() == this))];
             var next = _badges.OrderBy(static badge => badge.Model!.Count == null)
                 .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
             if (next != _next) Swell(0);

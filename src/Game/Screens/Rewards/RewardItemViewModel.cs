@@ -63,6 +63,11 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     [Authored(Required = true)] private Label _itemQuantity = null!;
     [Authored(Required = true)] private Label _itemName = null!, _itemUse = null!;
 
+    /// <summary>Shown for what helps to pay for a hero's level.</summary>
+    [Authored(Required = true)] private SceneObject _itemBar = null!;
+    [Authored(Required = true)] private Label _itemBarText = null!;
+    [Authored(Required = true)] private Image _itemBarFill = null!;
+
     /// <summary>Takes the rarity's colour.</summary>
     [Authored(Required = true)] private Image _itemNamePanel = null!;
 
@@ -90,6 +95,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _tokenGain.Text = $"+{model.GainedTokens}";
         _summonBackground.Colour = model.Element?.Colour ?? _noElementColour;
         _itemQuantity.ShowUnlessEmpty(model.Quantity > 0 ? $"x{model.Quantity}" : null);
+        _itemBar.Active = model.NextRankCost > 0;
         _itemNamePanel.Colour = model.RarityColour ?? _defaultPanelColour;
         _animation = Run(Animate(model));
     }
@@ -99,13 +105,12 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     private IEnumerator Animate(RewardItemModel model)
     {
         ShowEntrance(0);
-        if (_characterLayout.Active) ShowTokens(model, 0);
+        Fill(model, 0);
         if (model.RewardIndex > 0) yield return new Pause(_introScaleTween.Delay * model.RewardIndex, _introScaleTween.UseScaledTime);
         _audioService.PlaySFX(_introSound);
         yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), ShowEntrance);
-        if (!_characterLayout.Active) yield break;
-        yield return TweenUtils.Tween(_rankProgressTween, progress => ShowTokens(model, progress));
-        if (_newCharacterLabel.Active)
+        yield return TweenUtils.Tween(_rankProgressTween, progress => Fill(model, progress));
+        if (_characterLayout.Active && _newCharacterLabel.Active)
             yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), progress => SetScale(float.Lerp(1, _newCharacterScale, progress)));
     }
 
@@ -118,12 +123,14 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
 
     private void SetScale(float scale) => Transform.LocalScale = new Vector3(scale, scale, 1);
 
-    private void ShowTokens(RewardItemModel model, float progress)
+    private void Fill(RewardItemModel model, float progress)
     {
         float fill = model.FillAt(progress);
         bool isFull = fill >= 1, isFound = isFull || model.Unlocked;
-        _tokenQuantity.Text = model.TextAt(progress);
-        (_rankProgressBar.FillAmount, _rankProgressBar.Colour) = (fill, isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour);
+        _tokenQuantity.Text = _itemBarText.Text = model.TextAt(progress);
+        _rankProgressBar.FillAmount = _itemBarFill.FillAmount = fill;
+        _rankProgressBar.Colour = _itemBarFill.Colour = isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
+        if (!_characterLayout.Active) return;
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
         _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : CharacterService.UnknownName; // whom this award brings has just said hello
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;

@@ -21,6 +21,10 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     /// <summary>The same beside the title, since two rows of tiles reach up to it.</summary>
     [Authored(Required = true)] private Label _reasonBeside = null!;
 
+    /// <summary>Leaves for the page of a hero who can grow now.</summary>
+    [Authored(Required = true)] private Button _growButton = null!;
+    [Authored(Required = true)] private Label _growText = null!;
+
     /// <summary>The tape behind the title.</summary>
     [Authored(Required = true)] private Image _titleTape = null!;
     [Authored] private Sprite? _clearedTape;
@@ -46,6 +50,12 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     private readonly ViewList<RewardItemModel> _tiles = new();
     private readonly ViewList<HintModel> _hints = new();
 
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        OnClick(_growButton, static model => model.GrowClicked + model.DismissClicked);
+    }
+
     protected override Observable<RewardSummaryModel?> Models(RewardService rewards) => rewards.ObserveRewardsModel();
 
     protected override void Show(RewardSummaryModel model)
@@ -58,6 +68,8 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
         _shelf.Arrange(model.Rewards.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null);
         _reason.ShowUnlessEmpty(_shelf.IsOneRow ? model.Reason : null);
         _reasonBeside.ShowUnlessEmpty(_shelf.IsOneRow ? null : model.Reason);
+        _growButton.Object.Active = model.GrowText.Length > 0;
+        _growText.Text = model.GrowText;
         if (!model.Cleared) _hints.Show(model.Hints, _hintPrefab, _hintContainer);
         _xpReward.Model = model.XpReward;
     }

@@ -1,6 +1,7 @@
 using R3;
 using Talvik.Common.Services;
 using Talvik.Controllers;
+using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Tutorials;
@@ -16,12 +17,15 @@ public abstract class GameCondition : IGameCondition
 
     protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Resolve<T>();
 
-    /// <summary>Whether a lesson may stop the fight now: it would throw out one that runs, and should not break into what the player presses.</summary>
-    /// <param name="isUrgent">It is of no use later, so it comes soon after another one, too.</param>
+    /// <summary>
+    /// Whether a lesson may stop the fight now. It would throw out one that runs, and should not break into what the player presses; and one lesson is
+    /// enough for each room.
+    /// </summary>
+    /// <param name="isUrgent">It is of no use later, so it may be the second one.</param>
     protected static bool MayBreakIn(bool isUrgent = false)
     {
         var lessons = Service<FtueService>();
-        return (isUrgent ? lessons.ActiveTutorial == null : lessons.MayBreakIn)
+        return lessons.ActiveTutorial == null && (isUrgent || lessons.LastEnd <= Service<EncounterService>().ArrivedAt)
             && Service<IPartyService>().LocalPlayerPartyValue?.Object.Get<PlayerController>() is { IsResting: true };
     }
 

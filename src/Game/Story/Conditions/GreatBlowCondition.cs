@@ -8,7 +8,7 @@ using Talvik.Parties;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds as a great blow begins that asks for this, or that nothing can stop: once it has been seen, and before anybody can have answered it. Whatever
+/// Holds as a great blow begins that asks for this: once it has been seen, and before anybody can have answered it. Whatever
 /// comes at another time, or beside another one, waits for the next, and so does whatever belongs to a great boss's storm: that is a lesson of its own.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
@@ -16,11 +16,8 @@ public sealed class GreatBlowCondition : GameCondition
     /// <summary>Seconds of its clock within which somebody may speak of it, and that must be left afterwards.</summary>
     private const float From = 0.25f, Until = 0.8f, Left = 1;
 
-    /// <summary>What has to be done about it. Left out, no card can do that, nor will one in time.</summary>
-    [Authored] private BlowAnswer? _use;
-
-    /// <summary>Only if a card may also wait for the last part of the clock.</summary>
-    [Authored] private bool _invitesToWait;
+    /// <summary>What has to be done about it.</summary>
+    [Authored] private BlowAnswer _use;
 
     public override Observable<bool> ObserveConditionsMet()
     {
@@ -38,14 +35,12 @@ public sealed class GreatBlowCondition : GameCondition
 
     private bool Asks(Ability blow, Character[] heroes)
     {
-        if (_use == null) // and while nobody has fallen yet: advice for the next time is no comfort
-            return !Array.Exists(heroes, static hero => hero.Stats.IsDead) && GreatBlows.IsHopeless(blow, heroes);
         if (GreatBlows.CallOf(blow) != _use || GreatBlows.IsAnswered(blow, heroes) || GreatBlows.IsWasted(blow)) return false;
         return _use switch
         {
             BlowAnswer.Heal or BlowAnswer.Strike => true, // its sign says so, whoever is ready
             _ => Array.Exists(heroes, hero => !hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card && card.CanCast(target: null)
-                && GreatBlows.FindUse(card, blow, later: Left) == _use && (!_invitesToWait || GreatBlows.InvitesToWait(blow, card))),
+                && GreatBlows.FindUse(card, blow, later: Left) == _use),
         };
     }
 }

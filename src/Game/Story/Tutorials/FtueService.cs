@@ -14,9 +14,6 @@ namespace Talvik.Tutorials;
 /// <summary>Decides which lessons may begin, runs one at a time, and remembers which are done.</summary>
 public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 {
-    /// <summary>Seconds of play between two lessons that stop a fight.</summary>
-    private const float Breather = 10;
-
     private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialTriggerDisposables = [];
     private readonly Dictionary<TutorialDefinition, CompositeDisposable> _tutorialConditionDisposables = [];
     private readonly CompositeDisposable _disposables = [];
@@ -31,7 +28,6 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private readonly CombatService _combatService;
     private readonly TimeService _timeService;
     private string _currentTutorialId = "";
-    private double _lastEnd = double.NegativeInfinity;
 
     public FtueService(TutorialsDatabase tutorialsDatabase, IConfigService configService, SaveService saveService,
         CombatService combatService, TimeService timeService)
@@ -52,8 +48,8 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     public TutorialDefinition? ActiveTutorial => _activeTutorial.Value?.Definition;
 
-    /// <summary>Whether a lesson may stop a fight: none runs, and the last one has left the player some time to fight.</summary>
-    public bool MayBreakIn => ActiveTutorial == null && GameTime.Seconds >= _lastEnd + Breather;
+    /// <summary>When the last lesson was over, in seconds of play.</summary>
+    public double LastEnd { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Whether the player has yet to be taught this.</summary>
     public bool IsAhead(string lesson) => _tutorialConditionDisposables.Keys.Any(definition => definition.Id == lesson);
@@ -231,7 +227,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void ResetActiveTutorial()
     {
         if (ActiveTutorial?.DisableCombos == true) _combatService.SetComboDisabled(false);
-        if (ActiveTutorial != null) _lastEnd = GameTime.Seconds;
+        if (ActiveTutorial != null) LastEnd = GameTime.Seconds;
         _activeTutorial.Value?.End();
         _currentTutorialId = "";
         _activeTutorial.Value = null;

@@ -26,6 +26,8 @@ public sealed class AbilityChainDamageModule : AbilityModule
 
     [Inject] private readonly CombatService _combatService = null!;
 
+    public override StatusEffectConfig? Leaves => TargetResult.AppliedEffectConfig;
+
     public override void Activate(BaseStats[] targets)
     {
         if (AbilitySource is not { IsDestroyed: false, Character.Stats: { } caster } || targets is not [var first, ..]) return;

@@ -44,7 +44,7 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
     public float DamageMultplier => _damageMultiplier;
-    public override bool Stuns => _statusEffect is { SurelyStuns: true };
+    public override StatusEffectConfig? Leaves => _statusEffect;
 
     public override void Setup(Ability ability)
     {
@@ -84,7 +84,7 @@ public sealed class AbilityDamageModule : AbilityModule
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);
-        attack.HitsOpening = isOpen;
+        attack.HitsOpening = isOpen && _damageMultiplier >= 1; // as the cards have said
         attack.IgnoreEvasion = Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
         attack.AbilityType = BaseAbility.Type;

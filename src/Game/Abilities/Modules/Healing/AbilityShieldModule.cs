@@ -17,6 +17,9 @@ public sealed class AbilityShieldModule : AbilityModule
     /// <summary>Whoever the ability itself is for.</summary>
     [Authored] private bool _shieldsOnlyCaster;
 
+    /// <summary>Whoever gets it if the ability is cast now.</summary>
+    internal BaseStats[] FindShielded() => _shieldsOnlyCaster ? [Caster] : BaseAbility.FindTargets();
+
     public override void Activate(BaseStats[] targets) => ServeAfter(_shieldDelay, _shieldsOnlyCaster ? [Caster] : targets, target => target.ModifyShield(_shieldType switch
     {
         ShieldType.PercentMaxHealth => target.GetStatValue(Stat.MaxHealth) * _shieldValue,

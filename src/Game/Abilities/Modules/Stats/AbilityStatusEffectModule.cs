@@ -12,7 +12,7 @@ public sealed class AbilityStatusEffectModule : AbilityModule
     [Authored] private bool _applyStatusOnlyToSelf;
     [Authored] private StatusEffectConfig? _config;
 
-    public override bool Stuns => !_applyStatusOnlyToSelf && _config is { SurelyStuns: true };
+    public override StatusEffectConfig? Leaves => _applyStatusOnlyToSelf ? null : _config;
 
     public override void Activate(BaseStats[] targets)
     {

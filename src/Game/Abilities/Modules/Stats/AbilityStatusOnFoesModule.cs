@@ -18,7 +18,7 @@ public sealed class AbilityStatusOnFoesModule : AbilityModule
 
     [Inject] private readonly CombatService _combatService = null!;
 
-    public override bool Stuns => _config.SurelyStuns;
+    public override StatusEffectConfig? Leaves => _config;
     public override float Range => _reach;
 
     public override void Activate(BaseStats[] targets) => After(_delay, () =>

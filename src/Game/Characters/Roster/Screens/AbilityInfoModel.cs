@@ -13,9 +13,6 @@ public sealed class AbilityInfoModel(Ability? ability, AbilityEffectModel? effec
     public string Description = ability?.Description ?? "";
     public AbilityEffectModel? AbilityEffectModel = ability == null ? null : effect;
 
-    /// <summary>What it does one level later, if the hero can rise.</summary>
-    public float? NextEffect;
-
     /// <summary>How far the supercharge and its modifier are learnt. Only a supercharge's card has these.</summary>
     public SkillTreeNodeModel? SuperchargeAbility, SuperchargeAbilityModifier;
     public int SkillPointsToSpend;

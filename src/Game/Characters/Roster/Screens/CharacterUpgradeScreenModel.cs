@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Ui;
 using Engine.Values;
-using Talvik.Abilities;
 using Talvik.Inventory;
 using Talvik.Stats;
 
@@ -11,16 +10,12 @@ namespace Talvik.Roster;
 public sealed class CharacterUpgradeScreenModel
 {
     public CharacterPanelModel Character;
-    public ElementalType? Clique;
     public Template? CharacterPrefab;
     public string Description;
 
     /// <summary>What the hero says on a new level. The lines take turns.</summary>
     public string GrowthRemark;
 
-    /// <summary>Whether the hero's card stops great blows as a rule, and the same in words that name the exceptions.</summary>
-    public bool StopsBlows;
-    public string WhatItStops;
     public string RarityName;
     public Colour RarityColour;
     public Dictionary<Stat, float> Stats;
@@ -67,13 +62,10 @@ public sealed class CharacterUpgradeScreenModel
         var ranks = character.StatsConfig?.RankConfig;
         var now = new RankStats(character, state, canRankUp);
         (Character, Stats) = (now.Character, now.Stats);
-        Clique = character.StatsConfig?.Type;
         LevelUpGains = new RankStats(character, state with { Level = state.Level + 1 }, canRankUp).Stats
             .ToDictionary(static next => next.Key, next => next.Value - Stats[next.Key]);
         CharacterPrefab = character.VisualsTemplate;
         (Description, GrowthRemark) = (character.Description, character.GrowthRemark);
-        var card = character.Attacks.Find(static ability => ability.Type.IsCard());
-        (StopsBlows, WhatItStops) = card == null ? (false, "") : (GreatBlows.Stuns(card), GreatBlows.TellWhatStops(card));
         RarityName = character.Rarity?.Name ?? "";
         RarityColour = character.Rarity?.Colour ?? Colour.White;
         Tokens = state.Tokens;

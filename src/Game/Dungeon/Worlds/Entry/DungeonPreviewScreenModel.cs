@@ -23,9 +23,6 @@ public sealed class DungeonPreviewScreenModel
     public bool HasBoss;
     public string BossName = "";
     public EnemyPanelModel? Boss;
-
-    /// <summary>What the boss will be worth beside the other foes.</summary>
-    public int BossThreat;
     public List<ElementIconModel> EnemyElements = [];
 
     /// <summary>All foes but the boss, the toughest first.</summary>
@@ -38,6 +35,8 @@ public sealed class DungeonPreviewScreenModel
     public CtaModel EditSquadCta = new();
     public CtaModel QuestCta = new();
 
+    /// <summary>Whether the player owns any, in use or not.</summary>
+    public bool HasSummons, HasPotions;
     public Sprite? CurrentSummon;
     public string? CurrentSummonName;
     public ElementIconModel CurrentSummonElement = new(null);

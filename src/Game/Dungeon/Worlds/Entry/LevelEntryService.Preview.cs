@@ -142,20 +142,21 @@ public sealed partial class LevelEntryService
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
         model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm, maxPartySize);
         model.SquadRating.OnSwapClicked = swap => squadService.SetSquadCharacters(swap.Apply(squad), updateSave: true);
-        model.BossThreat = EncounterConfig.ThreatOfGreatBoss(model.SquadRating.FoesPowerLevel);
-        var upgrades = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
+        var growing = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
+        // A skill costs nothing, and nobody should fight without: it calls as soon as no upgrade does.
+        if (growing.Count == 0 && showsBadges) growing = [.. squad.Where(hero => _skillTreeService.GetUsableSkillPoints(hero) > 0).Take(1)];
         model.SquadPanels = SortedSquad().ConvertAll(member =>
-            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, upgrades.Contains(member.Character), showsBadges));
+            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, growing.Contains(member.Character)));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });
         model.EditSquadCta = new CtaModel(showsBadges && hasChoice && squad.Count < maxPartySize);
     }
 
-    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade, bool showsBadges)
+    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade)
     {
         Action view = () => characterService.ShowUpgradeScreen(hero);
-        return new SquadMemberPanelModel(hero, state, foes, canUpgrade, showsBadges ? _skillTreeService.GetUsableSkillPoints(hero) : 0)
+        return new SquadMemberPanelModel(hero, state, foes, canUpgrade, skillPointsAvailable: 0)
         {
             ShowViewButton = true,
             OnClicked = view,
@@ -167,8 +168,9 @@ public sealed partial class LevelEntryService
     private void AddLoadout(DungeonPreviewScreenModel model, CtaModel summonCta)
     {
         var summon = _summonService.PlayerSummon?.SummonModule;
+        model.HasSummons = _summonService.HasAny;
         model.CurrentSummon = summon?.SummonPortrait;
-        model.CurrentSummonName = summon?.SummonName ?? (_summonService.HasAny ? null : "Beat a boss");
+        model.CurrentSummonName = summon?.SummonName;
         model.CurrentSummonElement = new ElementIconModel(summon?.DamageType);
         model.CurrentSummonLevel = summon?.SummonLevel ?? 0;
         model.SummonCta = summonCta;
@@ -180,7 +182,8 @@ public sealed partial class LevelEntryService
         model.CurrentPotionName = potion?.ItemName;
         model.CurrentPotionCount = potion == null ? 0 : Math.Min(pocket!.MaxAmount, _inventoryService.GetItemQuantity(potion));
         model.CurrentPotionColour = potion?.PotionType?.Colour ?? Colour.White;
-        model.PotionCta = new CtaModel(potion == null && _inventoryService.Items(InventoryItemType.Potion).Count > 0);
+        model.HasPotions = potion != null || _inventoryService.Items(InventoryItemType.Potion).Count > 0;
+        model.PotionCta = new CtaModel(potion == null && model.HasPotions);
         model.OnSelectPotionsClicked = () => LeaveFor(_potionSelectionService.ShowEditPotionScreen);
     }
 

@@ -65,6 +65,13 @@ public sealed class RewardItemModel : TokenProgress
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 
+    /// <summary>The item helps to pay for a hero's level, and its bar tells how far that is.</summary>
+    public void Lead(LevelProgress level)
+    {
+        (PreviousTokens, CurrentTokens, NextRankCost) = (level.Before, level.Now, level.Price);
+        Use = $"for {level.Hero.Name}'s level";
+    }
+
     public enum RewardLayout
     {
         Character = 0,

@@ -12,6 +12,10 @@ public sealed class RewardSummaryModel : RewardScreenModel
     public string Reason = "";
     public List<RewardItemModel> Rewards = [];
 
+    /// <summary>Who can grow by what the player has now. Empty if nobody can, or if it is not the time for it.</summary>
+    public string GrowText = "";
+    public Action? GrowClicked;
+
     /// <summary>Shown after a lost run.</summary>
     public List<HintModel> Hints = [];
 

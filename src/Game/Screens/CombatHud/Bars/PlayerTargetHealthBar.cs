@@ -22,7 +22,7 @@ public sealed class PlayerTargetHealthBar : Behaviour
 
     protected override void OnStarted()
     {
-        var present = _combatService.ObserveActiveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.HasEntityTag(_bossEntityTag)));
+        var present = _combatService.ObserveAliveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.HasEntityTag(_bossEntityTag)));
         Keep(present.Subscribe(boss =>
         {
             Object.Active = boss != null;

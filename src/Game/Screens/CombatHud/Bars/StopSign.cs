@@ -64,8 +64,8 @@ public sealed class StopSign : Behaviour
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _grounds = [];
 
-    /// <summary>The mark of the cards that break a shield, beside the word for that.</summary>
-    [Authored] private SceneObject? _hammer;
+    /// <summary>The mark of the cards that do it, beside the word. Among several grounds it belongs to the one for shields: a hand on a card needs no other.</summary>
+    [Authored] private SceneObject? _mark;
 
     /// <summary>What is left of something that has to be beaten down first, above the word.</summary>
     [Authored] private Image? _rest;
@@ -123,7 +123,7 @@ public sealed class StopSign : Behaviour
         _isQuiet = word == null;
         _chime?.Active = isLast && !_isQuiet;
         _word.Object.Active = !_isQuiet;
-        _hammer?.Active = !_isQuiet && answer == BlowAnswer.Strike;
+        _mark?.Active = !_isQuiet && (_grounds.Length == 0 || answer == BlowAnswer.Strike);
         for (int i = 0; i < _keys.Length; i++)
         {
             _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";

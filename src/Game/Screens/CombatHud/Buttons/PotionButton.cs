@@ -23,14 +23,14 @@ public sealed class PotionButton : PlayerAbilityButton
     /// <summary>Seen while the potion heals whom a great blow is aimed at, or who is about to fall.</summary>
     [Authored] private SceneObject? _healing;
 
-    /// <summary>Tells what it does then, or that nothing speaks against it.</summary>
+    /// <summary>Tells what it does then.</summary>
     [Authored] private SceneObject? _tag;
     [Authored] private Label? _word;
 
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private readonly SerialDisposable _potionChargesDisposables = new();
-    private string? _answer, _rescue, _meanwhile;
+    private string? _answer, _rescue;
 
     /// <summary>Shows the slot's charges; without a slot the number is hidden.</summary>
     public void SetPotionSlot(PotionSlotTracker? slot) =>
@@ -58,13 +58,6 @@ public sealed class PotionButton : PlayerAbilityButton
         ShowWord();
     }
 
-    /// <param name="word">What it says instead while a foe had better be left alone.</param>
-    public void ShowMeanwhile(string? word)
-    {
-        _meanwhile = word;
-        ShowWord();
-    }
-
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -73,8 +66,8 @@ public sealed class PotionButton : PlayerAbilityButton
 
     private void ShowWord()
     {
-        string? help = _answer ?? _rescue, word = _meanwhile ?? help;
-        _healing?.Active = help != null;
+        string? word = _answer ?? _rescue;
+        _healing?.Active = word != null;
         _tag?.Active = word != null;
         if (word != null) _word?.Text = word;
     }

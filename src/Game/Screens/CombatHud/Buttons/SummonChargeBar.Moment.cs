@@ -19,10 +19,6 @@ public sealed partial class SummonChargeBar
     /// <summary>Seen while this is the moment to call: the word, and rays as around a card.</summary>
     [Authored] private SceneObject[] _now = [];
 
-    /// <summary>Seen while some foe had better be left alone: a summon never sets it off.</summary>
-    [Authored] private SceneObject? _safe;
-
-    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 
@@ -37,9 +33,7 @@ public sealed partial class SummonChargeBar
         bool canCall = _encounterService.InEvent && _partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party
             && party.PartyAbilitySet.CanCast(summon) == AbilityAvailabilityState.Ready;
         if (canCall && IsNow()) _wordLeft = Readable;
-        bool isSafe = canCall && _blowAnswerService.IsAnyTrap;
-        _safe?.Active = isSafe;
-        foreach (var call in _now) call.Active = canCall && !isSafe && _wordLeft > 0;
+        foreach (var call in _now) call.Active = canCall && _wordLeft > 0;
     }
 
     private bool IsNow() => _partyService.LocalPlayerPartyValue is { PartySummonAbility: SummonAbility { SummonModule: { } about } } party

@@ -1,10 +1,13 @@
+using Engine.Ui;
+
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>A word on a hero's card.</summary>
 /// <param name="IsLate">It is the best moment. The word gets the same edge as the sign over the foe.</param>
 /// <param name="IsKept">The player has learned it, and reads it on the foe alone. The card still knows what it would advise.</param>
 /// <param name="TimeLeft">As a share, if a clock runs beside it.</param>
-public readonly record struct CardWord(string Text, CardLook Look, bool IsLate = false, bool IsKept = false, float? TimeLeft = null);
+/// <param name="Sign">What it is about, in a picture.</param>
+public readonly record struct CardWord(string Text, CardLook Look, bool IsLate = false, bool IsKept = false, float? TimeLeft = null, Sprite? Sign = null);
 
 /// <summary>What a card can speak about, the most important first. It says one thing at a time.</summary>
 public enum CardTopic
@@ -21,11 +24,11 @@ public enum CardTopic
     /// <summary>Somebody whom it heals needs help.</summary>
     Need = 3,
 
-    /// <summary>A foe stands open to it.</summary>
-    Opening = 4,
+    /// <summary>What sticks to some foes would burst.</summary>
+    Burst = 4,
 
-    /// <summary>What became of a press, or why it would do nothing.</summary>
-    Note = 5,
+    /// <summary>A foe stands open to it.</summary>
+    Opening = 5,
 }
 
 public enum CardLook
@@ -41,18 +44,15 @@ public enum CardLook
     /// <summary>The same once it was pressed.</summary>
     Rescued = 5,
 
-    /// <summary>Grey, for there is nothing to do.</summary>
-    Note = 6,
-
     /// <summary>As an alarm, but another card would do it better.</summary>
-    Also = 7,
-
-    /// <summary>Green, for a press that may be made and need not.</summary>
-    Safe = 8,
+    Also = 6,
 
     /// <summary>It breaks a foe's shield.</summary>
-    Break = 9,
+    Break = 7,
 
     /// <summary>The same, but another card would do it better.</summary>
-    AlsoBreak = 10,
+    AlsoBreak = 8,
+
+    /// <summary>Ice, water or paint, and on how many foes it would burst. It asks for nothing: the player may wait for more.</summary>
+    Burst = 9,
 }

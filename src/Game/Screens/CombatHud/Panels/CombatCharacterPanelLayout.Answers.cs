@@ -5,7 +5,6 @@ using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -14,18 +13,6 @@ namespace Talvik.Screens.CombatHud;
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
-
-    /// <summary>On the card of whoever runs to a great blow to stop it, and on one that its maker isn't fooled by again.</summary>
-    private const string Comes = "Coming!", SeenThrough = "Not twice";
-
-    /// <summary>On each card and potion that may be used while some foe had better be left alone. "Heal!" would seem to contradict its "Wait!".</summary>
-    private const string Harmless = "Safe";
-
-    /// <summary>The share of health below which somebody is worth healing while there is little else to do.</summary>
-    private const float Scratched = 0.85f;
-
-    /// <summary>Over a foe whose blow comes whatever the player does. It blames nobody, since the cards may be spent on the blow before, and asks for nothing.</summary>
-    private const string Hopeless = "Here it comes";
 
     [Authored] private StopSign[] _stopSigns = [];
 
@@ -47,9 +34,9 @@ public sealed partial class CombatCharacterPanelLayout
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
-        ShowBlocks(isAsked);
+        ShowBurst(isAsked);
         if (isAsked || _answersAreShown) ShowAnswers();
-        ShowHands();
+        ShowMarks();
         foreach (var panel in _spawnedViewModels)
             panel.ShowThreat(panel.Ability?.AbilitySource.Stats is { } hero ? _blowAnswerService.FindLoss(hero) : 0);
         _answersAreShown = isAsked;
@@ -59,8 +46,8 @@ public sealed partial class CombatCharacterPanelLayout
     internal static string SignFor(BlowAnswer answer) => answer == BlowAnswer.Heal ? "Stop or heal!" : WordFor(answer);
 
     /// <summary>Whom it is about, too, where the floor does not show it.</summary>
-    private static string SignFor(Danger danger) => GreatBlows.OnlyHeals(danger.Blow) ? "Stop the healing!"
-        : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Stop or heal {hero.Name}!" : SignFor(danger.Call);
+    private static string SignFor(Danger danger) =>
+        danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Stop or heal {hero.Name}!" : SignFor(danger.Call);
 
     /// <summary>What a card does.</summary>
     private static string WordFor(BlowAnswer answer) => answer switch
@@ -78,26 +65,34 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// While a great blow is wound up, the hand is lit on each card that would stop it now, and on no other; if a shield has to be broken, that is a hammer.
-    /// Between the blows it shows who stops them as a rule, so that players can plan for the next one.
+    /// While a foe asks for something, exactly those cards wear a mark that do it. Between that a hand shows who stops great blows as a rule, so that players
+    /// can plan for the next one.
     /// </summary>
-    private void ShowHands()
+    private void ShowMarks()
     {
-        bool isAsked = _blowAnswerService.Dangers.Any(static danger => danger.IsOpen);
+        bool isAsked = _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Opening)) || _blowAnswerService.Dangers.Any(static danger => danger.IsOpen);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
-            var panel = _spawnedViewModels[i];
-            bool isKnownFor = panel.Ability is { AbilitySource.Stats.IsDead: false } card && GreatBlows.Stuns(card);
-            panel.ShowHand(isAsked && _blowAnswerService.FindUse(i) is { } use ? use == BlowAnswer.Strike ? CardHand.Hammer : CardHand.Lit
-                : !isKnownFor ? CardHand.None
-                : isAsked || IsSeenThrough(panel.Ability!, by: null) ? CardHand.Grey : CardHand.Red);
+            var mark = FindMark(i, isAsked);
+            _spawnedViewModels[i].ShowMark(mark);
+            _spawnedViewModels[i].ShowCover(isAsked || mark != CardMark.None ? null : FindCover(_spawnedViewModels[i]));
         }
     }
 
-    private bool IsSeenThrough(Ability card, BaseStats? by)
+    private CardMark FindMark(int card, bool isAsked)
+    {
+        var panel = _spawnedViewModels[card];
+        if (_blowAnswerService.FindUse(card) is { } use) return use == BlowAnswer.Strike ? CardMark.Breaks : CardMark.Stops;
+        if (panel.Has(CardTopic.Burst)) return CardMark.None; // its own sign is larger
+        if (panel.Has(CardTopic.Opening)) return CardMark.Strikes;
+        if (panel.Ability is not { AbilitySource.Stats.IsDead: false } ability || !GreatBlows.Stuns(ability)) return CardMark.None;
+        return IsSeenThrough(ability) ? CardMark.SeenThrough : isAsked ? CardMark.None : CardMark.Stopper;
+    }
+
+    private bool IsSeenThrough(Ability card)
     {
         foreach (var foe in _combatService.ActiveEnemies)
-            if (!foe.IsDead && (by == null || foe == by) && GreatBlows.WarinessOf(foe) is { KnowsTrick: true } wary && wary.HasSeenThrough(card)) return true;
+            if (!foe.IsDead && GreatBlows.WarinessOf(foe) is { KnowsTrick: true } wary && wary.HasSeenThrough(card)) return true;
         return false;
     }
 
@@ -110,10 +105,8 @@ public sealed partial class CombatCharacterPanelLayout
             bool isTrap = _blowAnswerService.IsTrap(i);
             var named = _blowAnswerService.FindNamed(i);
             panel.Say(CardTopic.Trap, isTrap ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
-            panel.Say(CardTopic.Blow, named?.Answers[i] is { } does ? WordAbout(named.Blow, does, panel.Ability!, _blowAnswerService.IsBest(i)) : null);
-            panel.Say(CardTopic.Note, named != null || isTrap ? null
-                : _blowAnswerService.IsAnyTrap && panel.ReadyAbility is { } harmless ? WordMeanwhile(harmless)
-                : FindNote(panel, urgent?.Blow) is { } note ? new(note, CardLook.Note) : null);
+            panel.Say(CardTopic.Blow, named?.Answers[i] is { } does
+                ? WordAbout(named.Blow, does, panel.Ability!, isBest: named == urgent && _blowAnswerService.IsBest(i)) : null); // one thing at a time bursts
         }
         var potions = ShowHealingPotions(urgent);
         for (int i = 0; i < _stopSigns.Length; i++)
@@ -132,7 +125,6 @@ public sealed partial class CombatCharacterPanelLayout
             var button = _spawnedPotionButtons[i];
             bool heals = urgent is { IsOpen: true, IsAnswerable: false } && BlowAnswerService.CanDrink(button.Ability, urgent.Blow);
             button.ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
-            button.ShowMeanwhile(_blowAnswerService.IsAnyTrap && button.Ability?.CanCast(target: null) == true ? Harmless : null);
             if (heals && i < _potionKeyBindings.Length) keys.Add(ControlPaths.NameOf(_potionKeyBindings[i]));
         }
         return keys;
@@ -148,22 +140,18 @@ public sealed partial class CombatCharacterPanelLayout
             return;
         }
         List<string> keys = [.. danger.EndedBy.SelectMany(KeyOf)];
-        bool isNext = danger == _blowAnswerService.MostUrgent;
-        if (isNext && keys.Count == 0) keys = potions;
-        bool isHopeless = danger is { Call: BlowAnswer.Stop, HasHope: false };
+        string? word = null;
+        if (danger == _blowAnswerService.MostUrgent)
+        {
+            if (keys.Count == 0) keys = potions;
+            bool isLost = danger.Call != BlowAnswer.Wait && !danger.HasHope;
+            if (isLost && _relief is { } relief) (word, keys) = relief;
+            else if (!isLost || danger.Call != BlowAnswer.Stop) word = SignFor(danger); // where nothing helps the clock tells enough
+        }
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, !isNext ? null : isHopeless ? Hopeless : SignFor(danger), keys,
-            GroundOf(danger), canPay ? GreatBlows.LastPart : 0);
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, GroundOf(danger), canPay ? GreatBlows.LastPart : 0);
     }
-
-    /// <summary>Whoever has to leave one foe alone still has something to do.</summary>
-    private static CardWord WordMeanwhile(Ability card) =>
-        new(Harmless, Rescue.Heals(card, static hero => hero.HealthShare < Scratched) ? CardLook.Heal : CardLook.Safe);
-
-    private string? FindNote(CombatCharacterPanelViewModel panel, Ability? blow) => panel.Ability?.AbilitySource.Character?.RunsToStop is { Phase: AbilityPhase.Casting } ? Comes
-        : blow != null && panel.ReadyAbility is { } card && GreatBlows.CallOf(blow) == BlowAnswer.Stop && !_practiceService.HasLearned(BlowAnswer.Stop)
-            && IsSeenThrough(card, blow.AbilitySource.Stats) ? SeenThrough : null;
 
     /// <summary>None if it has none.</summary>
     private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];

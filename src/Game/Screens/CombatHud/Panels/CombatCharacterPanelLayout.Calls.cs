@@ -14,9 +14,6 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>As many heroes wear a sign.</summary>
     [Authored] private StopSign[] _heroSigns = [];
 
-    /// <summary>On the card of whoever is helped by themselves after the one who was chosen. There is nothing to press.</summary>
-    private const string Next = "Next";
-
     private void ShowCalls()
     {
         int signs = 0;
@@ -26,20 +23,16 @@ public sealed partial class CombatCharacterPanelLayout
         {
             var panel = _spawnedViewModels[i];
             var hero = panel.Ability?.AbilitySource.Stats;
-            if (FindCall(hero) is not var (call, status))
+            if (FindCall(hero) is not var (call, status) || (isAnyRescued && call.Look == CardLook.Rescue)) // one at a time; the others are helped after that
             {
                 panel.Say(CardTopic.Call, word: null);
                 continue;
             }
-            if (isAnyRescued && call.Look == CardLook.Rescue)
-            {
-                panel.Say(CardTopic.Call, new(Next, CardLook.Note));
-                continue;
-            }
-            panel.Say(CardTopic.Call, new(call.Word, call.Look, TimeLeft: call.Asks ? status.PartLeft : null));
+            bool asks = call.Look != CardLook.Rescued;
+            panel.Say(CardTopic.Call, new(call.Word, call.Look, TimeLeft: asks ? status.PartLeft : null));
             if (signs >= _heroSigns.Length) continue;
             var sign = _heroSigns[signs++];
-            sign.Show(hero, call.Asks ? status.PartLeft : 0, call.Word, call.Asks ? KeyOf(i) : null, answer: GroundOf(call.Look));
+            sign.Show(hero, asks ? status.PartLeft : 0, call.Word, asks ? KeyOf(i) : null, answer: GroundOf(call.Look));
             sign.ShowRest(FindCover(hero!)?.HealthShare);
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);
@@ -50,7 +43,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (hero?.StatusEffects?.ActiveEffectInstancesValue is not { } running) return null;
         foreach (var call in _calls)
             for (int i = 0; i < running.Count; i++) // without an enumerator: it is asked all the time
-                if (running[i].StatusEffect == call.Status && running[i].Age <= call.Longest) return (call, running[i]);
+                if (running[i].StatusEffect == call.Status) return (call, running[i]);
         return null;
     }
 
@@ -65,7 +58,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Signs have their grounds by answers. Those over heroes wear the colour of the card.</summary>
     private static BlowAnswer GroundOf(CardLook look) => look switch
     {
-        CardLook.Heal or CardLook.Rescued => BlowAnswer.Heal,
+        CardLook.Rescued => BlowAnswer.Heal,
         CardLook.Rescue => BlowAnswer.Strike,
         _ => BlowAnswer.Stop,
     };
@@ -77,16 +70,8 @@ public sealed partial class CombatCharacterPanelLayout
         [Authored(Required = true)] private string _word = "";
         [Authored] private CardLook _look;
 
-        /// <summary>The player is to press the card while its clock runs. Otherwise it only tells what has happened.</summary>
-        [Authored] private bool _asks;
-
-        /// <summary>Seconds for which it is said, if that is shorter than the status lasts.</summary>
-        [Authored] private float _longest = float.MaxValue;
-
         public StatusEffect Status => _status;
         public string Word => _word;
         public CardLook Look => _look;
-        public bool Asks => _asks;
-        public float Longest => _longest;
     }
 }

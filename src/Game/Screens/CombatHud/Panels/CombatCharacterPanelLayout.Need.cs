@@ -1,26 +1,59 @@
+using Engine.Input;
 using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
 // Whoever needs help is marked on their card, and what heals them asks to be pressed: one card if there is any, else a potion. A shield is not asked for
-// from the last card that could stop a great blow.
+// from the last card that could stop a great blow. Help also comes before a blow that nothing stops any more, and then its sign says for whom.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Shields = "Shield!";
 
+    /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
+    private const float Scratched = 0.85f;
+
+    /// <summary>What still helps against a blow that nothing stops: the words for its sign, and the keys.</summary>
+    private (string Word, List<string> Keys)? _relief;
+
     private void ShowNeed()
     {
+        _relief = null;
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        bool asks = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && Array.Exists(party.Members, static hero => hero.Stats.NeedsHelp)
+        bool asks = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
             && !Array.Exists(party.Members, static hero => Rescue.IsUnderway(hero.AbilitySet)) && !Rescue.IsUnderway(party.PartyAbilitySet);
         var helper = asks ? FindHelper() : null;
-        foreach (var panel in _spawnedViewModels)
+        for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
+            var panel = _spawnedViewModels[i];
+            string? help = panel == helper ? HelpOf(panel.ReadyAbility) : null;
             panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
-            panel.Say(CardTopic.Need, panel == helper ? new(_blowAnswerService.IsAnyTrap ? Harmless : HelpOf(panel.ReadyAbility)!, CardLook.Heal) : null);
+            panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
+            if (help != null) NoteRelief(help, panel.ReadyAbility!, KeyOf(i));
         }
-        foreach (var button in _spawnedPotionButtons)
-            button.ShowRescue(asks && helper == null && !IsHealingAsked && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null);
+        for (int i = 0; i < _spawnedPotionButtons.Count; i++)
+        {
+            var button = _spawnedPotionButtons[i];
+            string? help = asks && helper == null && !IsHealingAsked && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null;
+            button.ShowRescue(help);
+            if (help != null) NoteRelief(help, button.Ability!, i < _potionKeyBindings.Length ? [ControlPaths.NameOf(_potionKeyBindings[i])] : []);
+        }
+    }
+
+    /// <summary>Asked all the time, so it uses no memory.</summary>
+    private bool IsAnyInNeed(Character[] heroes)
+    {
+        foreach (var hero in heroes)
+            if (hero.Stats.NeedsHelp || _blowAnswerService.IsExposed(hero.Stats)) return true;
+        return false;
+    }
+
+    private void NoteRelief(string help, Ability by, List<string> keys)
+    {
+        var heroes = _partyService.LocalPlayerPartyValue!.Members.Select(static hero => hero.Stats).Where(_blowAnswerService.IsExposed);
+        if (heroes.OrderBy(hero => hero.HealthShare - _blowAnswerService.FindLoss(hero)).FirstOrDefault(hero => HelpOf(by, hero) != null) is { } first)
+            _relief ??= (help.Replace("!", $" {first.Name}!"), keys);
     }
 
     /// <summary>A foe is after whoever looks worst, and a card is named that heals them.</summary>
@@ -29,8 +62,8 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
     private CombatCharacterPanelViewModel? FindHelper() => IsHealingAsked ? null : _spawnedViewModels
-        .Where(panel => HelpOf(panel.ReadyAbility) is { } help && !(help == Shields && IsKeptForBlow(panel)))
-        .MinBy(static panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
+        .Where((panel, i) => !_blowAnswerService.IsTrap(i) && HelpOf(panel.ReadyAbility) is { } help && !(help == Shields && IsKeptForBlow(panel)))
+        .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
 
     /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
     private bool IsKeptForBlow(CombatCharacterPanelViewModel panel) => StopsBlows(panel)
@@ -40,5 +73,15 @@ public sealed partial class CombatCharacterPanelLayout
     private static bool StopsBlows(CombatCharacterPanelViewModel panel) => panel.ReadyAbility is { } card && GreatBlows.Stuns(card);
 
     /// <summary>What it would do for whoever needs help, in a word.</summary>
-    private static string? HelpOf(Ability? card) => card == null || !Rescue.Helps(card) ? null : Rescue.HealsWhoeverNeedsIt(card) ? WordFor(BlowAnswer.Heal) : Shields;
+    /// <param name="whom">None for anybody.</param>
+    private string? HelpOf(Ability? card, BaseStats? whom = null)
+    {
+        if (card == null) return null;
+        return Rescue.Heals(card, hero => IsInNeed(hero) && hero.HealthShare < Scratched) ? WordFor(BlowAnswer.Heal)
+            : Rescue.Shields(card, IsInNeed) ? Shields : null;
+
+        // Potions are few, and kept for whoever would fall.
+        bool IsInNeed(BaseStats hero) => (whom == null || whom == hero) && (hero.NeedsHelp
+            || (_blowAnswerService.IsExposed(hero) && (card.AbilitySource.Character != null || _blowAnswerService.IsDoomed(hero))));
+    }
 }

@@ -46,18 +46,18 @@ public sealed partial class CombatCharacterPanelLayout
         _isOpeningShown = foe != null;
         List<string> keys = [];
         bool isLast = foe is { AwaitsCard: true }, isWide = isLast || (foe != null && GreatBlows.WeaknessOf(foe) > 1);
-        bool isLearned = !isLast && _practiceService.HasLearned(BlowAnswer.Stop); // with each stop comes an opening
+        bool isPlain = isLast || _practiceService.HasLearned(BlowAnswer.Stop); // any card ends it; and with each stop comes an opening
         string word = isLast ? Ends : Uses;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             bool strikes = foe != null && panel.ReadyAbility is { } ability
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: panel.Has(CardTopic.Opening) ? 0 : BlowAnswerService.Readable);
-            panel.Say(CardTopic.Opening, strikes ? new(word, CardLook.Chance, isWide, isLearned) : null);
+            panel.Say(CardTopic.Opening, strikes ? new(word, CardLook.Chance, isWide, IsKept: isPlain) : null);
             if (strikes) keys.AddRange(KeyOf(i));
         }
         float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
-        _openSign?.Show((keys.Count > 0 || isLast) && left <= 1 && _cheer is not { Active: true } ? foe : null, left, word, isLearned ? null : keys,
+        _openSign?.Show((keys.Count > 0 || isLast) && left <= 1 && _cheer is not { Active: true } ? foe : null, left, word, isPlain ? null : keys,
             lastPart: isWide ? 1 : 0);
     }
 }

@@ -51,11 +51,14 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen while foes beat the hero down.</summary>
     [Authored] private SceneObject? _needLayout;
 
-    /// <summary>The sign of a card that stops great blows. Over it lies what makes it grey, or lights it.</summary>
+    /// <summary>The mark of a card that stops great blows. Over it lies what crosses it out, or lights it.</summary>
     [Authored] private SceneObject? _handLayout, _greyHandLayout, _litHandLayout;
 
-    /// <summary>Stands in its place while the card breaks a foe's shield.</summary>
-    [Authored] private SceneObject? _hammerLayout;
+    /// <summary>They stand in its place while the card breaks a foe's shield, or strikes one that stands open.</summary>
+    [Authored] private SceneObject? _hammerLayout, _fistLayout;
+
+    /// <summary>In the place of the hand, on a card that begins what one with a hand ends.</summary>
+    [Authored] private Image? _cover;
 
     /// <summary>Seen only while the card says nothing: whoever is to press it needs no more to read.</summary>
     [Authored] private SceneObject[] _lesserMarks = [];
@@ -114,12 +117,20 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="share">Of full health, that the hero is about to lose.</param>
     public void ShowThreat(float share) => _comingLoss.Show(share);
 
-    public void ShowHand(CardHand hand)
+    public void ShowMark(CardMark mark)
     {
-        _handLayout?.Active = hand is not (CardHand.None or CardHand.Hammer);
-        _greyHandLayout?.Active = hand == CardHand.Grey;
-        _litHandLayout?.Active = hand == CardHand.Lit;
-        _hammerLayout?.Active = hand == CardHand.Hammer;
+        _handLayout?.Active = mark is CardMark.Stopper or CardMark.SeenThrough or CardMark.Stops;
+        _greyHandLayout?.Active = mark == CardMark.SeenThrough;
+        _litHandLayout?.Active = mark == CardMark.Stops;
+        _hammerLayout?.Active = mark == CardMark.Breaks;
+        _fistLayout?.Active = mark == CardMark.Strikes;
+    }
+
+    /// <param name="cover">What the card leaves on foes for another one to burst.</param>
+    public void ShowCover(Sprite? cover)
+    {
+        _cover?.Object.Active = cover != null;
+        _cover?.Sprite = cover;
     }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
@@ -164,6 +175,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         /// <summary>The ground of the word, which tells when it is late.</summary>
         [Authored] private Image? _ground;
 
+        [Authored] private Image? _sign;
+
         /// <summary>What is left of the time. It lies on the face of its clock.</summary>
         [Authored] private Image? _clock;
 
@@ -172,6 +185,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
             foreach (var part in _objects) part.Active = true;
             _text.Text = word.Text;
             _ground?.Chosen = word.IsLate;
+            _sign?.Sprite = word.Sign;
             _clock?.Object.Parent!.Active = word.TimeLeft != null;
             _clock?.FillAmount = word.TimeLeft ?? 0;
         }

@@ -9,11 +9,14 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Who a mini-boss is, and what it has to say to whoever comes in.</summary>
+/// <summary>Who leads the fight, and what it has to say to whoever comes in.</summary>
 public sealed class FirstWordsSign : MomentSign
 {
     [Authored(Required = true)] private Label _name = null!;
     [Authored(Required = true)] private BarkPanel _words = null!;
+
+    /// <summary>Size of the letters for the names of mini-bosses, and of great ones.</summary>
+    [Authored] private float _size = 76, _greatSize = 124;
 
     /// <summary>Real seconds.</summary>
     [Authored] private float _fadeTime = 0.15f;
@@ -30,7 +33,7 @@ public sealed class FirstWordsSign : MomentSign
     {
         if (EnemyConfig.Of(boss) is { } foe)
         {
-            _name.Text = foe.Name;
+            (_name.Text, _name.FontSize) = (foe.Name, foe.IsBoss ? _greatSize : _size);
             _words.Dress(foe.FirstWords, foe.GenerateSpeakerDefinition());
         }
         Fade(boss != null, _fadeTime);

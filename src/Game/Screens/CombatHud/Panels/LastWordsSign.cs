@@ -20,6 +20,9 @@ public sealed class LastWordsSign : MomentSign
     /// <summary>The last blow: what it took, and whose card it was.</summary>
     [Authored(Required = true)] private Label _harm = null!, _card = null!;
 
+    /// <summary>A blow that took less than this share of the boss's health has no number to be proud of.</summary>
+    [Authored] private float _proud = 0.05f;
+
     /// <summary>Real seconds.</summary>
     [Authored] private float _fadeInTime = 0.12f;
 
@@ -47,9 +50,9 @@ public sealed class LastWordsSign : MomentSign
     private void Tell(HealthChangedEvent blow)
     {
         if (blow.Source is { ComesByItself: true, StatusEffect: null }) return;
-        _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
+        if (-blow.UncappedDelta >= _proud * blow.Target.GetMaxHealth()) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
         if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
-        else if (blow.Source.Entity is { } hero) _card.Text = FindLatestCard(hero) is { } card ? $"{hero.Name}: {card.Name}" : hero.Name;
+        else if (blow.Source.Entity is { } hero) _card.Text = FindLatestCard(hero) is { } card ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}";
     }
 
     private static Ability? FindLatestCard(BaseStats hero) => hero.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities

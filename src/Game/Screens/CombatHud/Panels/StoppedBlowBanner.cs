@@ -5,6 +5,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -16,8 +17,12 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
 
+    /// <summary>Seconds that a blow needs at most from its end to its harm.</summary>
+    private const float Landing = 1.5f;
+
     [Authored] private End _end;
 
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -30,9 +35,6 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>Its maker had better been left alone, or a card came too late for it or was a trick that its maker knows.</summary>
-        Provoked,
-
         /// <summary>It came to nothing without the player, or by a trick that its maker knew: nobody needs to wonder where it went.</summary>
         Fizzled,
     }
@@ -41,20 +43,15 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     {
         base.OnStarted();
         var (stopped, landed) = (GreatBlows.ObserveStopped(_combatService), GreatBlows.ObserveLanded(_combatService));
-        Observable<(Ability Blow, string Word)> ends = _end switch
-        {
-            End.Answered => stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
-                .Select(blow => (blow, PraiseFor(blow)))
+        var ends = _end == End.Answered
+            ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow)).Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
-                    .Select(static blow => (blow, "Cut short!"))),
-            End.Provoked => GreatBlows.ObserveProvoked(_combatService).Select(static blow => (blow, "Too soon!"))
-                .Merge(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Select(static blow => (blow, "Too late!"))),
-            _ => stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
-                .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow, "Missed"))),
-        };
-        Keep(ends.Subscribe(end => Show(end.Blow.AbilitySource.Stats, end.Word, end.Word == StormOver ? StormCheer : null)));
+                    .Select(static blow => (blow.AbilitySource.Stats, "Stopped!")))
+                .Merge(landed.SelectMany(ObserveHeldOut))
+            : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
+                .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow.AbilitySource.Stats, "Missed")));
+        Keep(ends.Subscribe(end => Show(end.Item1, end.Item2, end.Item2 == StormOver ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
-        if (_end == End.Provoked) Keep(_combatService.OnSeenThrough.Subscribe(foe => Show(foe, "Knows that one!")));
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }
 
@@ -68,22 +65,28 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     /// <summary>
     /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.
     /// </summary>
-    private static Observable<(Ability Blow, string Word)> ObserveReason(Ability blow) =>
-        GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((blow, "Barely stopped"))
-        : !GreatBlows.IsBreaking(blow) ? Observable.Return((blow, "Stopped"))
-        : blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
-            .Select(change => (blow, change.Source.Entity is { } maker && maker != change.Target ? $"{maker.Name} broke it!" : "Broken"));
+    private static Observable<(BaseStats?, string)> ObserveReason(Ability blow)
+    {
+        var foe = blow.AbilitySource.Stats;
+        return GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((foe, "Barely stopped"))
+            : !GreatBlows.IsBreaking(blow) ? Observable.Return((foe, "Stopped"))
+            : foe!.OnHealthChanged.Take(1)
+                .Select(change => ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"));
+    }
 
-    private Observable<Ability> ObserveLatePresses() =>
-        _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
+    /// <summary>Nothing could stop this blow, but the player has had somebody healed or shielded in time, and nobody fell to it.</summary>
+    private Observable<(BaseStats?, string)> ObserveHeldOut(Ability blow)
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party || !_blowAnswerService.IsUnstoppable(blow) || !Rescue.HasCome(party, since: blow.BegunAt))
+            return Observable.Empty<(BaseStats?, string)>();
+        int standing = party.Members.Count(static hero => !hero.Stats.IsDead);
+        return party.Members.Select(static hero => hero.Stats.OnHealthChanged).Merge().Where(hit => hit.Delta < 0 && hit.Source.Maker == blow.AbilitySource.Stats)
+            .TakeUntil(Observable.Timer(TimeSpan.FromSeconds(Landing))).Take(1).DelayFrame(1)
+            .Where(_ => party.Members.Count(static hero => !hero.Stats.IsDead) == standing).Select(static hit => ((BaseStats?)hit.Target, "Held out!"));
+    }
 
     /// <summary>Of a bunch that waits together one was provoked: nobody is praised for having left the others alone.</summary>
     private bool IsMixed(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait && GameTime.Seconds - _lastProvoked < blow.CastTime;
 
     private bool IsEarned(Ability blow) => GreatBlows.IsPlayersMerit(blow, _partyService.LocalPlayerPartyValue);
-
-    /// <summary>Whether somebody was pressed who has not got there yet. No press goes without an answer.</summary>
-    private bool IsAlmostStopped(Ability blow) => !GreatBlows.IsWasted(blow) && blow.AbilitySource.Stats is { } foe
-        && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(card => card.BegunAt > blow.BegunAt
-            && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && GreatBlows.CanStop(card, foe))) == true;
 }

@@ -20,27 +20,25 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     /// <summary>Pulses as long as the hero can rank up.</summary>
     [Authored(Required = true)] private ComplexTweener _canUpgradeFrame = null!;
 
-    /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
-    [Authored(Required = true)] private SceneObject _strongTypeMarker = null!;
-    [Authored(Required = true)] private SceneObject _weakTypeMarker = null!;
-    [Authored(Required = true)] private SceneObject _weakHealerMarker = null!;
+    /// <summary>Warn of a hero whose clique fares badly against the realm's foes. Who fares well is told where heroes are chosen.</summary>
+    [Authored(Required = true)] private SceneObject _weakTypeMarker = null!, _weakHealerMarker = null!;
 
     /// <summary>Asks for a hero on an empty slot.</summary>
     [Authored] private SceneObject? _invitation;
     [Authored(Required = true)] private Button _button = null!;
-    [Authored(Required = true)] private Button _viewButton = null!;
+
+    /// <summary>Leads to the hero's page where the card itself does something else.</summary>
+    [Authored] private Button? _viewButton;
 
     /// <summary>Takes the view button's position while the hero can rank up.</summary>
-    [Authored(Required = true)] private Button _upgradeButton = null!;
+    [Authored] private Button? _upgradeButton;
 
     /// <summary>On whichever of the two buttons is there.</summary>
-    [Authored(Required = true)] private CtaViewModel _skillCta = null!;
+    [Authored] private CtaViewModel? _skillCta;
 
     /// <summary>A second card, on which a hero who has left the slot fades away.</summary>
     [Authored] private CharacterPanelMiniViewModel? _leavingPanel;
     [Authored] private AbstractTweener? _leaveAnimation;
-
-    public Button UpgradeButton => _upgradeButton;
 
     public async Task ShowLeaving(CharacterPanelMiniModel hero)
     {
@@ -70,12 +68,12 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _emptyLayout.Active = model.IsEmpty;
         _characterLayout.Active = !model.IsEmpty;
         _characterPanel.Model = model.CharacterMiniModel;
-        FaresHere.Show(model.TypeDamageModifier, model.CharacterMiniModel.Role, _strongTypeMarker, _weakTypeMarker, _weakHealerMarker);
+        FaresHere.Show(model.TypeDamageModifier, model.CharacterMiniModel.Role, strong: null, _weakTypeMarker, _weakHealerMarker);
         _invitation?.Active = model.HasChoice;
         _button.Enabled = model.OnClicked != null;
-        _viewButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };
-        _upgradeButton.Object.Active = model is { ShowViewButton: true, CanUpgrade: true };
-        _skillCta.Model = model.SkillCta;
+        _viewButton?.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };
+        _upgradeButton?.Object.Active = model is { ShowViewButton: true, CanUpgrade: true };
+        _skillCta?.Model = model.SkillCta;
         _canUpgradeLayout?.Active = model.CanUpgrade;
         _canUpgradeFrame.Object.Active = model.CanUpgrade;
         _canUpgradeFrame.Rewind();

@@ -14,12 +14,15 @@ namespace Talvik.Screens.Heroes;
 /// <summary>The squad's power, and how well it suits the realm.</summary>
 public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
 {
-    [Authored(Required = true)] private Label _powerLevelText = null!;
-    [Authored] private Label? _ratingText, _foesPowerText;
+    [Authored] private Label? _powerLevelText, _foesPowerText, _ratingText;
 
-    /// <summary>Says from which power on the rating is better, once a few levels of its members lead there.</summary>
+    /// <summary>Says from which power on the rating is better.</summary>
     [Authored] private Label? _nextRatingText;
-    [Authored] private int _fewLevelsPower = 100;
+
+    /// <summary>A bar that fills with each level that is bought, up to the better rating, which is named at its end.</summary>
+    [Authored] private SceneObject? _goal;
+    [Authored] private Image? _goalBar;
+    [Authored] private Label? _goalText;
 
     /// <summary>Plays when the rating changes before the player's eyes.</summary>
     [Authored] private AbstractTweener? _ratingTweener;
@@ -40,7 +43,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     /// <summary>Opens the poster that explains power.</summary>
     [Authored] private Button? _powerInfoButton;
 
-    /// <summary>How the number rolls to a new power.</summary>
+    /// <summary>How the number and the bar roll to a new power.</summary>
     [Authored] private TweenParameters _rollTween = new(TweenCurve.Quadratic, EaseEnd.Out, 0.4f, 0, useScaledTime: false);
     [Authored] private AudioDefinition? _rollSound;
 
@@ -50,7 +53,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
 
     private Routine? _roll;
     private RollSound _ticks;
-    private int? _power;
+    private (float Power, float Reached)? _shown;
     private string? _rating;
 
     protected override void OnStarted()
@@ -60,19 +63,22 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         OnClick(_powerInfoButton, model => () => _squadService.ShowPowerLevelInfoPopup(model));
     }
 
-    protected override void OnDisabled() => (_power, _rating) = (null, null);
+    protected override void OnDisabled() => (_shown, _rating) = (null, null);
 
     protected override void OnModelChanged()
     {
         if (Model is not { } model) return;
-        RollTo(model.PowerLevel);
-        if (_rating != null && _rating != model.Rating) _ratingTweener?.Replay();
+        bool hasChanged = _rating != null && _rating != model.Rating;
+        if (hasChanged) _ratingTweener?.Replay();
+        RollTo((model.PowerLevel, model.Reached), fromEmpty: hasChanged);
         _rating = model.Rating;
         _ratingText?.Text = model.Rating ?? "";
         _ratingText?.Colour = model.RatingColour;
         _foesPowerText?.Text = NumberTexts.Of(model.FoesPowerLevel);
-        bool isNear = model.NextRating != null && model.NextPowerLevel <= model.PowerLevel + _fewLevelsPower;
-        _nextRatingText?.ShowUnlessEmpty(isNear ? $"{model.NextRating} from {model.NextPowerLevel}" : "");
+        _nextRatingText?.ShowUnlessEmpty(model.NextRating == null ? "" : $"{model.NextRating} from {model.NextPowerLevel}");
+        _goal?.Active = model.NextRating != null;
+        _goalText?.Text = model.NextRating ?? "";
+        _goalBar?.Colour = model.RatingColour;
         _steps?.Model = model.Steps;
         bool offersSwap = _swapButton != null && model.Swap != null;
         _swapButton?.Object.Active = offersSwap;
@@ -85,20 +91,27 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         _warningIcon?.Sprite = _characterRoleVisuals.GetVisuals(role).Icon;
     }
 
-    private void RollTo(int power)
+    /// <param name="fromEmpty">The bar belongs to another rating now.</param>
+    private void RollTo((float Power, float Reached) next, bool fromEmpty)
     {
-        if (_power == power) return;
+        if (_shown == next) return;
         _roll?.Stop();
-        if (_power is { } former && Runs) _roll = Run(TweenUtils.Tween(_rollTween, former, power, Roll));
-        else ShowPower(power);
-        _power = power;
+        if (_shown is { } former && Runs)
+        {
+            float reached = fromEmpty ? 0 : former.Reached;
+            _roll = Run(TweenUtils.Tween(_rollTween, 0, 1, share =>
+            {
+                _ticks.Tick(_audioService, _rollSound);
+                Show(float.Lerp(former.Power, next.Power, share), float.Lerp(reached, next.Reached, share));
+            }));
+        }
+        else Show(next.Power, next.Reached);
+        _shown = next;
     }
 
-    private void Roll(float power)
+    private void Show(float power, float reached)
     {
-        _ticks.Tick(_audioService, _rollSound);
-        ShowPower(power);
+        _powerLevelText?.Text = NumberTexts.Of((int)MathF.Round(power));
+        _goalBar?.FillAmount = reached;
     }
-
-    private void ShowPower(float power) => _powerLevelText.Text = NumberTexts.Of((int)MathF.Round(power));
 }

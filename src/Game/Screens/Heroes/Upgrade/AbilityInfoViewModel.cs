@@ -36,9 +36,6 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
     [Authored(Required = true)] private SceneObject _effectLayout = null!;
     [Authored(Required = true)] private Label _effectTypeLabel = null!;
     [Authored(Required = true)] private Label _effectValueLabel = null!;
-
-    /// <summary>What the ability will do after the next level.</summary>
-    [Authored] private Label? _nextEffectLabel;
     [Authored] private Colour _damageEffectColour = new(1, 0.92156863f, 0.015686275f);
     [Authored] private Colour _healingEffectColour = new(0, 1, 0);
 
@@ -71,19 +68,17 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         _skillTreeButton.Object.Active = _superchargeModifierLayout.Active = isSupercharge;
         _skillPointsLabel.Text = NumberTexts.Of(model.SkillPointsToSpend);
         _skillPointsLayout.Active = model.SkillPointsToSpend > 0;
-        ShowEffect(model.AbilityEffectModel, model.NextEffect);
+        ShowEffect(model.AbilityEffectModel);
         ShowGrowth(model);
     }
 
-    private void ShowEffect(AbilityEffectModel? effect, float? next)
+    private void ShowEffect(AbilityEffectModel? effect)
     {
         _effectLayout.Active = effect != null;
         if (effect == null) return;
         bool heals = effect.EffectType == AbilityEffectType.Healing;
         _effectTypeLabel.Text = heals ? "Healing:" : "Damage:";
-        int value = Whole(effect.EffectValue);
-        _effectValueLabel.Text = (heals ? "+" : "") + value;
-        _nextEffectLabel?.ShowUnlessEmpty(next is { } grown && Whole(grown) > value ? $"→ {Whole(grown)}" : null);
+        _effectValueLabel.Text = (heals ? "+" : "") + Whole(effect.EffectValue);
         _effectValueLabel.Colour = heals ? _healingEffectColour : _damageEffectColour;
     }
 

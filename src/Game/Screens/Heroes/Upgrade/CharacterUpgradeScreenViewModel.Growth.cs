@@ -67,7 +67,7 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _levelText.Text = $"{level + 1}/{model.LevelCap + 1}";
         _levelUpText.Text = level >= model.MaxLevel ? "Max Level" : belowCap ? "Level Up" : "Increase Rank to break Level Cap";
         _levelUpText.Colour = belowCap ? _upgradeColour : _levelCapColour;
-        _levelUpGain.ShowUnlessEmpty(belowCap ? model.MissingForLevelUp ?? Gains(model.LevelUpGains) : "");
+        _levelUpGain.ShowUnlessEmpty(belowCap ? model.MissingForLevelUp ?? MainGain(model.LevelUpGains) : "");
         _levelUpButton.Interactable = model.CanLevelUp;
         _levelUpOverlay?.Active = model.CanLevelUp;
         _levelUpCost.Model = model.LevelUpCost;
@@ -76,11 +76,12 @@ public sealed partial class CharacterUpgradeScreenViewModel
             .ConvertAll(static cost => new ItemQuantityModel { Icon = cost.Icon, IconType = cost.IconType, Quantity = cost.Owned });
     }
 
-    private static string Gains(Dictionary<Stat, float> gains) => string.Join('\n',
+    /// <summary>Names what matters most: the stats show the rest as soon as they rise.</summary>
+    private static string? MainGain(Dictionary<Stat, float> gains) => (
         from gain in ((Stat Stat, string Name, bool IsPercentage)[])[(Stat.AbilityCooldownSpeed, "card speed", true),
             (Stat.MaxHealth, "health", false), (Stat.Attack, "attack", false), (Stat.Defense, "defence", false)]
         where gains[gain.Stat] > 0
-        select $"{CharacterStatViewModel.FormatValue(gains[gain.Stat], gain.IsPercentage, showSign: true)} {gain.Name}");
+        select $"{CharacterStatViewModel.FormatValue(gains[gain.Stat], gain.IsPercentage, showSign: true)} {gain.Name}").FirstOrDefault();
 
     private void ShowRank(CharacterUpgradeScreenModel model)
     {

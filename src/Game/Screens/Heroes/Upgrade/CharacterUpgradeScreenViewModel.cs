@@ -30,10 +30,6 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     /// <summary>Describes the hero, who speaks here on growing.</summary>
     [Authored(Required = true)] private Label _descriptionText = null!;
 
-    /// <summary>Tells whether the hero stops great blows, beside the mark that their card has in a fight. It is grey for who does not.</summary>
-    [Authored(Required = true)] private Label _whatStops = null!;
-    [Authored(Required = true)] private SceneObject _stopsNoneMarker = null!;
-
     /// <summary>Names the role.</summary>
     [Authored(Required = true)] private Label _classText = null!;
 
@@ -52,11 +48,9 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Authored(Required = true)] private Button _skillTreeButton = null!;
     [Authored(Required = true)] private CtaViewModel _skillTreeCta = null!;
 
-    /// <summary>Tells how the squad's chances rise with the hero.</summary>
+    /// <summary>Tells how the squad's chances rise with the hero, and that they do not while the hero stays at home.</summary>
     [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
-
-    /// <summary>Tell how the hero's clique fares in the next run, before anything is spent on them.</summary>
-    [Authored(Required = true)] private SceneObject _strongTypeMarker = null!, _weakTypeMarker = null!, _weakHealerMarker = null!;
+    [Authored(Required = true)] private SceneObject _staysHomeMarker = null!;
 
     /// <summary>Heard when the hero has grown.</summary>
     [Authored] private AudioDefinition? _upgradeSound;
@@ -65,6 +59,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Inject] private readonly AudioService _audioService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
+    [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly SquadSelectionService _squadSelectionService = null!;
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
@@ -113,6 +108,8 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _spawnedAbilities.Show(Model.Abilities, _abilityInfoPrefab, _abilityInfoLayout);
         ShowLevel(Model);
         ShowRank(Model);
+        bool goesAlong = _squadService.CurrentSquadCharacters.Exists(member => member.Name == card.Name);
+        (_squadRating.Object.Active, _staysHomeMarker.Active) = (goesAlong, !goesAlong);
         _squadRating.Model = _squadSelectionService.GetSquadRating();
         _previousButton.Object.Active = Model.OnPreviousClicked != null;
         _nextButton.Object.Active = Model.OnNextClicked != null;
@@ -141,12 +138,9 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _characterGlow.Colour = model.RarityColour with { A = _glowAlpha };
         _nameText.Text = model.Character.Name;
         _descriptionText.Text = _remark ?? model.Description;
-        (_whatStops.Text, _stopsNoneMarker.Active) = (model.WhatItStops, !model.StopsBlows);
         _classText.Text = model.Character.Role.ToString();
         (_tier.Text, _tierBackground.Colour) = (model.RarityName, model.RarityColour);
         _element.Model = model.Character.Element;
-        FaresHere.Show(_squadSelectionService.Foes.ModifierOf(model.Clique), model.Character.Role,
-            _strongTypeMarker, _weakTypeMarker, _weakHealerMarker);
     }
 
     private void Celebrate()

@@ -10,12 +10,12 @@ using Talvik.Worlds;
 
 namespace Talvik.Screens.Realms;
 
-/// <summary>The card of a side path.</summary>
+/// <summary>The card of a side path. One that is still locked is a single line.</summary>
 public sealed class DungeonBranchThemeViewModel : AbstractViewModel<DungeonBranchThemeModel>
 {
     [Authored(Required = true)] private Image _backround = null!;
-    [Authored(Required = true)] private Label _name = null!;
-    [Authored(Required = true)] private SceneObject _lockedLayout = null!;
+    [Authored(Required = true)] private Label _name = null!, _lockedName = null!;
+    [Authored(Required = true)] private SceneObject _openLayout = null!, _lockedLayout = null!;
     [Authored(Required = true)] private Label _lockedText = null!;
     [Authored(Required = true)] private SceneObject _featuredRewardLayout = null!;
     [Authored(Required = true)] private Image _featuredReward = null!;
@@ -34,8 +34,8 @@ public sealed class DungeonBranchThemeViewModel : AbstractViewModel<DungeonBranc
     {
         if (Model is not { } model) return;
         _backround.Sprite = model.Background;
-        _name.Text = model.Name;
-        _lockedLayout.Active = !model.Unlocked;
+        _name.Text = _lockedName.Text = model.Name;
+        (_openLayout.Active, _lockedLayout.Active) = (model.Unlocked, !model.Unlocked);
         _lockedText.Text = $"Unlock at realm level {model.UnlockLevel + 1}";
         _featuredRewardLayout.Active = model is { Unlocked: true, FeaturedReward: not null };
         _featuredReward.Sprite = model.FeaturedReward;

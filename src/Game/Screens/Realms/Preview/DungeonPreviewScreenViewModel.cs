@@ -31,7 +31,6 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
     [Authored] private Sprite? _defaultBackground;
     [Authored(Required = true)] private DungeonBranchThemePoolViewModel _branchThemes = null!;
     [Authored(Required = true)] private Label _bossName = null!;
-    [Authored(Required = true)] private Label _bossPower = null!;
     [Authored(Required = true)] private EnemyPanelViewModel _bossPanel = null!;
     [Authored(Required = true)] private ElementIconPoolViewModel _enemyElements = null!;
 
@@ -91,8 +90,8 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
         _squadRating.Model = Model.SquadRating;
         _spawnedSquadPanels.Show(Model.SquadPanels, _squadMemberPrefab, _squadMemberLayout);
         _editSquadCta.Model = Model.EditSquadCta;
-        _summon.Show(Model.CurrentSummon, Model.CurrentSummonName, Model.CurrentSummonElement.Colour ?? _noElementColour, Model.SummonCta);
-        _potion.Show(Model.CurrentPotion, Model.CurrentPotionName, Model.CurrentPotionColour, Model.PotionCta, Model.CurrentPotionCount);
+        _summon.Show(Model.HasSummons, Model.CurrentSummon, Model.CurrentSummonName, Model.CurrentSummonElement.Colour ?? _noElementColour, Model.SummonCta);
+        _potion.Show(Model.HasPotions, Model.CurrentPotion, Model.CurrentPotionName, Model.CurrentPotionColour, Model.PotionCta, Model.CurrentPotionCount);
         _confirmButton.Interactable = Model.SquadPanels.Exists(static slot => !slot.IsEmpty);
     }
 
@@ -118,7 +117,6 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
         _bossPanel.Object.Active = model.HasBoss;
         _bossPanel.Model = model.Boss;
         _bossName.Text = model.BossName;
-        _bossPower.Text = NumberTexts.Of(model.BossThreat);
         _enemyElements.Model = model.EnemyElements;
         foreach (var (index, panel) in _enemyPanels.Index())
         {

@@ -7,7 +7,10 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Realms;
 
-/// <summary>Shows the summon or the potion that the squad takes along, and leads to the screen where it is chosen.</summary>
+/// <summary>
+/// Shows the summon or the potion that the squad takes along, and leads to the screen where it is chosen. It is not there before the player
+/// owns any.
+/// </summary>
 public sealed class LoadoutButton : Behaviour
 {
     [Authored(Required = true)] private Button _button = null!;
@@ -23,24 +26,20 @@ public sealed class LoadoutButton : Behaviour
     /// <summary>Shown while something is chosen, and while nothing is.</summary>
     [Authored(Required = true)] private SceneObject _chosenLayout = null!;
     [Authored(Required = true)] private SceneObject _emptyLayout = null!;
-
-    /// <summary>Shown on an empty one while there is something to choose, and while there is not.</summary>
-    [Authored(Required = true)] private SceneObject _invitation = null!, _lock = null!;
     [Authored(Required = true)] private CtaViewModel _cta = null!;
 
     public Button Button => _button;
 
     /// <param name="icon">None while nothing is chosen.</param>
-    /// <param name="name">Without an icon, it tells how to get something to choose.</param>
-    public void Show(Sprite? icon, string? name, Colour colour, CtaModel cta, int count = 0)
+    public void Show(bool hasChoice, Sprite? icon, string? name, Colour colour, CtaModel cta, int count = 0)
     {
+        Object.Active = hasChoice;
         _icon.Sprite = icon;
         _iconBackground.Colour = colour;
         _name.Text = name ?? "None";
         (_count.Text, _count.Object.Parent!.Active) = ($"x{count}", count > 0);
         _chosenLayout.Active = icon != null;
         _emptyLayout.Active = icon == null;
-        (_invitation.Active, _lock.Active) = (name == null, name != null);
         _cta.Model = cta;
     }
 }

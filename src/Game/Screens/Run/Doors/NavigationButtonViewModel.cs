@@ -34,13 +34,8 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
     [Authored(Required = true)] private Dictionary<EncounterType, string> _roomNames = [];
 
-    /// <summary>
-    /// Said of a healing room in place of its name: usually, while a hero lies on the floor, and if nobody needs healing, with a summon and without.
-    /// </summary>
-    [Authored] private string _healsText = "", _raisesFallenText = "", _superchargesText = "";
-
-    /// <summary>Said after a difficulty that only holds for a healthy party.</summary>
-    [Authored] private string _ifHealedText = "";
+    /// <summary>Said of a healing room in place of its name: usually, and if nobody needs healing.</summary>
+    [Authored] private string _healsText = "", _superchargesText = "";
 
     /// <summary>Said of a treasure room with foes, where nobody should expect a mere chest.</summary>
     [Authored] private string _guardedText = "";
@@ -80,17 +75,11 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _powerLevelText.Text = NumberTexts.Of(path.PowerLevel);
         var tier = _characterDifficultyTierConfig.GetDifficultyTier(path.CurrentPowerLevel, path.PowerLevel);
         _powerLevelText.Colour = _difficultyText.Colour = _difficultyBar.Colour = _difficultyArrow.Colour = tier.TierColour;
-        bool isTooKind = path.IsWorn && path.PowerLevel < path.CurrentPowerLevel;
-        _difficultyText.Text = isTooKind ? $"{tier.TierName} {_ifHealedText}" : tier.TierName ?? "";
+        _difficultyText.Text = tier.TierName ?? "";
         _difficultyBar.Object.Active = !path.IsPeaceful;
         _roomText.Text = path.Rooms switch
         {
-            [{ RoomType: EncounterType.Healing }] => path switch
-            {
-                { HasFallen: true } => _raisesFallenText,
-                { IsWell: true, HasSupercharge: true } => _superchargesText,
-                _ => _healsText,
-            },
+            [{ RoomType: EncounterType.Healing }] => path is { IsWell: true, HasSupercharge: true } ? _superchargesText : _healsText,
             [{ RoomType: EncounterType.Treasure, IsPeaceful: false }] => _guardedText,
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",

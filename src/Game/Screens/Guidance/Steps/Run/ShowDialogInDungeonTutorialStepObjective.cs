@@ -7,15 +7,14 @@ using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Roster;
-using Talvik.StatusEffects;
 using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
 
 /// <summary>
-/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and takes no
-/// press until the line has been seen. From then on whoever presses a card has answered: time goes on, and the line stays for as long as reading it
-/// takes. Lines that only explain something ask for no press, and don't let the fight go on until they are closed.
+/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. Whoever presses a
+/// card has answered, also if they had meant to before: time goes on, and the line stays for as long as reading it takes. Lines that only explain
+/// something ask for no press: they don't let the fight go on until they are closed, and nothing is pressed before they have been seen.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -38,17 +37,14 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
-    /// <summary>Id of the button that the lines ask for instead of a card. Its press answers them.</summary>
-    [Authored(Names = NameKind.Anchor)] private string _askedButton = "";
-
-    /// <summary>Whoever is given this has answered too: some presses cast nothing.</summary>
-    [Authored] private StatusEffect? _answerStatus;
+    private bool _isHeard;
 
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
 
     public override void Initialize()
     {
         base.Initialize();
+        _isHeard = false;
         Keep(Disposable.Create(() => PartyService.TogglePositionLock(ID, false)));
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
@@ -59,7 +55,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                 return;
             }
             if (_pauseGame) Freeze();
-            if (_pauseGame && IsOfFight) HoldPressesBack(group);
+            if (_pauseGame && _dialogueGraph is { IsHigh: true, LetsGoOn: false }) HoldPressesBack(group);
             PartyService.TogglePositionLock(ID, true);
             if (ready != null) HeroCards.Charge(ready);
             if (_dialogueGraph is { IsHigh: true, LetsGoOn: true }) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
@@ -80,23 +76,26 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     {
         var dialogues = Container.Resolve<DialogueService>();
         Container.Resolve<UIService>().CoverPlayerHud();
+        _isHeard = true;
         dialogues.SetDialogue(_dialogueGraph);
         group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
     }
 
+    /// <summary>A line that nobody has heard yet is begun first, so that it can be read on the way.</summary>
     private void Answer()
     {
-        Container.Resolve<DialogueService>().SetDialogue(null);
+        var dialogues = Container.Resolve<DialogueService>();
+        if (!_isHeard) dialogues.SetDialogue(_dialogueGraph);
+        dialogues.SetDialogue(null);
         Complete();
     }
 
     /// <summary>Whoever is in the middle of a strike, or has to run first, can only answer when time goes on. To be called is enough.</summary>
-    private Observable<Unit> ObserveAnswer(Character[] members) => _askedButton.Length > 0
-        ? Ftue.ObserveTutorialUI(_askedButton).Select(static anchor => anchor?.Button?.Clicked ?? Observable.Never<Unit>()).Switch()
-        : members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
+    private Observable<Unit> ObserveAnswer(Character[] members) =>
+        members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
+            .Merge(PartyService.LocalPlayerPartyValue?.PartyAbilitySet.AbilityCastSuccess ?? Observable.Never<Ability>()) // potions
             .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable()
-            .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)
-                || (_answerStatus is { } status && Array.Exists(members, hero => hero.Stats.StatusEffects?.HasStatusEffect(status) == true))));
+            .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)));
 
     private bool IsAnybodyCalled(Character[] members) => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>() is { } controller
         && Enumerable.Range(0, members.Length).Any(controller.IsCalled);

@@ -1,0 +1,70 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Ui;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Text;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Stats;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>Tells over a foe what was wrong with a press, together with what it costs, for as long as it takes to read that.</summary>
+public sealed class MistakeBanner : FoeWordBanner
+{
+    /// <summary>Seconds within which whatever great the foe does to the squad is the price.</summary>
+    private const float Aftermath = 1.5f;
+
+    [Authored(Required = true)] private Label _cost = null!;
+
+    [Inject] private readonly BossFallService _bossFallService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly SuperchargeHaltService _superchargeHaltService = null!;
+
+    private BaseStats? _foe;
+    private double _since;
+    private float _lost;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        var landed = GreatBlows.ObserveLanded(_combatService);
+        Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too soon!")));
+        Keep(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too late!")));
+        Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, "Knows that one!")));
+        Keep(_combatService.OnHealthChanged.Where(hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Source.Maker == _foe && hit.Target.IsPlayer()
+            && GameTime.Seconds - _since < Aftermath).Subscribe(hit => ShowCost(_lost - hit.Delta)));
+        Keep(_superchargeHaltService.ObserveShown.Where(static cast => cast.Ability == null).Subscribe(_ => ShowAgain()));
+        Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide()));
+    }
+
+    private void Tell(BaseStats? foe, string word)
+    {
+        (_foe, _since) = (foe, GameTime.Seconds);
+        ShowCost(0);
+        Show(foe, word);
+    }
+
+    private void ShowCost(float lost)
+    {
+        _lost = lost;
+        _cost.Text = lost > 0 ? $"-{NumberTexts.Up(lost)}" : "";
+    }
+
+    /// <summary>The next press may have covered it with the picture of a supercharge.</summary>
+    private void ShowAgain()
+    {
+        if (Object.Active) Show(inGameTime: true);
+    }
+
+    private Observable<Ability> ObserveLatePresses() =>
+        _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
+
+    /// <summary>Whether somebody was pressed who has not got there yet. No press goes without an answer.</summary>
+    private bool IsAlmostStopped(Ability blow) => !GreatBlows.IsWasted(blow) && blow.AbilitySource.Stats is { } foe
+        && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(card => card.BegunAt > blow.BegunAt
+            && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && GreatBlows.CanStop(card, foe))) == true;
+}

@@ -1,0 +1,50 @@
+using Fights.Players;
+using Talvik.Encounters;
+
+namespace Fights.Balance;
+
+/// <summary>
+/// How danger rises along a run, and whether an early fall can be mended: a middling and a good hand with the squads that journeys bring, place by place. The
+/// great boss should be the closest fight.
+/// </summary>
+internal sealed class Curve : ITask
+{
+    /// <summary>The levels of a realm that are played first, up to its first great story.</summary>
+    private const int EarlyLevels = 4;
+
+    /// <summary>Fights in which a fall counts as early.</summary>
+    private const int Opening = 2;
+
+    /// <summary>The last one reads and looks round first, while the first great blows fall.</summary>
+    private static readonly (string Name, Skill Hand, Skill Opening)[] Players = [
+        ("middling", Skill.Middling, Skill.Middling), ("good", Skill.Good, Skill.Good), ("looks on", Skill.Good, Skill.Good with { FirstLook = 15 })];
+
+    public bool Run(int first, int count)
+    {
+        if (Slope.FindSaves() is not { } saves) return false;
+        Console.WriteLine("Place by place: the least that anybody had left in % (median), the squad's health after it in %, fights in % that cost a hero");
+        foreach (var (name, hand, opening) in Players)
+        {
+            var runs = Slope.PlayAll(saves, first, count, hand, opening);
+            foreach (var part in runs.GroupBy(static run => (run.Order, IsLate: run.Level.Number > EarlyLevels)).OrderBy(static part => part.Key))
+                Tell($"{name,-8} {part.First().Level.Realm}, {(part.Key.IsLate ? "late" : "early")}", [.. part]);
+            Tell($"{name,-8} all", runs);
+        }
+        return true;
+    }
+
+    private static void Tell(string title, JourneyRun[] runs)
+    {
+        var places = Enumerable.Range(0, runs.Max(static run => run.Rooms.Count))
+            .Select(place => Say($"{place + 1}", [.. runs.Where(run => run.Rooms.Count > place).Select(run => run.Rooms[place])]));
+        var miniBosses = runs.SelectMany(static run => run.Rooms).Where(static room => room.Type == EncounterType.MiniBoss).ToArray();
+        var unlucky = Array.FindAll(runs, static run => run.Rooms.Take(Opening).Any(static room => room.Lowest <= 0));
+        Console.WriteLine($"{title,-32} won {Share(runs, static run => run.IsWon)} % of {runs.Length,3} | {string.Join(" | ", places)} | {Say("mini-boss", miniBosses)} | "
+            + $"after an early fall won {(unlucky.Length > 0 ? Share(unlucky, static run => run.IsWon) : " - ")} % of {unlucky.Length}");
+    }
+
+    private static string Say(string place, JourneyRoom[] rooms) => rooms.Length == 0 ? $"{place}: -" : $"{place}: {100 * rooms.Select(static room => room.Lowest).Order().ElementAt(rooms.Length / 2),2:f0} "
+        + $"{100 * rooms.Average(static room => room.Left),2:f0} {Share(rooms, static room => room.Lowest <= 0)}";
+
+    private static string Share<T>(T[] all, Func<T, bool> fits) => $"{100.0 * all.Count(fits) / all.Length,2:f0}";
+}
