@@ -39,7 +39,7 @@ public sealed partial class StagePlace
     private static readonly Vector2 UsuallyApart = new(1.7f, 3.1f);
 
     /// <summary>The same for heroes around a great foe, where there is room: all look at it, and each is to have floor around them.</summary>
-    private static readonly Vector2 ApartBesideGreat = new(2.2f, 4);
+    private static readonly Vector2 ApartBesideGreat = new(2.4f, 4.6f);
 
     /// <summary>How much it counts for a hero to stand before somebody great, who is seen over every head. Elsewhere they would hide each other.</summary>
     private const float BeforeGreat = 0.4f;
