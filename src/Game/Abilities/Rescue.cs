@@ -34,6 +34,8 @@ public static class Rescue
     public static bool Shields(Ability card, Predicate<BaseStats> whom) => card.Type.IsCard()
         && card.OnCastModules.OfType<AbilityShieldModule>().Any(shield => Array.Exists(shield.FindShielded(), hero => hero.Shield <= 0 && whom(hero)));
 
+    public static bool Raises(Ability card) => card.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
+
     internal static bool Heals(Ability card) => card.Type.IsCard() && HealingOf(card).Any();
 
     /// <summary>The card's ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>

@@ -174,14 +174,13 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Throughout(seconds: 60, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait));
     }
 
-    /// <summary>Foes who jump together wear the number of a card that stops several of them. Fighters move on between the look at it and the press.</summary>
+    /// <summary>Also among foes who jump together. Fighters move on between the look at it and the press.</summary>
     [Theory]
     [InlineData("skullball", "skullball", "skullball")]
     [InlineData("snow-pup", "snow-pup", "snow-pup", "icicle-archer")]
-    public void A_press_stops_every_foe_that_wears_its_number(params string[] foes)
+    public void A_press_stops_the_foe_that_asks_for_it(params string[] foes)
     {
         List<string> liars = [];
-        int several = 0;
         foreach (string name in (string[])["bruna", "rook", "tavi", "dom", "kez", "pim"])
         {
             foreach (float after in new[] { 0.5f, 1, 1.5f })
@@ -191,15 +190,13 @@ public sealed class GreatBlowAnswerTests : ArenaTests
                 Arena.For(after);
                 hero.Own().Recharge();
                 Arena.For(0.2f);
-                Ability[] told = [.. Arena.Service<BlowAnswerService>().Dangers.Where(static danger => danger.EndedBy.Contains(0)).Select(static danger => danger.Blow)];
-                if (told.Length > 1) several++;
+                var asked = Arena.Service<BlowAnswerService>().MostUrgent!.Blow;
                 PressFirstCard();
-                Arena.Until(() => told.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);
-                if (!told.All(static blow => blow.WasCalledOff)) liars.Add($"{name} after {after} s: {told.Count(static blow => blow.WasCalledOff)} of {told.Length}");
+                AwaitEnd(asked);
+                if (!asked.WasCalledOff) liars.Add($"{name} after {after} s");
             }
         }
         Assert.True(liars.Count == 0, string.Join('\n', liars));
-        Assert.True(several > 5, $"{several} presses were for several.");
     }
 
     /// <summary>"No cards at me!" also means those that are for friends and make foes dizzy by the way.</summary>
@@ -285,7 +282,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     }
 
     [Fact]
-    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_ability_unless_nobody_else_is_left_nor_behind_a_shield()
+    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_hero_charged_or_not_unless_nobody_else_is_left_nor_behind_a_shield()
     {
         var fight = Meet(["bruna", "tavi"], "count-attendance");
         var bruna = fight.Heroes[0];
@@ -293,7 +290,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Answer(door, stops: true);
         Answer(door, stops: false);
         Answer(door, stops: true);
-        Answer(cleanSheet, stops: true);
+        Answer(cleanSheet, stops: false);
         Answer(door, stops: true);
         Arena.For(0.3f);
         fight.Heroes[1].Stats.SetHealth(0);
@@ -629,14 +626,14 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [InlineData("juno", "pim", "bruna", "kez", "odell")]
     [InlineData("corin", "dom", "juno", "marlo", "bruna")]
     [InlineData("juno", "kez", "odell")] // and healers are no second choice
-    public void Of_many_cards_that_would_do_it_all_are_named_and_the_best_two_marked(params string[] heroes)
+    public void Of_many_cards_that_would_do_it_all_are_marked_and_one_that_stops_rings_is_the_best(params string[] heroes)
     {
         var fight = Meet(heroes, "snow-pup/lodger");
         var blow = AwaitBlow(40);
         Arena.For(0.3f);
-        Assert.Equal(fight.Heroes.Where(hero => GreatBlows.FindUse(hero.Own(), blow) != null), fight.Heroes.Where(static hero => hero.NamedFor != null));
         var answers = Arena.Service<BlowAnswerService>();
-        Assert.Equal(fight.Heroes.Where(static hero => GreatBlows.Stuns(hero.Own())), fight.Heroes.Where((_, slot) => answers.IsBest(slot)));
+        Assert.Equal(fight.Heroes.Where(hero => GreatBlows.FindUse(hero.Own(), blow) != null), fight.Heroes.Where((_, slot) => answers.FindUse(slot) != null));
+        Assert.True(GreatBlows.Stuns(fight.Heroes[answers.Best!.Value].Own()));
     }
 
     /// <summary>Then it asks to be pressed, as one that heals does.</summary>

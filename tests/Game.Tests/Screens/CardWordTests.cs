@@ -10,15 +10,13 @@ namespace Game.Tests.Screens;
 public class CardWordTests
 {
     [Fact]
-    public void A_trap_goes_before_a_call_to_the_hero_and_that_before_a_great_blow()
+    public void A_trap_goes_before_a_call_to_the_hero()
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        GreatBlows.Of(fight.Foe("creaky-chair")).First().StartChannelling(fight.Bruna.Stats);
-        Assert.Equal("Stop!", WordsOf(fight));
         Give(fight, "called", seconds: 3);
         Assert.Equal("Answer!", WordsOf(fight));
-        Assert.Equal("Answer! 2", fight.Read("signs/hero/tag"));
+        Assert.Equal("Answer!", fight.Read("signs/hero/tag"));
         GreatBlows.Of(fight.Foe("cactus-kid")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait).StartChannelling(fight.Bruna.Stats);
         Assert.Equal("Wait!", WordsOf(fight));
     }
@@ -123,29 +121,28 @@ public class CardWordTests
         bool IsFlaskMarked() => fight.Play.Ui.Find(QuietFight.OdellsPanel).Find("cover")!.ActiveInScene;
     }
 
-    /// <summary>Between the blows the hand shows who stops them as a rule.</summary>
+    /// <summary>A mark that never leaves is no signal.</summary>
     [Theory]
-    [InlineData("creaky-chair", BlowAnswer.Stop, "none lit")]
-    [InlineData("skullball", BlowAnswer.Strike, "lit lit")]
-    [InlineData("cactus-kid", BlowAnswer.Wait, "none none")]
-    public void A_hand_is_lit_on_exactly_the_cards_that_stop_the_present_blow(string foe, BlowAnswer asked, string hands)
+    [InlineData("creaky-chair", BlowAnswer.Stop, " hand")]
+    [InlineData("skullball", BlowAnswer.Strike, "hand hand")]
+    [InlineData("cactus-kid", BlowAnswer.Wait, " ")]
+    public void While_a_foe_asks_for_something_exactly_those_cards_are_marked_that_do_it(string foe, BlowAnswer asked, string marks)
     {
         using var fight = new QuietFight();
         fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask")]);
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(foe)).First(blow => GreatBlows.AnswerTo(blow) == asked);
         fight.Play.For(0.2f);
-        Assert.Equal("none red", Hands());
+        Assert.Equal(" ", Marks());
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.Equal(hands, Hands());
+        Assert.Equal(marks, Marks());
         fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
         fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
         fight.Play.For(0.2f);
-        Assert.EndsWith("none", Hands());
+        Assert.EndsWith(" ", Marks());
 
-        string Hands() => string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("hand")!)
-            .Select(static hand => !hand.ActiveInScene ? "none" : hand.Children.FirstOrDefault(static sign => sign.Active)?.Name ?? "red"));
+        string Marks() => string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
     }
 
     /// <summary>Friends beat it away for some seconds: players see that it works.</summary>
@@ -171,6 +168,6 @@ public class CardWordTests
     {
         fight.Play.For(0.2f);
         return string.Join(' ', fight.BrunasPanel.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "heal" or "now" or "wait" or "dig" }).Select(fight.Play.Ui.Read));
+            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "heal" or "wait" or "dig" }).Select(fight.Play.Ui.Read));
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
@@ -21,7 +20,7 @@ namespace Game.Tests.Screens;
 public class GreatBlowSignTests
 {
     [Fact]
-    public void The_cards_that_stop_a_great_blow_say_so_and_the_foe_wears_their_keys()
+    public void The_foe_says_what_to_do_about_a_great_blow_and_the_cards_that_do_it_wear_its_mark()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -31,30 +30,30 @@ public class GreatBlowSignTests
 
         var blow = GreatBlows.Of(chair).First();
         blow.StartChannelling(fight.Bruna.Stats);
-        Assert.Equal(("", "Stop!", "Stop! 2"), Signs());
+        Assert.Equal(("", "hand", "Stop!"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
         Assert.Equal(("", "", ""), Signs()); // nothing helps: only its clock runs
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
-        Assert.Equal(("", "Stop!", ""), Signs()); // she runs there, out of the picture
+        Assert.Equal(("", "hand", ""), Signs()); // she runs there, out of the picture
         blow.Cancel();
         chair.Transform.Position -= new Vector3(0, 0, 20);
 
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.Until(() => blow.RemainingCharge < 0.4f, 4);
-        Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // until the last moment
+        Assert.Equal(("", "hand", "Stop!"), Signs()); // until the last moment
         blow.Cancel();
         fight.Play.For(6);
         chair.Fell(by: fight.Bruna.Stats);
 
         var landlord = fight.Foe("landlord");
         fight.Play.Frame();
-        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
+        Assert.Equal(("", "hand", "Stop!"), SignsOfNotice());
         landlord.ModifyShield(30);
-        Assert.Equal(("", "Break it!", "Break it! 2"), Signs());
+        Assert.Equal(("", "hammer", "Break it!"), Signs());
         landlord.ModifyShield(-30);
         fight.Play.For(6); // broken, it leaves him open for a while
-        Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
+        Assert.Equal(("", "hand", "Stop!"), SignsOfNotice());
         var door = fight.Bruna.AbilitySet.Abilities[1];
         fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/tavi/bubble-wrap")]); // or he would learn nothing
         door.StartChannelling(target: null);
@@ -62,11 +61,9 @@ public class GreatBlowSignTests
         fight.Play.For(1.8f);
         door.Recharge();
         Assert.Equal(("", "", ""), Signs());
-        Assert.True(fight.BrunasPanel.Find("hand/grey")!.ActiveInScene); // between two blows, to plan by
-        Assert.Equal(("Stop!", "", "Stop! 1"), SignsOfNotice());
-        Assert.True(fight.BrunasPanel.Find("hand/grey")!.ActiveInScene);
+        Assert.Equal(("hand", "known", "Stop!"), SignsOfNotice());
         fight.Odell.Stats.SetHealth(0);
-        Assert.Equal(("", "Stop!", "Stop! 2"), Signs()); // nobody else is left
+        Assert.Equal(("", "hand", "Stop!"), Signs()); // nobody else is left
         landlord.Fell(by: fight.Bruna.Stats);
         Assert.Equal(("", "", ""), Signs());
 
@@ -79,11 +76,8 @@ public class GreatBlowSignTests
         (string Odell, string Bruna, string Foe) Signs()
         {
             fight.Play.For(0.2f);
-            return (Said(cards[0]), Said(cards[1]), fight.Read("signs/stop/tag") ?? "");
+            return (QuietFight.MarkOf(cards[0]), QuietFight.MarkOf(cards[1]), fight.Read("signs/stop/tag") ?? "");
         }
-
-        string Said(SceneObject card) => string.Concat(card.Children
-            .Where(static sign => sign is { ActiveInScene: true, Name: "stop" or "break" }).Select(fight.Play.Ui.Read));
     }
 
     /// <summary>Plain blows do nothing more then. Nobody waits for a card, or has to guess which one.</summary>
@@ -123,9 +117,9 @@ public class GreatBlowSignTests
     }
 
     [Theory]
-    [InlineData(0.7f, "Heal!", "Heal Bruna! 1")]
-    [InlineData(1, null, "")]
-    public void Before_a_blow_that_nobody_can_stop_whatever_helps_is_asked_for_and_praised(float health, string? says, string sign)
+    [InlineData(0.1f, "Heal!", "Heal Bruna!")]
+    [InlineData(0.8f, null, "")]
+    public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed(float health, string? says, string sign)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -156,7 +150,7 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void Cards_leave_a_word_to_whoever_has_learned_and_been_told_it_until_a_blow_comes_down_that_one_could_have_stopped()
+    public void The_best_card_has_a_larger_mark_until_its_word_is_learned_and_again_once_a_blow_has_come_down_that_it_could_have_stopped()
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
@@ -164,13 +158,12 @@ public class GreatBlowSignTests
         var chair = fight.Foe("creaky-chair");
         chair.IgnoreDamage = true;
         var blow = GreatBlows.Of(chair).First();
-        for (int stopped = 0; stopped < 6; stopped++) Assert.Equal(("Stop!", "Stop! 2", "Hit hard! 1"), Meet(isAnswered: true));
+        for (int stopped = 0; stopped < 6; stopped++) Assert.True(IsLargerAt(isAnswered: true));
         fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/first-run"));
-        Assert.Equal(("", "Stop!", "Hit hard!"), Meet(isAnswered: true));
-        Assert.True(fight.BrunasPanel.Find("hand")!.ActiveInScene);
-        Assert.Equal(("", "Stop!", ""), Meet(isAnswered: false));
-        for (int stopped = 0; stopped < 2; stopped++) Assert.Equal("Stop! 2", Meet(isAnswered: true).Foe);
-        Assert.Equal("Stop!", Meet(isAnswered: true).Foe);
+        Assert.False(IsLargerAt(isAnswered: true));
+        Assert.False(IsLargerAt(isAnswered: false));
+        for (int stopped = 0; stopped < 2; stopped++) Assert.True(IsLargerAt(isAnswered: true));
+        Assert.False(IsLargerAt(isAnswered: true));
         chair.IgnoreDamage = false;
         chair.Fell(by: fight.Bruna.Stats);
         foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
@@ -178,27 +171,27 @@ public class GreatBlowSignTests
         var landlord = fight.Foe("landlord");
         GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.3f);
-        Assert.Equal("Stop!", fight.Read("signs/stop/tag"));
+        Assert.False(IsAnyLarger());
         landlord.ModifyShield(landlord.GetMaxHealth() * 0.13f);
         fight.Play.For(0.3f);
-        Assert.Equal("Break it! 1 2", fight.Read("signs/stop/tag")); // that is another word
+        Assert.True(IsAnyLarger()); // that is another word
 
-        (string Card, string? Foe, string Opening) Meet(bool isAnswered)
+        bool IsAnyLarger() => fight.Play.Ui.Find("heroes").Children.Any(static card => QuietFight.SizeOfMark(card) > 1);
+
+        bool IsLargerAt(bool isAnswered)
         {
             foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
             foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
             fight.Party.ModifyMana(100);
             blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.For(0.3f);
-            var card = fight.BrunasPanel.Find("stop")!;
-            var (said, sign) = (card.ActiveInScene ? fight.Play.Ui.Read(card) : "", fight.Read("signs/stop/tag"));
+            Assert.Equal("hand", QuietFight.MarkOf(fight.BrunasPanel));
+            bool isLarger = IsAnyLarger();
             if (isAnswered) fight.Play.Press("<Keyboard>/2");
             fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
             Assert.Equal(isAnswered, blow.WasCalledOff);
-            fight.Play.For(2);
-            string opening = fight.Read("signs/open/tag") ?? "";
-            fight.Play.For(6);
-            return (said, sign, opening);
+            fight.Play.For(8);
+            return isLarger;
         }
     }
 
@@ -272,17 +265,16 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag"));
-        Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
-        Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
+        Assert.Equal("Stop!", fight.Read("signs/stop/tag"));
+        Assert.Equal("heal", fight.Play.Ui.Get<Image>("signs/stop/tag").Sprite!.Name);
     }
 
-    /// <summary>A number over a foe means that this card stops this foe, also if another one stands closer.</summary>
+    /// <summary>Also if another one stands closer.</summary>
     [Theory]
     [InlineData("skullball", "abilities/corin/bullseye", "abilities/kez/rocket-ride")]
     [InlineData("snow-pup", "abilities/corin/bullseye", "abilities/pim/unlabelled-flask")]
     [InlineData("creaky-chair", "abilities/kez/rocket-ride", "abilities/dom/drum-roll")]
-    public void Of_two_foes_that_strike_together_each_names_the_card_that_stops_it(string name, string odells, string brunas)
+    public void Of_two_foes_that_strike_together_a_press_stops_the_one_that_asks_for_it_and_then_the_other_asks(string name, string odells, string brunas)
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, odells);
@@ -299,23 +291,25 @@ public class GreatBlowSignTests
             Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
             foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.For(0.3f);
-            Assert.True((fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")) is ("Stop! 1", "2") or ("Stop! 2", "1"));
-            Assert.True(fight.BrunasPanel.Find("stop")!.ActiveInScene);
-            var named = fight.Party.Members[pressed - 1].NamedFor!;
+            var answers = fight.Play.Service<BlowAnswerService>();
+            var asked = answers.MostUrgent!.Blow;
             fight.Play.Press($"<Keyboard>/{pressed}");
+            fight.Play.For(0.2f);
+            Assert.NotSame(asked, answers.MostUrgent!.Blow);
+            fight.Play.Press($"<Keyboard>/{3 - pressed}");
             fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);
-            Assert.True(named.WasCalledOff);
+            Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
             foreach (var foe in foes) foe.Fell(by: fight.Bruna.Stats);
             fight.Play.For(6);
         }
     }
 
-    /// <summary>Whoever reads two numbers over two foes throws two cards.</summary>
+    /// <summary>Whoever is shown two cards throws both.</summary>
     [Theory]
     [InlineData("abilities/bruna/door-slam")]
     [InlineData("abilities/rook/come-on-then")]
     [InlineData("abilities/tavi/bubble-wrap")]
-    public void One_card_that_stops_several_foes_is_named_over_each_of_them_and_only_that_one_bursts(string card)
+    public void A_card_that_stops_several_foes_is_the_best(string card)
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, "abilities/kez/rocket-ride");
@@ -326,8 +320,7 @@ public class GreatBlowSignTests
         Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
         foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.4f);
-        Assert.True((fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")) is ("Stop! 1 2", "2") or ("Stop! 2", "1 2"));
-        Assert.Equal([false, true], fight.Play.Ui.Find("heroes").Children.Select(static card => card.Find("alarm")!.ActiveInScene));
+        Assert.Equal([false, true], fight.Play.Ui.Find("heroes").Children.Select(static card => QuietFight.SizeOfMark(card) > 1));
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 4);
         Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
@@ -408,10 +401,8 @@ public class GreatBlowSignTests
         var blow = GreatBlows.Of(landlord).First();
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.Equal("Break it! 1 2", fight.Read("signs/stop/tag"));
-        Assert.Equal("Break it!", fight.Play.Ui.Read(fight.BrunasPanel.Find("break")!));
-        Assert.True(fight.BrunasPanel.Find("hammer")!.ActiveInScene);
-        Assert.False(fight.BrunasPanel.Find("hand")!.ActiveInScene); // that would ask for somebody who stops blows
+        Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
+        Assert.All(fight.Play.Ui.Find("heroes").Children, static card => Assert.Equal("hammer", QuietFight.MarkOf(card)));
         var plates = landlord.Object.GetBelow<ShieldPlates>()!;
         int whole = plates.Standing;
         landlord.ModifyShield(-landlord.Shield / 2);
@@ -462,7 +453,7 @@ public class GreatBlowSignTests
                 for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
                     hadShield |= maker.Shield > 0; // then it asks for something else
-                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop! 2") continue;
+                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop!") continue;
                     isAsked = true;
                     bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
                     isLie |= isYellow != blow.RemainingCharge <= due && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
@@ -510,7 +501,7 @@ public class GreatBlowSignTests
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Bruna.Stats);
         var place = blow.Rings[0].Transform.Position;
-        foreach (var (aside, sign) in new[] { (0, "Stop! 2"), (20, null), (0, "Stop! 2") })
+        foreach (var (aside, sign) in new[] { (0, "Stop!"), (20, null), (0, "Stop!") })
         {
             blow.Rings[0].Transform.Position = place + new Vector3(aside, 0, 0);
             fight.Play.For(0.2f);
@@ -522,6 +513,8 @@ public class GreatBlowSignTests
     [InlineData("creaky-chair", 2, "Stopped!")]
     [InlineData("creaky-chair", null, "Stopped")]
     [InlineData("cactus-kid", null, "Well waited!")]
+    [InlineData("wildcards/piggy-bank", 2, "100 coins!")]
+    [InlineData("wildcards/piggy-bank", null, "Gone with 100 coins!")]
     [InlineData("cactus-kid", 2, "Too soon!")]
     public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_told(string name, int? pressed, string told)
     {
@@ -529,12 +522,13 @@ public class GreatBlowSignTests
         fight.GetReady();
         var foe = fight.Foe(name);
         foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-        var blow = GreatBlows.Of(foe).First(blow => name == "creaky-chair" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        blow.StartChannelling(fight.Bruna.Stats);
+        var blow = GreatBlows.Of(foe).First(blow => name != "cactus-kid" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        if (foe.IsThing) fight.Play.Until(() => blow.State.Phase == AbilityPhase.Casting, 10); // it is out of reach before
+        else blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(name == "creaky-chair" ? 1 : 1.3f); // nobody can have noticed a trap before
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
         else if (told == "Stopped") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 7);
         fight.Play.For(0.3f);
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
     }
@@ -622,7 +616,7 @@ public class GreatBlowSignTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2" && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!" && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
         fight.Play.For(0.9f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
@@ -657,8 +651,7 @@ public class GreatBlowSignTests
         foreach (var hero in fight.Play.Assets.All<CharacterConfig>())
         {
             fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], hero.Attacks[1]]);
-            fight.Play.For(0.2f);
-            if (!fight.BrunasPanel.Find("hand")!.ActiveInScene) continue;
+            if (!GreatBlows.Stuns(fight.Bruna.AbilitySet.Card!)) continue;
             foreach (float ahead in new[] { 2, 8 })
             {
                 var chair = fight.Foe("creaky-chair", ahead);
@@ -700,7 +693,7 @@ public class GreatBlowSignTests
         var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, seconds);
         chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
         fight.Play.For(0.3f);
-        Assert.Equal(calls, fight.BrunasPanel.Find("now")!.ActiveInScene);
+        Assert.Equal(calls ? "fist" : "", QuietFight.MarkOf(fight.BrunasPanel));
     }
 
     [Fact]
@@ -733,11 +726,11 @@ public class GreatBlowSignTests
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         GreatBlows.Of(chair).First().StartChannelling(fight.Odell.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2", 1);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
         Assert.Equal("", fight.Read("signs/stop/tag"));
-        Assert.False(fight.BrunasPanel.Find("stop")!.ActiveInScene);
+        Assert.Equal("", QuietFight.MarkOf(fight.BrunasPanel));
     }
 
     [Fact]
@@ -748,10 +741,10 @@ public class GreatBlowSignTests
         fight.GetReady();
         var next = WindUp(aside: 0);
         var later = WindUp(aside: 1.5f);
-        Assert.Equal(("Stop! 2", ""), Signs());
+        Assert.Equal(("Stop!", ""), Signs());
         Assert.True(StrengthOf(next) > 2 * StrengthOf(later));
         next.Cancel();
-        Assert.Equal(("Stop! 2", null), Signs());
+        Assert.Equal(("Stop!", null), Signs());
         Assert.Equal(1, StrengthOf(later));
 
         Ability WindUp(float aside)

@@ -56,7 +56,7 @@ public class GreatBlowConditionTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("staring-portrait")).First();
         fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() / 2);
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.1f);
         double? at = null;
         using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).ObserveConditionsMet().Where(static holds => holds)
             .Subscribe(_ => at ??= blow.CastTime - blow.RemainingCharge);
@@ -74,7 +74,7 @@ public class GreatBlowConditionTests
         using var fight = new QuietFight();
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("staring-portrait")).First();
-        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() / 2);
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.1f);
         bool comes = false;
         using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).ObserveConditionsMet().Subscribe(holds => comes |= holds);
         fight.Play.Teach(new AwardInventoryItemStep());

@@ -32,5 +32,14 @@ internal sealed class QuietFight : IDisposable
     /// <summary>What the player can read there. None if it is not shown.</summary>
     public string? Read(string path) => Play.Ui.TryFind(path) is { } shown ? Play.Ui.Read(shown) : null;
 
+    /// <summary>What a card wears while a foe asks for something.</summary>
+    public static string MarkOf(SceneObject card) => FindMark(card)?.Name ?? "";
+
+    /// <summary>1 is the usual one.</summary>
+    public static float SizeOfMark(SceneObject card) => FindMark(card)?.Transform.LocalScale.X ?? 0;
+
     public void Dispose() => Play.Dispose();
+
+    private static SceneObject? FindMark(SceneObject card) =>
+        card.Children.SingleOrDefault(static part => part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "fist" });
 }

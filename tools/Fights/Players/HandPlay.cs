@@ -129,8 +129,7 @@ public sealed class HandPlay : IPlayer
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
     }
 
-    private bool Answer(Ability ring, Predicate<Ability> isFree) => PressAny((hero, ability) =>
-        (hero.NamedFor == null || hero.NamedFor == ring) && GreatBlows.Stops(ability, ring) && isFree(ability));
+    private bool Answer(Ability ring, Predicate<Ability> isFree) => PressAny((_, ability) => GreatBlows.Stops(ability, ring) && isFree(ability));
 
     /// <summary>
     /// Whoever stops a blow also breaks what sticks to the foes around. So it is put there first, if there is time, mana and a crowd.

@@ -56,7 +56,7 @@ public static partial class GreatBlows
     {
         var soonest = Help.None;
         foreach (var hero in heroes)
-            if (besides == null || hero.AbilitySet.Card?.Guid != besides.Guid) soonest = (Help)Math.Max((int)soonest, (int)HelpOf(hero, blow));
+            if (hero.AbilitySet.Card is not { } card || !Wariness.IsSameTrick(besides, card)) soonest = (Help)Math.Max((int)soonest, (int)HelpOf(hero, blow));
         return soonest;
     }
 

@@ -82,10 +82,10 @@ public static partial class GreatBlows
             : IsStoppedWith(blow, other, answer);
     }
 
-    /// <summary>The one whose sign names this card, or else the soonest.</summary>
+    /// <summary>The one for which a press on this card goes, or else the soonest.</summary>
     private static Ability? FindNextFor(Ability answer, CombatService combat, Character[] heroes) =>
         FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes))
-            .MinBy(blow => blow == answer.AbilitySource.Character?.NamedFor ? 0 : blow.RemainingCharge);
+            .MinBy(blow => blow == answer.AbilitySource.Character?.BlowToStop ? 0 : blow.RemainingCharge);
 
     private static bool RunsToStop(Character hero, Ability blow) => hero.RunsToStop is { } goal
         && (goal == blow || (hero.AbilitySet.Card is { } card && IsStoppedWith(goal, blow, card)));

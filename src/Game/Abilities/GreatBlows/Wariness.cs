@@ -11,7 +11,7 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Great foes are not fooled twice in a row: the ability that stopped the last great blow cannot make its maker dizzy until the next one is over.
+/// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, cannot make its maker dizzy until the next one is over.
 /// What the squad has nothing to exchange for is only learnt if the next blow asks for something else. If nobody else is left who could stop that
 /// one, it works again: no great blow comes that nobody can do anything about. But it only saves the squad, and its maker does not stand open after
 /// it. And behind a shield nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
@@ -53,13 +53,17 @@ public sealed class Wariness : Behaviour
     /// <summary>Whether this ability cannot make it dizzy now.</summary>
     public bool Withstands(Ability ability) => IsShielded || HasSeenThrough(ability);
 
-    public bool HasSeenThrough(Ability ability) => _known?.Guid == ability.Guid;
+    public bool HasSeenThrough(Ability ability) => IsSameTrick(_known, ability);
 
     /// <summary>Whether this ability stops its next great blow, but only just.</summary>
-    public bool HasSeenBefore(Ability ability) => _repeated?.Guid == ability.Guid;
+    public bool HasSeenBefore(Ability ability) => IsSameTrick(_repeated, ability);
 
     /// <summary>Whether that is what has just made it dizzy.</summary>
     internal bool IsFooledAgain => FindTrick() is { } trick && HasSeenBefore(trick);
+
+    /// <summary>All that a hero's card does is one trick: players see one card, whether or not it is charged.</summary>
+    internal static bool IsSameTrick(Ability? known, Ability ability) => known != null && (known.Guid == ability.Guid
+        || (known.Type.IsCard() && ability.Type.IsCard() && known.AbilitySource.Character is { } hero && hero == ability.AbilitySource.Character));
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 

@@ -75,8 +75,8 @@ public sealed class Character : Behaviour, IEntity
         }
     }
 
-    /// <summary>The great blow whose sign names this hero: the player is asked to press their card, which goes there then.</summary>
-    public Ability? NamedFor { get; internal set; }
+    /// <summary>The great blow for which a press on their card goes.</summary>
+    public Ability? BlowToStop { get; internal set; }
 
     /// <summary>What a press on their card does now, if they are free to do it. A plain blow that has just begun gives way, so it is no obstacle.</summary>
     public Ability? ReadyCard => !Stats.IsDead && !Stats.IsIncapacitated && RunsToStop == null
@@ -141,9 +141,9 @@ public sealed class Character : Behaviour, IEntity
         return true;
     }
 
-    /// <summary>Whose great blow this card goes for: that of the foe to whom the hero has run, or whose sign names them. None if it is for friends.</summary>
+    /// <summary>Whose great blow this card goes for: that of the foe to whom the hero has run, or about whom the player is asked. None if it is for friends.</summary>
     public BaseStats? FindGoal(Ability card) => card.Type.IsCard() && (card.TargetType & AbilityTargetType.Enemy) != 0
-        && (RunsToStop ?? NamedFor) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker : null;
+        && (RunsToStop ?? BlowToStop) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker : null;
 
     /// <summary>Shows or hides the hero. A hidden hero takes no part in fights or movement.</summary>
     public void ToggleActive(bool active)

@@ -6,8 +6,8 @@ namespace Talvik.Fight;
 // What is coming: players see on the bars of their heroes what each ring will cost them, and so which one to stop first.
 public sealed partial class BlowAnswerService
 {
-    /// <summary>What rounding may hide.</summary>
-    private const float Trace = 0.01f;
+    /// <summary>The share of health with which a hero is as good as beaten: the next plain hits do the rest.</summary>
+    private const float NextToNothing = 0.12f;
 
     private readonly Dictionary<BaseStats, float> _losses = [];
     private readonly HashSet<BaseStats> _exposed = [];
@@ -18,11 +18,11 @@ public sealed partial class BlowAnswerService
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
-    /// <summary>Whether this hero will be hit by a blow that nothing stops any more. Whatever helps them had better come before it.</summary>
-    public bool IsExposed(BaseStats hero) => _exposed.Contains(hero);
+    /// <summary>Whether great blows would fell this hero, or nearly so. Nobody else is worth healing because of them.</summary>
+    public bool IsDoomed(BaseStats hero) => !hero.IsDead && FindLoss(hero) > 0 && FindLoss(hero) > hero.HealthShare - NextToNothing;
 
-    /// <summary>Whether it would fell them.</summary>
-    public bool IsDoomed(BaseStats hero) => FindLoss(hero) > hero.HealthShare - Trace;
+    /// <summary>Whether nothing stops that any more. Whatever helps them had better come before it.</summary>
+    public bool IsExposed(BaseStats hero) => _exposed.Contains(hero) && IsDoomed(hero);
 
     /// <summary>Whether nothing could stop this blow, which may have just come down.</summary>
     public bool IsUnstoppable(Ability blow) => _unstoppable == blow;
@@ -30,21 +30,33 @@ public sealed partial class BlowAnswerService
     private void ForeseeLosses()
     {
         _losses.Clear();
-        _exposed.Clear();
         foreach (var danger in _dangers)
         {
             danger.Cost = 0;
-            if (!danger.IsOpen || GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait) continue;
-            if (!danger.HasHope) _unstoppable = danger.Blow;
-            else if (_unstoppable == danger.Blow) _unstoppable = null;
+            if (!Threatens(danger)) continue;
             foreach (var hero in _heroes)
             {
                 if (!GreatBlows.WillStrike(danger.Blow, hero.Stats)) continue;
                 float loss = GreatBlows.ForeseeLoss(danger.Blow, hero.Stats);
                 danger.Cost += loss;
                 _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
-                if (!danger.HasHope) _exposed.Add(hero.Stats);
             }
         }
     }
+
+    private void FindExposed()
+    {
+        _exposed.Clear();
+        foreach (var danger in _dangers)
+        {
+            if (!Threatens(danger)) continue;
+            if (!danger.HasHope) _unstoppable = danger.Blow;
+            else if (_unstoppable == danger.Blow) _unstoppable = null;
+            if (danger.HasHope) continue;
+            foreach (var hero in _heroes)
+                if (GreatBlows.WillStrike(danger.Blow, hero.Stats)) _exposed.Add(hero.Stats);
+        }
+    }
+
+    private static bool Threatens(Danger danger) => danger.IsOpen && GreatBlows.AnswerTo(danger.Blow) != BlowAnswer.Wait;
 }

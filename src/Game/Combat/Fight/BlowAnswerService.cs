@@ -7,12 +7,11 @@ using Talvik.Parties;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Decides who answers which great blow. Cards, the signs over foes and presses all go by it: a number over a foe means that this card stops it. Each
-/// card that would help goes for one foe, and is named for all that it stops on the way. The best are marked.
+/// Decides which great blow the player is asked about, and whose cards answer it. Signs over foes, the marks on cards and presses all go by it.
 /// </summary>
 public sealed partial class BlowAnswerService : IDisposable
 {
-    /// <summary>Seconds for which a word or number has to stay true when it appears: nobody reads it and presses sooner.</summary>
+    /// <summary>Seconds for which a word or mark has to stay true when it appears: nobody reads it and presses sooner.</summary>
     public const float Readable = 1.2f;
 
     private const float BetweenLooks = 0.1f;
@@ -38,12 +37,6 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The next blow, and a bit for each hero whose card is ready. When they change it looks at once.</summary>
     private (Ability? Next, int Ready) _seen;
 
-    /// <summary>For each hero the blow whose sign is to name them.</summary>
-    private Ability?[] _names = [];
-
-    /// <summary>Whose cards are better than the others that would do it as well.</summary>
-    private bool[] _areBest = [];
-
     public BlowAnswerService(CombatService combatService, IPartyService partyService, PracticeService practiceService)
     {
         (_combatService, _partyService, _practiceService) = (combatService, partyService, practiceService);
@@ -62,6 +55,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// </summary>
     public Danger? MostUrgent { get; private set; }
 
+    /// <summary>The place of the hero whose card answers that best. Only for players who have yet to learn it.</summary>
+    public int? Best { get; private set; }
+
     /// <summary>
     /// How a press on this hero's card would keep a great blow from coming, the next one that it can; none if it keeps off nothing. This alone is what
     /// the mark on a card means while one is wound up.
@@ -70,8 +66,16 @@ public sealed partial class BlowAnswerService : IDisposable
     {
         if (IsTrap(hero) || hero >= _heroes.Length || _heroes[hero].ReadyCard is not { } card) return null;
         foreach (var danger in _dangers)
-            if (danger is { IsOpen: true, HasHope: true } && GreatBlows.FindUse(card, danger.Blow) is { } use and not BlowAnswer.Wait) return use;
+            if (danger is { IsOpen: true, HasHope: true } && FindWorth(card, danger.Blow) is { } use and not BlowAnswer.Wait) return use;
         return null;
+    }
+
+    /// <summary>Whether this card would stop a great blow if the maker of that did not know its trick.</summary>
+    public bool IsSeenThrough(Ability card)
+    {
+        foreach (var danger in _dangers)
+            if (danger.IsOpen && GreatBlows.Stuns(card) && GreatBlows.SeesThrough(danger.Blow.AbilitySource.Stats!, card)) return true;
+        return false;
     }
 
     /// <summary>Whether some foe waits to be set off. Then whatever may be pressed says so.</summary>
@@ -85,14 +89,7 @@ public sealed partial class BlowAnswerService : IDisposable
         return false;
     }
 
-    /// <summary>Whether this hero's card is one of the best for what it is named for. All that would do it are named, or they would seem useless.</summary>
-    public bool IsBest(int hero) => hero < _areBest.Length && _areBest[hero];
-
-    /// <summary>The blow whose sign names this hero's card.</summary>
-    public Danger? FindNamed(int hero) => hero < _heroes.Length && _heroes[hero] is { ReadyCard: not null, NamedFor: { } blow }
-        ? _dangers.Find(danger => danger.Blow == blow) : null;
-
-    public static bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
+    public bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && FindWorth(potion, blow) == BlowAnswer.Heal;
 
     public void Dispose() => _subscription.Dispose();
 
@@ -101,15 +98,18 @@ public sealed partial class BlowAnswerService : IDisposable
     {
         Decisions++;
         _heroes = _partyService.LocalPlayerPartyValue?.Members ?? [];
-        if (_names.Length != _heroes.Length) (_names, _areBest) = (new Ability?[_heroes.Length], new bool[_heroes.Length]);
-        Array.Clear(_names);
         FindDangers();
         ForeseeLosses();
+        foreach (var danger in _dangers) Judge(danger);
+        FindExposed();
         MostUrgent = FindMostUrgent();
-        if (_dangers.Count > 0) Share();
-        foreach (var danger in _dangers) danger.EndedBy = [.. Enumerable.Range(0, _names.Length).Where(hero => Ends(hero, danger))];
-        for (int i = 0; i < _heroes.Length; i++) _heroes[i].NamedFor = _names[i];
+        Best = FindBest();
+        for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = FindBlowFor(i);
     }
+
+    /// <summary>A press goes for what the player is asked about, or else for the next one that it answers.</summary>
+    private Ability? FindBlowFor(int hero) => IsTrap(hero) ? null
+        : (MostUrgent?.Answers[hero] != null ? MostUrgent : _dangers.Find(danger => danger.IsAnswerable && danger.Answers[hero] != null))?.Blow;
 
     /// <summary>It uses no memory while nothing great is wound up.</summary>
     private void Update()
@@ -144,13 +144,19 @@ public sealed partial class BlowAnswerService : IDisposable
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
             // Its sign has said that no card is left. One that recharges in the last moment changes nothing: nobody could read that and press.
-            bool isGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < BlowRing.Notice;
+            danger.IsGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < BlowRing.Notice;
             danger.IsOpen = IsOpen(blow);
-            danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
-            danger.HasHope = danger.IsAnswerable
-                || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || (!isGivenUp && WillHelp(blow))));
             _dangers.Add(danger);
         }
+    }
+
+    private void Judge(Danger danger)
+    {
+        var blow = danger.Blow;
+        danger.IsWorthHealing = IsWorthHealing(blow);
+        danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
+        danger.HasHope = danger.IsAnswerable
+            || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || (!danger.IsGivenUp && WillHelp(blow))));
     }
 
     /// <summary>Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.</summary>
@@ -163,7 +169,13 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>
     private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is not { } card ? null
         : GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? danger.IsSetOffBy(card) ? BlowAnswer.Wait : null
-        : (danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null) ? GreatBlows.FindUse(card, danger.Blow) : null;
+        : (danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null) ? FindWorth(card, danger.Blow) : null;
+
+    /// <summary>What the card would do about the blow. Healing stops some, but is only asked for where somebody would fall.</summary>
+    private BlowAnswer? FindWorth(Ability card, Ability blow) =>
+        GreatBlows.FindUse(card, blow) is { } use && (use != BlowAnswer.Heal || IsWorthHealing(blow)) ? use : null;
+
+    private bool IsWorthHealing(Ability blow) => Array.Exists(_heroes, hero => IsDoomed(hero.Stats) && GreatBlows.WillStrike(blow, hero.Stats));
 
     private Danger? FindMostUrgent() => _dangers.Where(static danger => danger.IsOpen).GroupBy(danger =>
         GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1
@@ -176,5 +188,5 @@ public sealed partial class BlowAnswerService : IDisposable
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
 
     private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
-        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
+        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && FindWorth(card, blow) != null);
 }

@@ -16,9 +16,6 @@ public sealed class Danger(Ability blow)
     /// <summary>What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready.</summary>
     public IReadOnlyList<BlowAnswer?> Answers => _answers;
 
-    /// <summary>Places of all heroes whose cards end it if they are pressed now, also those who go for another blow and end this one with it.</summary>
-    public IReadOnlyList<int> EndedBy { get; internal set; } = [];
-
     /// <summary>Whether it asks for a deed, and some card does it.</summary>
     public bool IsAnswerable => IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && Array.Exists(_answers, static answer => answer != null);
 
@@ -28,9 +25,16 @@ public sealed class Danger(Ability blow)
     /// <summary>Whether a card or potion can still answer it, perhaps one that will be ready in time.</summary>
     public bool HasHope { get; internal set; }
 
+    /// <summary>Its sign has said that nothing helps, and it is too late to take that back.</summary>
+    internal bool IsGivenUp { get; set; }
+
+    /// <summary>Whether it would fell somebody. Only then the player is asked to heal.</summary>
+    internal bool IsWorthHealing { get; set; }
+
     /// <summary>What its sign asks for: what the ready cards do, or else what would help. Where healing helps, too, that is told.</summary>
     public BlowAnswer Call => Array.IndexOf(_answers, BlowAnswer.Heal) >= 0 ? BlowAnswer.Heal
-        : Array.Find(_answers, static answer => answer != null) ?? GreatBlows.CallOf(blow);
+        : Array.Find(_answers, static answer => answer != null)
+            ?? (GreatBlows.CallOf(blow) is var call && (call != BlowAnswer.Heal || IsWorthHealing) ? call : BlowAnswer.Stop);
 
     /// <summary>
     /// Whether this card sets it off, if it is a trap. What was said first stays true to the end, however fighters move: nobody is to press a harmless card

@@ -15,6 +15,9 @@ public sealed class SmashedLoot : Behaviour
     /// <summary>What was thrown out. Nothing before.</summary>
     public IReadOnlyList<ItemQuantity> Smashed { get; private set; } = [];
 
+    /// <summary>What there is to win, or to lose, such as "100 coins".</summary>
+    public string Prize => _loot is [{ Item.InventoryItem: { } item, Quantity: var quantity }, ..] ? $"{quantity} {item.NameOf(quantity).ToLowerInvariant()}" : "";
+
     protected override void OnStarted()
     {
         if (Object.GetAbove<BaseStats>() is not { } thing || Object.Get<EncounterChest>() is not { } chest) return;

@@ -14,7 +14,7 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// Stands over whoever the player has to do something about: a foe who winds up a great blow or stands open after it, or a hero who was called. A
-/// clock tells how much time is left, and words what to do, and with which keys.
+/// clock tells how much time is left, words what to do, and a mark which cards do it.
 /// </summary>
 public sealed class StopSign : Behaviour
 {
@@ -64,14 +64,14 @@ public sealed class StopSign : Behaviour
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _grounds = [];
 
-    /// <summary>The mark of the cards that do it, beside the word. Among several grounds it belongs to the one for shields: a hand on a card needs no other.</summary>
-    [Authored] private SceneObject? _mark;
+    /// <summary>The mark of the cards that do it, beside the word.</summary>
+    [Authored] private Image? _mark;
+
+    /// <summary>What it shows, in the same order. Without any it keeps its own.</summary>
+    [Authored] private Sprite[] _marks = [];
 
     /// <summary>What is left of something that has to be beaten down first, above the word.</summary>
     [Authored] private Image? _rest;
-
-    /// <summary>Each on a cap of its own, as on the cards: numbers behind each other would look like a share or a count.</summary>
-    [Authored] private Label[] _keys = [];
 
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
@@ -99,8 +99,8 @@ public sealed class StopSign : Behaviour
     /// <param name="word">None while it waits for its turn: then it is small.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
-    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, List<string>? keys = null,
-        BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0)
+    /// <param name="isMarked">Whether any card wears its mark.</param>
+    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true)
     {
         if (who == null)
         {
@@ -123,12 +123,8 @@ public sealed class StopSign : Behaviour
         _isQuiet = word == null;
         _chime?.Active = isLast && !_isQuiet;
         _word.Object.Active = !_isQuiet;
-        _mark?.Active = !_isQuiet && (_grounds.Length == 0 || answer == BlowAnswer.Strike);
-        for (int i = 0; i < _keys.Length; i++)
-        {
-            _keys[i].Text = keys?.ElementAtOrDefault(i) ?? "";
-            _keys[i].Object.Parent!.Active = i < keys?.Count;
-        }
+        _mark?.Object.Active = !_isQuiet && isMarked;
+        if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
     }
 
     /// <param name="share">None if there is nothing.</param>

@@ -32,7 +32,7 @@ public sealed partial class CombatCharacterPanelLayout
             panel.Say(CardTopic.Call, new(call.Word, call.Look, TimeLeft: asks ? status.PartLeft : null));
             if (signs >= _heroSigns.Length) continue;
             var sign = _heroSigns[signs++];
-            sign.Show(hero, asks ? status.PartLeft : 0, call.Word, asks ? KeyOf(i) : null, answer: GroundOf(call.Look));
+            sign.Show(hero, asks ? status.PartLeft : 0, call.Word, GroundOf(call.Look));
             sign.ShowRest(FindCover(hero!)?.HealthShare);
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);

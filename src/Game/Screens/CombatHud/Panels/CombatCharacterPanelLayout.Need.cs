@@ -1,4 +1,3 @@
-using Engine.Input;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Stats;
@@ -14,8 +13,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
     private const float Scratched = 0.85f;
 
-    /// <summary>What still helps against a blow that nothing stops: the words for its sign, and the keys.</summary>
-    private (string Word, List<string> Keys)? _relief;
+    /// <summary>What still helps against a blow that nothing stops: the words for its sign.</summary>
+    private string? _relief;
 
     private void ShowNeed()
     {
@@ -24,20 +23,18 @@ public sealed partial class CombatCharacterPanelLayout
         bool asks = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
             && !Array.Exists(party.Members, static hero => Rescue.IsUnderway(hero.AbilitySet)) && !Rescue.IsUnderway(party.PartyAbilitySet);
         var helper = asks ? FindHelper() : null;
-        for (int i = 0; i < _spawnedViewModels.Count; i++)
+        foreach (var panel in _spawnedViewModels)
         {
-            var panel = _spawnedViewModels[i];
             string? help = panel == helper ? HelpOf(panel.ReadyAbility) : null;
             panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
             panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
-            if (help != null) NoteRelief(help, panel.ReadyAbility!, KeyOf(i));
+            if (help != null) NoteRelief(help, panel.ReadyAbility!);
         }
-        for (int i = 0; i < _spawnedPotionButtons.Count; i++)
+        foreach (var button in _spawnedPotionButtons)
         {
-            var button = _spawnedPotionButtons[i];
             string? help = asks && helper == null && !IsHealingAsked && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null;
             button.ShowRescue(help);
-            if (help != null) NoteRelief(help, button.Ability!, i < _potionKeyBindings.Length ? [ControlPaths.NameOf(_potionKeyBindings[i])] : []);
+            if (help != null) NoteRelief(help, button.Ability!);
         }
     }
 
@@ -49,16 +46,15 @@ public sealed partial class CombatCharacterPanelLayout
         return false;
     }
 
-    private void NoteRelief(string help, Ability by, List<string> keys)
+    private void NoteRelief(string help, Ability by)
     {
         var heroes = _partyService.LocalPlayerPartyValue!.Members.Select(static hero => hero.Stats).Where(_blowAnswerService.IsExposed);
         if (heroes.OrderBy(hero => hero.HealthShare - _blowAnswerService.FindLoss(hero)).FirstOrDefault(hero => HelpOf(by, hero) != null) is { } first)
-            _relief ??= (help.Replace("!", $" {first.Name}!"), keys);
+            _relief ??= help.Replace("!", $" {first.Name}!");
     }
 
-    /// <summary>A foe is after whoever looks worst, and a card is named that heals them.</summary>
-    private bool IsHealingAsked => _spawnedViewModels.Index()
-        .Any(card => _blowAnswerService.FindNamed(card.Index)?.Answers[card.Index] == BlowAnswer.Heal);
+    /// <summary>A foe is after whoever looks worst, and a marked card heals them.</summary>
+    private bool IsHealingAsked => _blowAnswerService.Dangers.Any(static danger => danger.Answers.Contains(BlowAnswer.Heal));
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
     private CombatCharacterPanelViewModel? FindHelper() => IsHealingAsked ? null : _spawnedViewModels
@@ -80,8 +76,6 @@ public sealed partial class CombatCharacterPanelLayout
         return Rescue.Heals(card, hero => IsInNeed(hero) && hero.HealthShare < Scratched) ? WordFor(BlowAnswer.Heal)
             : Rescue.Shields(card, IsInNeed) ? Shields : null;
 
-        // Potions are few, and kept for whoever would fall.
-        bool IsInNeed(BaseStats hero) => (whom == null || whom == hero) && (hero.NeedsHelp
-            || (_blowAnswerService.IsExposed(hero) && (card.AbilitySource.Character != null || _blowAnswerService.IsDoomed(hero))));
+        bool IsInNeed(BaseStats hero) => (whom == null || whom == hero) && (hero.NeedsHelp || _blowAnswerService.IsExposed(hero));
     }
 }

@@ -8,13 +8,13 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// Whose great blow was stopped stands open for some seconds. The cards that strike it then say so, and the foe wears their keys, if there are any.
+// Whose great blow was stopped stands open for some seconds. It says so, and the cards that strike it then wear a mark.
 public sealed partial class CombatCharacterPanelLayout
 {
     /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does. That has to come while the player's pulse is still up.</summary>
     private const float Cheer = 0.8f;
 
-    /// <summary>Over a foe that was stopped, and on the cards that make use of it. Its edge is yellow if it was stopped late: then they hit twice as hard.</summary>
+    /// <summary>Over a foe that was stopped. Its edge is yellow if it was stopped late: then cards hit twice as hard.</summary>
     private const string Uses = "Hit hard!";
 
     /// <summary>The same for a great boss that has next to nothing left. Plain blows do nothing more, and nobody is to think that its bar is stuck.</summary>
@@ -27,6 +27,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
+    private readonly HashSet<CombatCharacterPanelViewModel> _strikers = [];
     private bool _isOpeningShown;
 
     /// <summary>Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none.</summary>
@@ -44,20 +45,12 @@ public sealed partial class CombatCharacterPanelLayout
     {
         if (foe == null && !_isOpeningShown) return;
         _isOpeningShown = foe != null;
-        List<string> keys = [];
         bool isLast = foe is { AwaitsCard: true }, isWide = isLast || (foe != null && GreatBlows.WeaknessOf(foe) > 1);
-        bool isPlain = isLast || _practiceService.HasLearned(BlowAnswer.Stop); // any card ends it; and with each stop comes an opening
-        string word = isLast ? Ends : Uses;
-        for (int i = 0; i < _spawnedViewModels.Count; i++)
-        {
-            var panel = _spawnedViewModels[i];
-            bool strikes = foe != null && panel.ReadyAbility is { } ability
-                && GreatBlows.UsesOpening(ability, foe, _combatService, later: panel.Has(CardTopic.Opening) ? 0 : BlowAnswerService.Readable);
-            panel.Say(CardTopic.Opening, strikes ? new(word, CardLook.Chance, isWide, IsKept: isPlain) : null);
-            if (strikes) keys.AddRange(KeyOf(i));
-        }
+        foreach (var panel in _spawnedViewModels)
+            if (foe != null && panel.ReadyAbility is { } ability
+                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _strikers.Contains(panel) ? 0 : BlowAnswerService.Readable)) _strikers.Add(panel);
+            else _strikers.Remove(panel);
         float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
-        _openSign?.Show((keys.Count > 0 || isLast) && left <= 1 && _cheer is not { Active: true } ? foe : null, left, word, isPlain ? null : keys,
-            lastPart: isWide ? 1 : 0);
+        _openSign?.Show((_strikers.Count > 0 || isLast) && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isLast ? Ends : Uses, lastPart: isWide ? 1 : 0);
     }
 }

@@ -45,19 +45,22 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen only with a full supercharge that can be used.</summary>
     [Authored] private SceneObject[] _superchargeLayouts = [];
 
+    /// <summary>Calls for it besides, if it would be of use now.</summary>
+    [Authored] private SceneObject? _superchargeCall;
+
     /// <summary>How the card says something, in the order of <see cref="CardLook"/>.</summary>
     [Authored] private WordLayout[] _words = [];
 
     /// <summary>Seen while foes beat the hero down.</summary>
     [Authored] private SceneObject? _needLayout;
 
-    /// <summary>The mark of a card that stops great blows. Over it lies what crosses it out, or lights it.</summary>
-    [Authored] private SceneObject? _handLayout, _greyHandLayout, _litHandLayout;
+    /// <summary>In the order of <see cref="CardMark"/>, without none.</summary>
+    [Authored] private UiRect[] _marks = [];
 
-    /// <summary>They stand in its place while the card breaks a foe's shield, or strikes one that stands open.</summary>
-    [Authored] private SceneObject? _hammerLayout, _fistLayout;
+    /// <summary>How much larger the mark of the best card is.</summary>
+    [Authored] private float _bestMarkSize = 1;
 
-    /// <summary>In the place of the hand, on a card that begins what one with a hand ends.</summary>
+    /// <summary>In the place of the marks, on a card that begins what another one ends.</summary>
     [Authored] private Image? _cover;
 
     /// <summary>Seen only while the card says nothing: whoever is to press it needs no more to read.</summary>
@@ -87,6 +90,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The same, if its hero is free to use it.</summary>
     public Ability? ReadyAbility => Ability?.AbilitySource.Character?.ReadyCard;
 
+    public CardMark Mark { get; private set; }
+
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
 
     public void Refuse()
@@ -103,8 +108,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     {
         if (_topics[(int)topic] == word) return;
         _topics[(int)topic] = word;
-        var first = Array.Find(_topics, static said => said != null);
-        var seen = first is { IsKept: false } ? first : null; // nothing lesser is said instead: it would be bad advice
+        var seen = Array.Find(_topics, static said => said != null);
         for (int look = 0; look < _words.Length; look++)
             if (look != (int?)seen?.Look) _words[look].Hide();
         foreach (var mark in _lesserMarks) mark.Active = seen == null;
@@ -117,14 +121,20 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="share">Of full health, that the hero is about to lose.</param>
     public void ShowThreat(float share) => _comingLoss.Show(share);
 
-    public void ShowMark(CardMark mark)
+    /// <param name="isBest">Of all cards that wear it.</param>
+    public void ShowMark(CardMark mark, bool isBest)
     {
-        _handLayout?.Active = mark is CardMark.Stopper or CardMark.SeenThrough or CardMark.Stops;
-        _greyHandLayout?.Active = mark == CardMark.SeenThrough;
-        _litHandLayout?.Active = mark == CardMark.Stops;
-        _hammerLayout?.Active = mark == CardMark.Breaks;
-        _fistLayout?.Active = mark == CardMark.Strikes;
+        Mark = mark;
+        float size = isBest ? _bestMarkSize : 1;
+        for (int i = 0; i < _marks.Length; i++)
+        {
+            _marks[i].LocalScale = new Vector3(size, size, 1);
+            _marks[i].Object.Active = i + 1 == (int)mark;
+        }
     }
+
+    /// <summary>A full supercharge stays calm until there is something for it to do.</summary>
+    public void ShowSuperchargeCall(bool isOfUse) => _superchargeCall?.Active = isOfUse && Model is { SuperchargeActive: true, Health: > 0 };
 
     /// <param name="cover">What the card leaves on foes for another one to burst.</param>
     public void ShowCover(Sprite? cover)
@@ -172,9 +182,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         [Authored] private SceneObject[] _objects = [];
         [Authored(Required = true)] private Label _text = null!;
 
-        /// <summary>The ground of the word, which tells when it is late.</summary>
-        [Authored] private Image? _ground;
-
         [Authored] private Image? _sign;
 
         /// <summary>What is left of the time. It lies on the face of its clock.</summary>
@@ -184,7 +191,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         {
             foreach (var part in _objects) part.Active = true;
             _text.Text = word.Text;
-            _ground?.Chosen = word.IsLate;
             _sign?.Sprite = word.Sign;
             _clock?.Object.Parent!.Active = word.TimeLeft != null;
             _clock?.FillAmount = word.TimeLeft ?? 0;

@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using R3;
 using Talvik.Abilities;
+using Talvik.Chests;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
@@ -49,7 +50,8 @@ public sealed class StoppedBlowBanner : FoeWordBanner
                     .Select(static blow => (blow.AbilitySource.Stats, "Stopped!")))
                 .Merge(landed.SelectMany(ObserveHeldOut))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
-                .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow.AbilitySource.Stats, "Missed")));
+                .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow.AbilitySource.Stats, "Missed")))
+                .Merge(landed.Where(static blow => PrizeOf(blow) != null).Select(static blow => (blow.AbilitySource.Stats, $"Gone with {PrizeOf(blow)}!")));
         Keep(ends.Subscribe(end => Show(end.Item1, end.Item2, end.Item2 == StormOver ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
@@ -59,8 +61,12 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     {
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => StormOver,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
+        _ when PrizeOf(blow) is { } prize => $"{prize}!",
         _ => GreatBlows.WasStoppedLate(blow) && _practiceService.KnowsLateStops ? "Perfect!" : GreatBlows.IsBreaking(blow) ? "Broken!" : "Stopped!",
     };
+
+    /// <summary>What is in the thing that does it, if it is one that players smash for that.</summary>
+    private static string? PrizeOf(Ability blow) => blow.AbilitySource.Stats?.Object.GetBelow<SmashedLoot>(withInactive: true)?.Prize;
 
     /// <summary>
     /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.

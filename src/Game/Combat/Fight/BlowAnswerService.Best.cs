@@ -1,0 +1,51 @@
+using Talvik.Abilities;
+using Talvik.Entities;
+
+namespace Talvik.Fight;
+
+// Which of several cards that would do is the best: the cheapest.
+public sealed partial class BlowAnswerService
+{
+    /// <summary>What a card costs beside the time that it needs, as if it came so many seconds later. For each point of mana:</summary>
+    private const float Mana = 0.05f;
+
+    /// <summary>It takes most of a fight to fill.</summary>
+    private const float Supercharge = 4;
+
+    /// <summary>Somebody may need it soon.</summary>
+    private const float Healing = 2;
+
+    /// <summary>Those that stop blows are kept back if such a one comes next, and used first if none does.</summary>
+    private const float OtherHand = 3.5f;
+
+    /// <summary>The foe knows the trick, and won't stand open.</summary>
+    private const float OnlyJust = 6;
+
+    /// <summary>Another one was just marked.</summary>
+    private const float Change = 3;
+
+    /// <summary>What it gains for each other blow that the same press stops.</summary>
+    private const float Together = 4;
+
+    /// <summary>What it gains for each foe on whom ice, water or paint bursts.</summary>
+    private const float Burst = 0.5f;
+
+    /// <summary>Whoever knows what the blow asks for chooses by themselves.</summary>
+    private int? FindBest() => MostUrgent is { IsAnswerable: true } danger && !_practiceService.HasLearned(GreatBlows.CallOf(danger.Blow))
+        ? Enumerable.Range(0, _heroes.Length).Where(hero => danger.Answers[hero] != null && !IsTrap(hero)).Select(static hero => (int?)hero)
+            .MinBy(hero => CostOf(_heroes[hero!.Value], danger) - (hero == Best ? Change : 0))
+        : null;
+
+    private float CostOf(Character hero, Danger danger)
+    {
+        var (card, blow) = (hero.ReadyCard!, danger.Blow);
+        bool heals = danger.Answers[Array.IndexOf(_heroes, hero)] == BlowAnswer.Heal;
+        return GreatBlows.SecondsToStop(card, blow) + Mana * card.BaseModule.ManaCost
+            + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
+            + (!heals && (Rescue.Heals(card) || Rescue.Saves(card)) ? Healing : 0)
+            + (heals || GreatBlows.Stuns(card) == (GreatBlows.FindFollower(blow) == null) ? 0 : OtherHand)
+            + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
+            - Together * _dangers.Count(other => other.IsAnswerable && GreatBlows.StopsBoth(card, blow, other.Blow))
+            - Burst * _combatService.FindCombos(card).Count;
+    }
+}
