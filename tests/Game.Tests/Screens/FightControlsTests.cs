@@ -125,16 +125,19 @@ public class FightControlsTests
         var supercharge = fight.Play.Asset<Ability>("abilities/bruna/clean-sheet");
         fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, supercharge]);
         var charge = fight.Bruna.AbilitySet.Abilities.Find(ability => ability.Type == AbilityType.SuperchargeAbility)!.ChargeModule;
-        var star = fight.BrunasPanel.Find("star")!;
-        Assert.False(star.ActiveInScene);
+        var (bolt, call) = (fight.BrunasPanel.Find("button/super")!, fight.BrunasPanel.Find("star")!);
+        Assert.False(bolt.ActiveInScene);
 
         charge.FullyCharge();
-        Assert.True(star.ActiveInScene);
-        fight.Play.Frame();
+        fight.Play.For(0.2f);
+        Assert.Equal((true, false), (bolt.ActiveInScene, call.ActiveInScene)); // it shields, and nobody needs that yet
+        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.3f);
+        fight.Play.For(0.2f);
+        Assert.True(call.ActiveInScene);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.5f);
         Assert.Equal("Bruna Clean Sheet", fight.Play.Ui.Read("cast"));
-        Assert.False(star.ActiveInScene);
+        Assert.False(bolt.ActiveInScene);
         int casts = 0;
         fight.Play.Service<ValueTrackerService>().ObserveValue("triggerSuperchargeAbilityTank").Subscribe(value => casts = value).Dispose();
         Assert.Equal(1, casts);

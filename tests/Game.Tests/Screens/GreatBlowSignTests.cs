@@ -453,7 +453,7 @@ public class GreatBlowSignTests
                 for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
                     hadShield |= maker.Shield > 0; // then it asks for something else
-                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop!") continue;
+                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop!" || QuietFight.MarkOf(fight.BrunasPanel) != "hand") continue;
                     isAsked = true;
                     bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
                     isLie |= isYellow != blow.RemainingCharge <= due && MathF.Abs(blow.RemainingCharge - due) > 0.15f;

@@ -76,7 +76,7 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>What strikes foes is always of use. What heals, shields or raises somebody is so only while there is somebody for it.</summary>
-    private bool IsOfUse(Ability card) => card.TargetType.HasFlag(AbilityTargetType.Enemy) || (_partyService.LocalPlayerPartyValue is { } party
+    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0 || (_partyService.LocalPlayerPartyValue is { } party
         && (IsAnyInNeed(party.Members) || (Rescue.Raises(card) && Array.Exists(party.Members, static hero => hero.Stats.IsDead))));
 
     private CardMark FindMark(int card)
