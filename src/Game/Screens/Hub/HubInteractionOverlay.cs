@@ -66,7 +66,7 @@ public class HubInteractionOverlay : UiBehaviour
         if (_button != null) Keep(_button.Clicked.Subscribe(_ => _target.Value?.StartInteraction()));
     }
 
-    protected override void OnLateFrame()
+    protected override void OnPlacing()
     {
         _words.Active = !_lockedPanel.Active || GameTime.RealSeconds < _answersUntil;
         if (_target.Value is not { IsDestroyed: false } target || _cameraService.MainCamera is not { } camera) return;
