@@ -37,6 +37,7 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>The middle of what the interface leaves free, as a share of the picture.</summary>
     private static readonly Vector2 Middle = new(0.5f, 0.54f);
 
+    private readonly StatusEffect[] _shutIn = [game.Asset<StatusEffect>("statuses/snowed-in"), game.Asset<StatusEffect>("statuses/locked-in")];
     private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
 
     /// <param name="boss">The one whose face matters most.</param>
@@ -46,10 +47,10 @@ internal sealed class StandMeasure(FightGame game)
         if (!Array.Exists(bodies, body => body.Who == boss)) return;
         tally.BossBacks.Add(ShowsBack(boss));
         Body[] heroes = [.. bodies.Where(static body => body.Who.Object.Get<EnemyController>() == null)];
-        tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && !IsInSnow(body.Who, bodies) && body.ShareBehind(bodies) > 0.5));
+        tally.SomebodyBehind.Add(Array.Exists(bodies, body => body.Who != boss && !IsShutIn(body.Who, bodies) && body.ShareBehind(bodies) > 0.5));
         var bossBody = Array.Find(bodies, body => body.Who == boss)!;
-        tally.HeroesAtOneWithBoss.Add(Array.Exists(heroes, hero => !IsInSnow(hero.Who, bodies) && hero.ShareWithin(bossBody) > Heaped));
-        foreach (var hero in heroes.Where(hero => !IsInSnow(hero.Who, bodies)))
+        tally.HeroesAtOneWithBoss.Add(Array.Exists(heroes, hero => !IsShutIn(hero.Who, bodies) && hero.ShareWithin(bossBody) > Heaped));
+        foreach (var hero in heroes.Where(hero => !IsShutIn(hero.Who, bodies)))
             tally.HeroesCrowded.Add(Array.Exists(heroes, other => other != hero && hero.Crowds(other)));
         CountTouching(tally);
         tally.InProps.Add(StandsInProps(boss));
@@ -65,9 +66,9 @@ internal sealed class StandMeasure(FightGame game)
         if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 
-    /// <summary>Only the head of a hero who is snowed in is meant to be seen, and the heap around them only where the hero is not.</summary>
-    private bool IsInSnow(BaseStats who, Body[] all) => Array.Exists(all, body =>
-        body.Who.StatusEffects?.HasStatusEffect(game.Asset<StatusEffect>("statuses/snowed-in")) == true
+    /// <summary>Only the head of a hero who sits in snow or in a locker is meant to be seen, and what is around them only where the hero is not.</summary>
+    private bool IsShutIn(BaseStats who, Body[] all) => Array.Exists(all, body =>
+        Array.Exists(_shutIn, status => body.Who.StatusEffects?.HasStatusEffect(status) == true)
         && Vector3.Distance(body.Who.Transform.Position, who.Transform.Position) < 0.5f);
 
     /// <summary>Counts whose body runs into one that stands before it, and whether the whole fight has slid away from the middle of the floor.</summary>
@@ -93,6 +94,7 @@ internal sealed class StandMeasure(FightGame game)
     public void CountTouching(Tally tally)
     {
         var bodies = FindBodies(withSummons: true);
+        bodies = Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
         foreach (var body in bodies) tally.Touching.Add(Array.Exists(bodies, other => other != body && body.DistanceTo(other) < Touching));
     }
 

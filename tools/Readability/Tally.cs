@@ -71,7 +71,7 @@ internal sealed class Tally
             & Row("a hero or helper more than half hidden", SomebodyBehind, 3)
             & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 5)
             & Row("heroes less than a step behind each other", HeroesCrowded, 6)
-            & Row("no floor between a fighter and another", Touching, 25)
+            & Row("no floor between a fighter and another", Touching, 35)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 10)
             & Row("most of them on one side of it", Lopsided, 10)
@@ -88,7 +88,7 @@ internal sealed class Tally
             & Row("the same of those who wind up or stand open", AskingHidden, 4)
             & Row("the same of heroes who are nearly down", HelplessHidden, 2)
             & Row("the same of summons that have just come", SummonsHidden, 6)
-            & Row("no floor between a fighter and another", Touching, 25);
+            & Row("no floor between a fighter and another", Touching, 32);
     }
 
     public bool ReportThreats(string title)

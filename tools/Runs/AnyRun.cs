@@ -26,6 +26,7 @@ public sealed class AnyRun
     private readonly Random _random;
     private readonly RunPlayer _player;
     private readonly List<ItemQuantity> _inChests = [];
+    private readonly List<SmashedLoot> _breakable = [];
     private readonly List<DungeonProgress> _events = [];
     private readonly Belongings _spent = new();
     private RewardSummaryModel? _summary;
@@ -36,6 +37,8 @@ public sealed class AnyRun
         (_game, _random) = (game, random);
         _player = new RunPlayer(game) { TakesSidePath = () => random.Next(2) == 0, Revives = () => random.Next(3) > 0 };
     }
+
+    private IEnumerable<ItemQuantity> Found => [.. _inChests, .. _breakable.SelectMany(static thing => thing.Smashed)];
 
     private int Revives => _events.Count(static progress => progress == DungeonProgress.Revive);
 
@@ -98,6 +101,8 @@ public sealed class AnyRun
     private void Watch(PotionItemDefinition potion)
     {
         _game.Service<ChestService>().ObserveChestOpened.Subscribe(chest => _inChests.AddRange(chest!.Loot));
+        _game.Service<CombatService>().ObserveAddedEnemy.Select(static thing => thing.Object.GetBelow<SmashedLoot>(withInactive: true)).WhereNotNull()
+            .Subscribe(_breakable.Add);
         _game.Service<ChestService>().ObserveDungeonResultAnimationModel().Subscribe(photo => _hasPaid |= photo is { Cleared: true });
         ItemCostModel? revive = null;
         _game.Service<ChestService>().ObserveReviveModel().Subscribe(offer => revive = offer?.ReviveCost ?? revive);
@@ -157,7 +162,7 @@ public sealed class AnyRun
     private void CheckBag(Belongings gained)
     {
         var bag = Belongings.Of(_game.Service<ChestService>().CurrentLoot);
-        Check(bag.Matches(Belongings.Of(_inChests)), $"The bag holds {bag}, the chests held {Belongings.Of(_inChests)}.");
+        Check(bag.Matches(Belongings.Of(Found)), $"The bag holds {bag}, the rooms held {Belongings.Of(Found)}.");
         Check(gained.Includes(bag), $"Of {bag} only {gained} has arrived.");
         Check(!gained.Minus(bag).Includes(bag), $"{bag} has arrived twice.");
     }

@@ -12,10 +12,17 @@ public sealed class SmashedLoot : Behaviour
 {
     [Authored] private List<ItemQuantity> _loot = [];
 
+    /// <summary>What was thrown out. Nothing before.</summary>
+    public IReadOnlyList<ItemQuantity> Smashed { get; private set; } = [];
+
     protected override void OnStarted()
     {
         if (Object.GetAbove<BaseStats>() is not { } thing || Object.Get<EncounterChest>() is not { } chest) return;
         Keep(thing.OnHealthChanged.Where(static change => change.Target.IsDead && change.Source.Maker != change.Target).Take(1)
-            .Subscribe(_ => chest.SpawnItems(_loot, isShown: false).Detach()));
+            .Subscribe(_ =>
+            {
+                Smashed = _loot;
+                chest.SpawnItems(_loot, isShown: false).Detach();
+            }));
     }
 }
