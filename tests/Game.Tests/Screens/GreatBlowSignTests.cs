@@ -105,22 +105,31 @@ public class GreatBlowSignTests
     }
 
     [Theory]
-    [InlineData(0.7f, "Heal!", "Heal Bruna! 1")]
-    [InlineData(1, null, "")]
-    public void Before_a_blow_that_nobody_can_stop_whatever_helps_is_asked_for_and_praised(float health, string? says, string sign)
+    [InlineData(0.7f, true, "Heal!", "Heal Bruna! 1", "Held out!")]
+    [InlineData(0.7f, false, "Heal!", "Heal Bruna! 1", "Missed")]
+    [InlineData(1, true, null, "", "")]
+    public void Before_a_blow_that_nobody_can_stop_whatever_helps_is_asked_for_and_praised(float health, bool stays, string? says, string sign, string told)
     {
         using var fight = new QuietFight();
         fight.GetReady();
         fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
         fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
         fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * health);
+        fight.Bruna.Stats.ModifyStats(Stat.MoveSpeed, 0, isMultiplier: true, modifyBase: false, duration: 9);
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.3f);
         Assert.Equal((says, sign), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("signs/stop/tag")));
-        if (says == null) return;
-        fight.Play.Press("<Keyboard>/1");
-        fight.Play.Until(() => fight.Read("signs/stopped") == "Held out!", 5);
+        if (says != null) fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(1);
+        if (!stays) fight.Bruna.Movement.WarpTo(fight.Bruna.Transform.Position - new Vector3(0, 0, 2.4f));
+        HashSet<string> words = [];
+        for (float time = 0; time < 3.5f; time += 0.1f)
+        {
+            fight.Play.For(0.1f);
+            words.UnionWith([fight.Read("signs/stopped") ?? "", fight.Read("signs/fizzled") ?? ""]);
+        }
+        Assert.Equal(told, string.Concat(words)); // plain blows that follow change nothing about that
     }
 
     [Fact]
