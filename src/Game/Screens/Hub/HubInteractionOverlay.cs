@@ -67,9 +67,10 @@ public class HubInteractionOverlay : UiBehaviour
         if (_button != null) Keep(_button.Clicked.Subscribe(_ => _target.Value?.StartInteraction()));
     }
 
-    protected override void OnLateFrame()
+    protected override void OnFrame() => _words.Active = !_lockedPanel.Active || GameTime.RealSeconds < _answersUntil;
+
+    protected override void OnPlacing()
     {
-        _words.Active = !_lockedPanel.Active || GameTime.RealSeconds < _answersUntil;
         if (_target.Value is not { IsDestroyed: false } target || _cameraService.MainCamera is not { } camera) return;
         var point = camera.View.ToScreen(target.Transform.Position);
         Transform.LocalScale = point.Z > 0 ? Vector3.One : Vector3.Zero; // a point behind the camera would appear mirrored
