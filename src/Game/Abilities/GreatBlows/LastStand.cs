@@ -63,6 +63,9 @@ public sealed class LastStand : Behaviour
         LastBlow,
     }
 
+    /// <summary>From the moment in which it gets up for that until it is over: nothing else ends the fight.</summary>
+    public Ability? LastBlow => _stage == Stage.HasGotUp ? _last?.BaseAbility : null;
+
     private bool IsAtItsLimit => _owner.IsHeld || _owner.AwaitsCard;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
@@ -115,11 +118,16 @@ public sealed class LastStand : Behaviour
         if (_waited > LongestHold) GiveUp();
     }
 
+    /// <summary>However dizzy it was: nobody waits while nothing can hurt it.</summary>
     private void GetUp()
     {
         if (_stage != Stage.Fights) return;
         _stage = Stage.HasGotUp;
-        _last?.Call(Breath);
+        if (_last == null) return;
+        foreach (var effect in _owner.StatusEffects!.ActiveEffectInstancesValue.Where(static effect => effect.StatusEffect.EffectingStat == Stat.Stun).ToArray())
+            effect.Cancel();
+        _owner.RemoveStatModifiers(Stat.Stun, baseModifiers: false);
+        _last.Call(Breath);
     }
 
     private void StandOpen()
