@@ -89,6 +89,7 @@ public sealed class LastStand : Behaviour
         if (_owner.IsDead || _stage == Stage.IsBeaten) return;
         Hold();
         if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
+        if (LastBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated) ShakeOffDizziness();
         _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();
@@ -118,16 +119,19 @@ public sealed class LastStand : Behaviour
         if (_waited > LongestHold) GiveUp();
     }
 
-    /// <summary>However dizzy it was: nobody waits while nothing can hurt it.</summary>
     private void GetUp()
     {
         if (_stage != Stage.Fights) return;
         _stage = Stage.HasGotUp;
-        if (_last == null) return;
+        _last?.Call(Breath);
+    }
+
+    /// <summary>Nobody waits for its last blow while nothing can hurt it.</summary>
+    private void ShakeOffDizziness()
+    {
         foreach (var effect in _owner.StatusEffects!.ActiveEffectInstancesValue.Where(static effect => effect.StatusEffect.EffectingStat == Stat.Stun).ToArray())
             effect.Cancel();
         _owner.RemoveStatModifiers(Stat.Stun, baseModifiers: false);
-        _last.Call(Breath);
     }
 
     private void StandOpen()
