@@ -153,6 +153,26 @@ public sealed class BossFallTests : ArenaTests
     }
 
     [Fact]
+    public void Heroes_below_the_snow_grow_weak_but_do_not_fall_to_it()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.76f);
+        foreach (var hero in fight.Heroes) hero.Stats.Disarm(); // nobody digs
+        List<float> left = [];
+        using var watching = Combat.OnHealthChanged.Where(static change => change.Source.StatusEffect?.EffectName == "Snowed in")
+            .Subscribe(change => left.Add(change.Target.HealthShare));
+        Arena.Until(() => left.Count > 0, seconds: 20);
+        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.14f);
+        Arena.Until(() =>
+        {
+            foreach (var hero in fight.Heroes.Select(static hero => hero.Stats).Where(static hero => hero.HealthShare < 0.099f))
+                hero.SetHealth(hero.GetMaxHealth() * 0.14f); // she throws snowballs, too
+            return left.Count > 5;
+        }, seconds: 8);
+        Assert.InRange(left.Min(), 0.099f, 0.11f);
+    }
+
+    [Fact]
     public void Whoever_leaves_in_that_moment_takes_nothing_of_it_along()
     {
         var (time, visible) = (Arena.Service<TimeService>(), HudElement.All);

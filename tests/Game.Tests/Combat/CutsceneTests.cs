@@ -45,7 +45,7 @@ public class CutsceneTests
     [Theory]
     [InlineData(0)] // it gets dark
     [InlineData(0.3f)]
-    [InlineData(0.93f)] // the light comes back
+    [InlineData(0.88f)] // the light comes back
     public void What_is_pressed_while_the_summon_enters_is_done_right_after(float pressed)
     {
         using var play = Play.Scene("room");

@@ -281,14 +281,21 @@ public sealed class FinaleTests : ArenaTests
         var foe = fight.Foes[0];
         Arena.For(1);
         Ability? last = null;
+        double? beaten = null;
         Arena.Until(() =>
         {
             foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray())
                 if (GreatBlows.AnswerTo(blow) == BlowAnswer.Strike) last = blow;
                 else blow.Cancel();
             if (last == null) Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+            if (beaten == null && foe.IsHeld && foe.HealthShare < 0.06f)
+            {
+                beaten = GameTime.Seconds;
+                foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 4);
+            }
             return last != null;
         }, 90);
+        Assert.InRange(GameTime.Seconds - beaten!.Value, 0, 1.5); // for so long nothing can be done
         Assert.InRange(foe.HealthShare, 0.04f, 0.06f);
         Assert.Null(GreatBlows.FindOpening(foe)); // nobody is told to hit hard what does not fall yet
         if (isAnswered)

@@ -225,26 +225,6 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void Blocks_that_are_knocked_off_break_for_all_to_see()
-    {
-        using var fight = new QuietFight();
-        fight.Bruna.Stats.ModifyAttackBlocks(3);
-        Assert.Equal((true, false), Seen());
-        fight.Bruna.Stats.BreakAttackBlocks();
-        Assert.Equal((false, true), Seen());
-        fight.Play.For(1);
-        Assert.Equal(1, fight.BrunasPanel.Find("blocks-broken")!.Get<Image>()!.Colour.A);
-        fight.Play.For(1);
-        Assert.Equal(0, fight.BrunasPanel.Find("blocks-broken")!.Get<Image>()!.Colour.A);
-
-        (bool Count, bool Broken) Seen()
-        {
-            fight.Play.Frame();
-            return (fight.BrunasPanel.Find("blocks")!.ActiveInScene, fight.BrunasPanel.Find("blocks-broken")!.ActiveInScene);
-        }
-    }
-
-    [Fact]
     public void Great_hits_and_falls_tell_what_they_took()
     {
         using var fight = new QuietFight();

@@ -102,6 +102,23 @@ public class GreatBlowEndTests
         Assert.True(words > 100);
     }
 
+    /// <summary>Both belong over the same place.</summary>
+    [Fact]
+    public void What_needs_no_answer_makes_way_for_what_does()
+    {
+        using var fight = new QuietFight();
+        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 0.1f)];
+        fight.Play.Frame();
+        string[] signs = ["open", "not-real"];
+        foreach (var (i, sign) in signs.Index()) fight.Play.Ui.Find($"signs/{sign}").Get<StopSign>()!.Show(foes[i], word: "Somebody has to read this");
+        for (int i = 0; i < 60; i++)
+        {
+            fight.Play.Frame();
+            Area[] seen = [.. signs.Select(sign => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find($"signs/{sign}/tag").Transform))];
+            if (i > 10) Assert.True(seen[0].Shared(seen[1]).IsEmpty, $"frame {i}");
+        }
+    }
+
     [Fact]
     public void Whoever_breaks_a_shield_by_plain_blows_and_ends_a_great_blow_with_that_is_named()
     {

@@ -535,10 +535,10 @@ public class GreatBlowSignTests
             fight.Play.For(0.7f); // until its maker no longer reels
         }
         Assert.Equal(["Coin storm Stop or heal! Stop! Break it!", "Coin storm Stop! Break it!", "Coin storm Break it!"], told);
-        Assert.Equal("Coin storm It's over!", Told());
+        Assert.Equal("Coin storm", Told());
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);
-        Assert.Null(Told());
+        Assert.Equal("The Whole House Stop!", Told());
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);

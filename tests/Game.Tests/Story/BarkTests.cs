@@ -71,7 +71,7 @@ public class BarkTests
         var answer = new BarkDefinition { BarkTags = [Red], BarkText = "Who is there?", Reply = true }
             .With("triggers", new List<IBarkTrigger> { new ReplyTrigger().With("replyTo", call).With("waitTime", 1f) });
         Teach(play, Red, call, answer, call);
-        var lines = play.Ui.Find("barks/strip/lines");
+        var lines = play.Ui.Find("barks/lines");
 
         play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Hush."));
         cue.Publish(Unit.Default);
@@ -253,8 +253,6 @@ public class BarkTests
             ["chairLine"] = new EnemyBelowHealthTrigger().With("enemy", chair),
             ["chairDown"] = new EnemyDefeatedTrigger().With("optionalEnemyConfig", chair),
             ["brunasBlow"] = new EnemyDefeatedTrigger().With("optionalCharacter", bruna.Config),
-            ["block"] = new FirstBlockTrigger(),
-            ["bare"] = new FirstBrokenBlocksTrigger(),
             ["dialogue"] = new DialogueStartedTrigger(),
             ["event"] = new EncounterEventTrigger(),
             ["room"] = new EncounterStartedTrigger().With("optionalEncounterConfig", room),
@@ -266,12 +264,6 @@ public class BarkTests
 
         After("available",
             () => triggers.ToList().ForEach(each => watches.Add(each.Value.ObserveTrigger().Subscribe(_ => fired.Add(each.Key)))));
-        After("", () => bruna.Stats.ModifyAttackBlocks(2));
-        After("block", () => bruna.Stats.ModifyHealth(new HealthChangedSource(bruna.Stats, -1) { AbilityType = AbilityType.BasicAttack }));
-        After("", () => bruna.Stats.ModifyHealth(new HealthChangedSource(bruna.Stats, -1) { AbilityType = AbilityType.BasicAttack }));
-        After("", bruna.Stats.BreakAttackBlocks); // there are none left
-        bruna.Stats.ModifyAttackBlocks(2);
-        After("bare", bruna.Stats.BreakAttackBlocks);
         After("", () => Get("soaked"));
         After("painted", () => Get("painted"));
         After("", () => bruna.Stats.Change(-0.8f * bruna.Stats.Health));
@@ -376,7 +368,7 @@ public class BarkTests
 
     /// <summary>What can be read of it just now.</summary>
     private static IEnumerable<string> Heard(Play play) =>
-        play.Ui.Find("barks/strip/lines").GetAllBelow<BarkPanel>().Select(static panel => panel.Line);
+        play.Ui.Find("barks/lines").GetAllBelow<BarkPanel>().Select(static panel => panel.Line);
 
     private SpeakerDefinition Speaker(params EntityTag[] tags)
     {

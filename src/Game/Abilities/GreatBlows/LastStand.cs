@@ -63,6 +63,9 @@ public sealed class LastStand : Behaviour
         LastBlow,
     }
 
+    /// <summary>From the moment in which it gets up for that until it is over: nothing else ends the fight.</summary>
+    public Ability? LastBlow => _stage == Stage.HasGotUp ? _last?.BaseAbility : null;
+
     private bool IsAtItsLimit => _owner.IsHeld || _owner.AwaitsCard;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
@@ -86,6 +89,7 @@ public sealed class LastStand : Behaviour
         if (_owner.IsDead || _stage == Stage.IsBeaten) return;
         Hold();
         if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
+        if (LastBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated) ShakeOffDizziness();
         _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();
@@ -120,6 +124,14 @@ public sealed class LastStand : Behaviour
         if (_stage != Stage.Fights) return;
         _stage = Stage.HasGotUp;
         _last?.Call(Breath);
+    }
+
+    /// <summary>Nobody waits for its last blow while nothing can hurt it.</summary>
+    private void ShakeOffDizziness()
+    {
+        foreach (var effect in _owner.StatusEffects!.ActiveEffectInstancesValue.Where(static effect => effect.StatusEffect.EffectingStat == Stat.Stun).ToArray())
+            effect.Cancel();
+        _owner.RemoveStatModifiers(Stat.Stun, baseModifiers: false);
     }
 
     private void StandOpen()

@@ -19,7 +19,6 @@ namespace Talvik.Cutscenes;
 public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 {
     private const int CameraPriority = 1000;
-    private const float SecondsInTheDark = 0.05f;
 
     /// <summary>Seconds from clear to black.</summary>
     [Authored] private float _fadeTime = 0.25f;
@@ -93,7 +92,6 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
         Show(false, data);
         summon?.Destroy();
         effect?.Destroy();
-        await Wait.RealSeconds(SecondsInTheDark, token);
         await FadeToClear();
         completed();
 

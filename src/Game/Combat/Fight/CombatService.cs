@@ -29,7 +29,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private readonly CurrentValue<ShowTimeInstance> _showTimeInstance = new(default);
     private readonly CurrentValue<int> _numPendingEnemies = new(0);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
-    private readonly Event<BaseStats> _onSeenThrough = new(), _onBlocksBroken = new();
+    private readonly Event<BaseStats> _onSeenThrough = new();
     private readonly ShowTimeFog _fog;
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
@@ -94,9 +94,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>Tells of each foe that went on with its great blow, since it knew the trick that was to stop it.</summary>
     public Observable<BaseStats> OnSeenThrough => _onSeenThrough;
 
-    /// <summary>Tells of everybody whose attack blocks were knocked off.</summary>
-    public Observable<BaseStats> OnBlocksBroken => _onBlocksBroken;
-
     public void Initialize() => _looks = _abilityVFXService.VFXSettings.Subscribe(settings =>
     {
         if (settings != null) _activeFogSettings = settings.UseFog ? settings.FogSettings : null;
@@ -146,7 +143,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
     }
 
     public void SawThrough(BaseStats foe) => _onSeenThrough.Publish(foe);
-    public void BlocksBroken(BaseStats fighter) => _onBlocksBroken.Publish(fighter);
 
     /// <summary>Everybody else who lives and whom this fighter would not fight: foes first, then the player's party.</summary>
     public List<BaseStats> GetAllies(BaseStats fighter)

@@ -88,12 +88,7 @@ public sealed partial class BaseStats
     public void ModifyAttackBlocks(int change) => _attackBlocks.Value += change;
 
     /// <summary>Knocks all of them off at once.</summary>
-    public void BreakAttackBlocks()
-    {
-        if (AttackBlocks <= 0) return;
-        _attackBlocks.Value = 0;
-        _combatService.BlocksBroken(this);
-    }
+    public void BreakAttackBlocks() => _attackBlocks.Value = 0;
 
     /// <summary>The one way in which health changes.</summary>
     /// <returns>None when the fighter is dead and this brings nobody back.</returns>

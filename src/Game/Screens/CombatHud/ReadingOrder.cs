@@ -33,6 +33,9 @@ public sealed class ReadingOrder : Behaviour
 
     public void Remove(Label number) => _numbers.Remove(number);
 
+    public StopSign[] FindSignsBefore(StopSign sign) =>
+        [.. _signs.Select(static shown => shown.Object.Parent!.Get<StopSign>()).OfType<StopSign>().TakeWhile(other => other != sign)];
+
     /// <returns>What this word or number has to leave free, in pixels: whatever is seen of those before it. The list is used again by the next call.</returns>
     public List<Area> FindTaken(Label word)
     {

@@ -26,7 +26,9 @@ public sealed class BarkHUD : Behaviour
 {
     /// <summary>Seconds in which the barks of one moment gather before one of them is chosen.</summary>
     private const float GatheringTime = 0.5f;
-    private const float SlideDistance = 800;
+
+    /// <summary>Units. Nobody reads half a line, so it is whole from the beginning.</summary>
+    private const float SlideDistance = 16;
 
     /// <summary>Seconds for which a bark waits until the player has eyes for it. After that its moment is long gone.</summary>
     private const float Patience = 6;
@@ -91,7 +93,7 @@ public sealed class BarkHUD : Behaviour
     private void ProcessBarks()
     {
         bool isBlowComing = _encounterService.InEvent && GreatBlows.IsAnyWoundUp(_combatService);
-        if (isBlowComing ? !_barkService.ActiveBarks.Any(IsOfAttacker) : _encounterService.InEvent && (GameTime.RealSeconds < _readAt || _uiService.IsNoticeShown))
+        if (isBlowComing ? !_barkService.ActiveBarks.Any(IsOfAttacker) : _uiService.IsNoticeShown || (_encounterService.InEvent && GameTime.RealSeconds < _readAt))
         {
             if (double.IsNaN(_waitsSince)) _waitsSince = GameTime.Seconds;
             if (GameTime.Seconds < _waitsSince + Patience) return;

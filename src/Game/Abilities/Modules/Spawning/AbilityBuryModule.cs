@@ -18,6 +18,9 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>The share of a heap that nobody clears away while it is not its turn.</summary>
     private const float Kept = 0.4f;
 
+    /// <summary>The share of their full health that it leaves everybody.</summary>
+    private const float Spares = 0.1f;
+
     /// <summary>What lies on each of them.</summary>
     [Authored(Required = true)] private EnemyConfig _heap = null!;
 
@@ -29,6 +32,9 @@ public sealed class AbilityBuryModule : AbilityModule
 
     /// <summary>What whoever is dug out first has meanwhile.</summary>
     [Authored(Required = true)] private StatusEffectConfig _chosen = null!;
+
+    /// <summary>The share of their full health that those below lose each second.</summary>
+    [Authored(Min = 0, Max = 1)] private float _healthEachSecond;
 
     /// <summary>Seconds before it comes down.</summary>
     [Authored] private float _delay;
@@ -61,7 +67,24 @@ public sealed class AbilityBuryModule : AbilityModule
             .Subscribe(_ => Free(hero, heap)));
         Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
             .Subscribe(_ => Choose(hero, heap)));
+        if (_healthEachSecond > 0)
+            Keep(Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => !heap.IsDead).Subscribe(_ => Freeze(hero.Stats)));
         Later(_config.Duration, () => heap.SetHealth(0));
+    }
+
+    private void Freeze(BaseStats hero)
+    {
+        float harm = MathF.Min(_healthEachSecond, hero.HealthShare - Spares) * hero.GetMaxHealth();
+        if (harm <= 0) return;
+        hero.ModifyHealth(new HealthChangedSource
+        {
+            AbilitySet = AbilitySource,
+            StatusEffect = _config.StatusEffect,
+            Delta = -harm,
+            IgnoreEvasion = true,
+            IgnoreDefence = true,
+            PlayHitVFX = false,
+        });
     }
 
     private void Free(Character hero, BaseStats heap)

@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>For a party that comes to rest although it is well: the supercharge that was closest to full is ready, and so is the summon.</summary>
+/// <summary>For a party that comes to rest although it is well: the supercharge that was closest to full is ready, and so is the summon. Everybody is glad.</summary>
 public sealed class AbilityRestedModule : AbilityModule
 {
     /// <summary>Seconds after which the cards show it. Whether the party is well counts at once.</summary>
@@ -18,6 +18,7 @@ public sealed class AbilityRestedModule : AbilityModule
             party.Members.Select(static member => member.AbilitySet.Supercharge).Where(static supercharge => supercharge?.ChargeModule.IsDone == false)
                 .MaxBy(static supercharge => supercharge!.ChargeModule.Progress)?.Recharge();
             party.PartySummonAbility?.Recharge();
+            party.Cheer(atLength: true);
         });
     }
 }

@@ -17,8 +17,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <summary>How far a whole bar over a head reaches, in units, with its clique at the left.</summary>
     internal const float LongBarRight = 50, LongBarLeft = 76;
 
-    /// <summary>How high it is.</summary>
-    private const float BarHeight = 24;
+    /// <summary>How high it is, and how far above it a sign seems to be that foe's.</summary>
+    private const float BarHeight = 24, SeemsOwn = 46;
 
     /// <summary>How much of a body's width its middle takes.</summary>
     private const float Girth = 0.6f;
@@ -83,17 +83,18 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     private void NoteOthers(CameraView view, BaseStats who)
     {
         _watched.Clear();
-        foreach (var hero in characterService.SpawnedCharacters) Note(view, hero.Stats);
+        foreach (var hero in characterService.SpawnedCharacters) Note(view, hero.Stats, BarHeight);
         foreach (var foe in combatService.ActiveEnemies)
-            if (foe != who) Note(view, foe);
+            if (foe != who) Note(view, foe, BarHeight + SeemsOwn);
     }
 
-    private void Note(CameraView view, BaseStats other)
+    /// <param name="above">Units over the head that have to stay free.</param>
+    private void Note(CameraView view, BaseStats other, float above)
     {
         if (other.IsDead) return;
         var head = other.HealthBarPosition.Position;
         var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
         float half = ScreenAnchor.HalfWidthOf(other, head, view, Girth);
-        _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + BarHeight * GameScreen.Scale));
+        _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + above * GameScreen.Scale));
     }
 }

@@ -29,8 +29,8 @@ public sealed class StopSign : Behaviour
     /// <summary>How large it is while the player is asked about another blow, and how fast it grows when its turn comes.</summary>
     private const float QuietSize = 0.7f, Pace = 14;
 
-    /// <summary>Sizes that nobody can tell apart.</summary>
-    private const float SameSize = 0.02f;
+    /// <summary>Sizes that nobody can tell apart, and the same for places, in pixels.</summary>
+    private const float SameSize = 0.02f, Rounding = 0.1f;
 
     /// <summary>
     /// Where its line ends: at a share of the way from the feet to the eyes, wherever somebody who reels or leans has them, and of the body's width beside
@@ -76,13 +76,11 @@ public sealed class StopSign : Behaviour
     /// <summary>Units at the upper edge that stay free.</summary>
     [Authored] private float _topMargin;
 
-    /// <summary>Signs for which this one makes way.</summary>
-    [Authored] private StopSign[] _others = [];
-
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
+    private StopSign[] _readBefore = [];
     private BaseStats? _who;
     private bool _isQuiet;
     private ClearSide _side = null!;
@@ -137,6 +135,7 @@ public sealed class StopSign : Behaviour
     protected override void OnCreated()
     {
         _side = new ClearSide(_characterService, _combatService);
+        _readBefore = Object.GetAbove<ReadingOrder>()?.FindSignsBefore(this) ?? [];
         Show(who: null);
     }
 
@@ -153,9 +152,7 @@ public sealed class StopSign : Behaviour
             return;
         }
         _root.Object.Active = true;
-        place = KeepInside(place);
-        foreach (var other in _others) place = MakeWay(place, other);
-        _place = place;
+        _place = place = MakeWay(KeepInside(place));
         ((UiRect)Transform).ScreenPosition = place;
         TieTo(_who!, place);
     }
@@ -208,14 +205,34 @@ public sealed class StopSign : Behaviour
         return place with { X = Math.Clamp(place.X, half, MathF.Max(half, GameScreen.Width - half)) };
     }
 
-    /// <summary>To the side of whom it belongs to, so that each sign stays with its own. Where the picture ends, to the other one.</summary>
-    private Vector2 MakeWay(Vector2 place, StopSign other)
+    /// <summary>To the nearest side where it lies on no other sign, so that each stays with its own.</summary>
+    private Vector2 MakeWay(Vector2 place)
     {
-        if (other._place is not { } taken || MathF.Abs(place.Y - taken.Y) >= Size.Y * GameScreen.Scale) return place;
-        float room = ((Size.X + other.Size.X) / 2 + Gap) * GameScreen.Scale;
-        if (MathF.Abs(place.X - taken.X) >= room) return place;
-        if (place.X < taken.X) room = -room;
-        var aside = place with { X = taken.X + room };
-        return KeepInside(aside) == aside ? aside : KeepInside(place with { X = taken.X - room });
+        if (IsFree(place)) return place;
+        var (best, least) = (place, float.MaxValue);
+        foreach (var other in _readBefore)
+        {
+            if (other._place is not { } taken) continue;
+            float room = RoomBeside(other);
+            Try(place with { X = taken.X - room });
+            Try(place with { X = taken.X + room });
+        }
+        return best;
+
+        void Try(Vector2 aside)
+        {
+            if (MathF.Abs(aside.X - place.X) is var way && way < least && KeepInside(aside) == aside && IsFree(aside)) (best, least) = (aside, way);
+        }
     }
+
+    private bool IsFree(Vector2 place)
+    {
+        foreach (var other in _readBefore)
+            if (other._place is { } taken && MathF.Abs(place.Y - taken.Y) < MathF.Max(Size.Y, other.Size.Y) * GameScreen.Scale
+                && MathF.Abs(place.X - taken.X) < RoomBeside(other) - Rounding) return false;
+        return true;
+    }
+
+    /// <summary>From the middle of that sign to its own, in pixels.</summary>
+    private float RoomBeside(StopSign other) => ((Size.X + other.Size.X) / 2 + Gap) * GameScreen.Scale;
 }

@@ -10,18 +10,20 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names on a great boss's bar what the boss hurts everybody with, and how to end it: a word for each blow that has to be answered. Then it tells that it
-/// is over. Wherever the bar stands still it says why.
+/// Names on a great boss's bar what has to be answered before the boss falls: the blows of its storm, a word for each, and then its last one. Wherever the
+/// bar stands still it says why.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
-    /// <summary>Seconds for which it tells that the storm is over.</summary>
+    /// <summary>Seconds for which all blows of the storm are seen to be done.</summary>
     private const float Triumph = 3;
 
     /// <summary>How much is seen of a word while its blow is not wound up.</summary>
     private const float Later = 0.6f;
 
     [Authored(Required = true)] private SceneObject _root = null!;
+
+    /// <summary>Of the storm.</summary>
     [Authored(Required = true)] private Image _sign = null!;
     [Authored(Required = true)] private Label _name = null!;
     [Authored] private Step[] _steps = [];
@@ -31,8 +33,6 @@ public sealed class StormStrip : Behaviour
 
     /// <summary>The ground of what was done.</summary>
     [Authored] private Sprite? _doneGround;
-
-    [Authored(Required = true)] private SceneObject _over = null!;
 
     /// <summary>Lies over the boss's health while the storm shelters that, or while nothing takes any more of it before the boss has done something.</summary>
     [Authored(Required = true)] private SceneObject _shelter = null!;
@@ -49,21 +49,24 @@ public sealed class StormStrip : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
 
     private Storm? _storm;
+    private Ability? _lastBlow;
+    private Ability[] _blows = [];
     private float _timeLeft;
 
     protected override void OnStarted() => Keep(Storm.Observe(_combatService).Subscribe(Show));
 
     protected override void OnFrame()
     {
+        var boss = _healthBar.Owner;
+        if (boss?.ComponentCache.GetCachedComponent<LastStand>()?.LastBlow is var last && last != _lastBlow) ShowLast(last);
         if (_storm is { IsOver: true })
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
-        _root.Active = _timeLeft > 0;
+        _root.Active = _timeLeft > 0 || _lastBlow != null;
         _level.Active = !_root.Active;
-        _shelter.Active = _healthBar.Owner is { IsDead: false, IsHeld: true } || _storm is { IsOver: false };
-        _lastCard.Active = _healthBar.Owner is { AwaitsCard: true };
-        if (_storm == null) return;
-        for (int i = 0; i < _steps.Length; i++)
-            _steps[i].Group.Alpha = _storm.Blows[i].Phase == AbilityPhase.Casting || _steps[i].Done.Active ? 1 : Later;
+        _shelter.Active = boss is { IsDead: false, IsHeld: true } || _storm is { IsOver: false };
+        _lastCard.Active = boss is { AwaitsCard: true };
+        for (int i = 0; i < _blows.Length; i++)
+            _steps[i].Group.Alpha = _blows[i].Phase == AbilityPhase.Casting || _steps[i].Done.Active ? 1 : Later;
     }
 
     private void Show(Storm? storm)
@@ -72,14 +75,28 @@ public sealed class StormStrip : Behaviour
         _timeLeft = storm == null ? 0 : Triumph;
         if (storm == null) return;
         (_sign.Sprite, _sign.Colour) = (storm.Mark.EffectIcon, storm.Mark.TextColor);
-        _name.Text = storm.Mark.EffectName;
-        _over.Active = storm.IsOver;
+        Tell(storm.Mark.EffectName, storm.Blows, storm.Answered);
+    }
+
+    /// <param name="blow">None once it is over.</param>
+    private void ShowLast(Ability? blow)
+    {
+        (_lastBlow, _timeLeft) = (blow, 0);
+        if (blow != null) Tell(blow.Name, [blow], answered: []);
+    }
+
+    private void Tell(string name, Ability[] blows, Ability[] answered)
+    {
+        _blows = blows;
+        _name.Text = name;
+        _sign.Object.Active = _lastBlow == null;
         foreach (var (place, step) in _steps.Index())
         {
-            step.Ground.Object.Active = !storm.IsOver;
-            bool isDone = storm.Answered.Contains(storm.Blows[place]);
+            step.Ground.Object.Active = place < blows.Length;
+            if (place >= blows.Length) continue;
+            bool isDone = answered.Contains(blows[place]);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
-            var answer = GreatBlows.KindOf(storm.Blows[place]);
+            var answer = GreatBlows.KindOf(blows[place]);
             (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.SignFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
         }
     }

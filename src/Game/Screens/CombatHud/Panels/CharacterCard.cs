@@ -14,7 +14,6 @@ public sealed class CharacterCard : Behaviour
 {
     [Authored] private StatusEffectDisplay? _statusEffectDisplay;
     [Authored] private GreatHitNews? _greatHitNews;
-    [Authored] private BlockCount? _blocks;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
     /// <summary>In which passive popups appear. Left out, it is the card itself.</summary>
@@ -30,7 +29,6 @@ public sealed class CharacterCard : Behaviour
         _disposables.Clear();
         _statusEffectDisplay?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
-        _blocks?.Setup(character.Stats);
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
             _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
     }
