@@ -16,12 +16,16 @@ public sealed class Fight
     /// <summary>What a realm's foes have beside the squads that usually come: those are ahead of them.</summary>
     private const float UsualPower = 0.85f;
 
+    /// <summary>The share of health below which players see that somebody is hurt.</summary>
+    private const float Hurt = 0.85f;
+
     private const string Arena = "scenes/tests/arena";
     private const float BetweenFights = 2.5f, FrontRow = 5, BackRow = 7, Spacing = 2;
 
     private readonly FightGame _game;
     private readonly List<BaseStats> _foes;
     private bool _foesAreComing = true;
+    private float _lastHurt;
 
     /// <summary>Everybody stands in place, rested, and it has just begun.</summary>
     public Fight(FightGame game, Lineup lineup, int seed) : this(game, Enter(game, lineup, seed))
@@ -56,6 +60,9 @@ public sealed class Fight
 
     /// <summary>The least that any hero has had left.</summary>
     public float Lowest => Least.Min();
+
+    /// <summary>For how long it has gone on since anybody was last hurt enough to be seen.</summary>
+    public float Calm => Seconds - _lastHurt;
 
     /// <summary>For how long the last of several foes stood alone.</summary>
     public float Alone { get; private set; }
@@ -115,6 +122,7 @@ public sealed class Fight
             _game.Frame();
             for (int i = 0; i < Least.Length; i++) Least[i] = MathF.Min(Least[i], Heroes[i].Stats.HealthShare);
             if (Lowest <= 0) FirstFall ??= Seconds;
+            if (Array.Exists(Heroes, static hero => hero.Stats.HealthShare < Hurt)) _lastHurt = Seconds;
             if (_foes.Count > 1 && _foes.Count(static foe => !foe.IsDead) == 1) Alone += FightGame.FrameTime;
         }
     }

@@ -17,12 +17,12 @@ internal sealed class Curve : ITask
 
     /// <summary>The last one reads and looks round first, while the first great blows fall.</summary>
     private static readonly (string Name, Skill Hand, Skill Opening)[] Players = [
-        ("middling", Skill.Middling, Skill.Middling), ("good", Skill.Good, Skill.Good), ("looks on", Skill.Good, Skill.Good with { FirstLook = 15 })];
+        ("unhurried", Skill.Unhurried, Skill.Unhurried), ("middling", Skill.Middling, Skill.Middling), ("good", Skill.Good, Skill.Good), ("looks on", Skill.Good, Skill.Good with { FirstLook = 15 })];
 
     public bool Run(int first, int count)
     {
         if (Slope.FindSaves() is not { } saves) return false;
-        Console.WriteLine("Place by place: the least that anybody had left in % (median), the squad's health after it in %, fights in % that cost a hero");
+        Console.WriteLine("Place by place: seconds, and how many of them at the end nobody was hurt any more (medians); the least that anybody had left in % (median), the squad's health after it in %, fights in % that cost a hero");
         foreach (var (name, hand, opening) in Players)
         {
             var runs = Slope.PlayAll(saves, first, count, hand, opening);
@@ -43,8 +43,10 @@ internal sealed class Curve : ITask
             + $"after an early fall won {(unlucky.Length > 0 ? Share(unlucky, static run => run.IsWon) : " - ")} % of {unlucky.Length}");
     }
 
-    private static string Say(string place, JourneyRoom[] rooms) => rooms.Length == 0 ? $"{place}: -" : $"{place}: {100 * rooms.Select(static room => room.Lowest).Order().ElementAt(rooms.Length / 2),2:f0} "
+    private static string Say(string place, JourneyRoom[] rooms) => rooms.Length == 0 ? $"{place}: -" : $"{place}: {Middle(rooms, static room => room.Seconds),2:f0} s {Middle(rooms, static room => room.Calm),2:f0} s, {100 * Middle(rooms, static room => room.Lowest),2:f0} "
         + $"{100 * rooms.Average(static room => room.Left),2:f0} {Share(rooms, static room => room.Lowest <= 0)}";
+
+    private static float Middle(JourneyRoom[] rooms, Func<JourneyRoom, float> value) => rooms.Select(value).Order().ElementAt(rooms.Length / 2);
 
     private static string Share<T>(T[] all, Func<T, bool> fits) => $"{100.0 * all.Count(fits) / all.Length,2:f0}";
 }

@@ -28,7 +28,7 @@ internal sealed class Slope(bool tells) : ITask
     public bool Run(int first, int count)
     {
         if (FindSaves() is not { } saves) return false;
-        var runs = PlayAll(saves, first, count, Skill.Middling, tells: tells);
+        var runs = PlayAll(saves, first, count, Skill.Unhurried, tells: tells);
         foreach (string line in runs.SelectMany(static run => run.Told)) Console.WriteLine(line);
         SlopeReport.Print(runs);
         return true;
@@ -107,6 +107,7 @@ internal sealed class JourneyRoom(EncounterType type, string foes, Fight fight, 
     public EncounterType Type => type;
     public string Foes => foes;
     public float Seconds { get; } = fight.Seconds;
+    public float Calm { get; } = fight.Calm;
 
     /// <summary>The least that any tank had left, and any other hero.</summary>
     public float LowestInFront { get; } = LowestOf(fight, tanks: true);

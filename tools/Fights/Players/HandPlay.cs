@@ -86,6 +86,8 @@ public sealed class HandPlay : IPlayer
     private bool IsBossFight =>
         _combat.ActiveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
 
+    private bool IsFree => _skill.Muses == 0 || _fight.Seconds >= _deeds.LastOrDefault() + _skill.Muses;
+
     public void Step(Fight fight)
     {
         if (fight.Seconds < _nextLook) return;
@@ -99,7 +101,7 @@ public sealed class HandPlay : IPlayer
         _mana.Add(fight.Party.Mana);
         if (Array.Exists(_heroes, static hero => Choices(hero).Any(static ability => ability.CanCast(target: null)))) _greySince = fight.Seconds;
         LongestGrey = MathF.Max(LongestGrey, fight.Seconds - _greySince);
-        if (AnswerRing() || (_random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike()))) _deeds.Add(fight.Seconds);
+        if (AnswerRing() || (IsFree && _random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike()))) _deeds.Add(fight.Seconds);
     }
 
     /// <summary>The last card that stops the next great blow is kept for it, unless it will be ready again by then.</summary>

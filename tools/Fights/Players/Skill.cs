@@ -8,8 +8,9 @@ namespace Fights.Players;
 /// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long. Breaks shields with what stops nothing.</param>
 /// <param name="OnlyObeys">Presses what has a word on it, heals whoever is hurt, and otherwise sits on ready cards.</param>
 /// <param name="FirstLook">Seconds of a fight for which nothing is pressed.</param>
+/// <param name="Muses">Seconds after a card in which only a great blow gets another one.</param>
 public sealed record Skill(
-    float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false, float FirstLook = 0.8f)
+    float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false, float FirstLook = 0.8f, float Muses = 0)
 {
     public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Dares: true);
 
@@ -21,4 +22,7 @@ public sealed record Skill(
 
     /// <summary>Somebody in the evening, who enjoys the pictures too.</summary>
     public static readonly Skill Middling = new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f);
+
+    /// <summary>Somebody new, who answers most signs and otherwise looks and reads: this is how strangers play in their first hours.</summary>
+    public static readonly Skill Unhurried = Middling with { Answers = 0.85f, Attention = 1, FirstLook = 2.5f, Muses = 3.5f };
 }
