@@ -476,6 +476,22 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     }
 
     [Fact]
+    public void Nobody_who_stands_open_dodges_a_card_however_nimble()
+    {
+        var foe = Meet(["bruna", "odell"], "bat-choir").Foes[0];
+        foe.Config!.BaseEvasion = 1;
+        var blow = AwaitBlow();
+        Assert.True(IsDodged(AbilityType.PhysicalAbility));
+        blow.Cancel();
+        Arena.Frame();
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+        Assert.False(IsDodged(AbilityType.PhysicalAbility));
+        Assert.True(IsDodged(AbilityType.BasicAttack));
+
+        bool IsDodged(AbilityType type) => foe.ModifyHealth(new HealthChangedSource(null, -1) { AbilityType = type })!.Dodged;
+    }
+
+    [Fact]
     public void Whoever_is_pressed_on_the_way_to_somebody_else_stands_still_until_it_has_struck()
     {
         var fight = Meet(["bruna", "odell"], "creaky-chair");

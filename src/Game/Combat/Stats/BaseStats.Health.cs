@@ -182,8 +182,7 @@ public sealed partial class BaseStats
         float shield = MathF.Max(0, Shield + change.Delta);
         if (shield != Shield) _shield.Value = shield;
         if (GetStatValue(Stat.Immortal) != 0) return default;
-        if (!change.IgnoreEvasion && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0))
-            return new Outcome { Dodged = true };
+        if (MayDodge(change) && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0)) return new Outcome { Dodged = true };
 
         float modified = remaining * ElementFactor(change.DamageType);
         var result = MathF.Abs(modified).CompareTo(MathF.Abs(remaining)) switch
@@ -200,6 +199,10 @@ public sealed partial class BaseStats
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
         return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
     }
+
+    /// <summary>Nobody who stands open dodges a card: players have earned that hit.</summary>
+    private bool MayDodge(HealthChangedSource change) =>
+        !change.IgnoreEvasion && (change.AbilityType?.IsCard() != true || GreatBlows.FindOpening(this) == null);
 
     private float LeaveRest(float harm, HealthChangedSource change)
     {
