@@ -123,10 +123,10 @@ public class CardWordTests
         bool IsFlaskMarked() => fight.Play.Ui.Find(QuietFight.OdellsPanel).Find("cover")!.ActiveInScene;
     }
 
-    /// <summary>Between the blows the hand shows who stops them as a rule.</summary>
+    /// <summary>Between the blows the hand shows who stops them as a rule. What any card answers asks for hammers.</summary>
     [Theory]
     [InlineData("creaky-chair", BlowAnswer.Stop, "none lit")]
-    [InlineData("skullball", BlowAnswer.Strike, "lit lit")]
+    [InlineData("skullball", BlowAnswer.Strike, "none none")]
     [InlineData("cactus-kid", BlowAnswer.Wait, "none none")]
     public void A_hand_is_lit_on_exactly_the_cards_that_stop_the_present_blow(string foe, BlowAnswer asked, string hands)
     {

@@ -272,17 +272,17 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Stop! 1 2", fight.Read("signs/stop/tag"));
+        Assert.Equal("Break it! 1 2", fight.Read("signs/stop/tag"));
         Assert.False(fight.BrunasPanel.Find("alarm")!.ActiveInScene);
-        Assert.Equal("Stop!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
+        Assert.Equal("Break it!", fight.Play.Ui.Read(fight.BrunasPanel.Find("heal")!));
     }
 
     /// <summary>A number over a foe means that this card stops this foe, also if another one stands closer.</summary>
     [Theory]
-    [InlineData("skullball", "abilities/corin/bullseye", "abilities/kez/rocket-ride")]
-    [InlineData("snow-pup", "abilities/corin/bullseye", "abilities/pim/unlabelled-flask")]
-    [InlineData("creaky-chair", "abilities/kez/rocket-ride", "abilities/dom/drum-roll")]
-    public void Of_two_foes_that_strike_together_each_names_the_card_that_stops_it(string name, string odells, string brunas)
+    [InlineData("skullball", "Break it!", "abilities/corin/bullseye", "abilities/kez/rocket-ride")]
+    [InlineData("snow-pup", "Break it!", "abilities/corin/bullseye", "abilities/pim/unlabelled-flask")]
+    [InlineData("creaky-chair", "Stop!", "abilities/kez/rocket-ride", "abilities/dom/drum-roll")]
+    public void Of_two_foes_that_strike_together_each_names_the_card_that_stops_it(string name, string word, string odells, string brunas)
     {
         using var fight = new QuietFight();
         Give(fight, fight.Odell, odells);
@@ -299,8 +299,8 @@ public class GreatBlowSignTests
             Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
             foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.For(0.3f);
-            Assert.True((fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")) is ("Stop! 1", "2") or ("Stop! 2", "1"));
-            Assert.True(fight.BrunasPanel.Find("stop")!.ActiveInScene);
+            Assert.Contains((fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag")), new (string?, string?)[] { ($"{word} 1", "2"), ($"{word} 2", "1") });
+            Assert.Equal(word, fight.Play.Ui.Read(fight.BrunasPanel.Find(word == "Stop!" ? "stop" : "break")!));
             var named = fight.Party.Members[pressed - 1].NamedFor!;
             fight.Play.Press($"<Keyboard>/{pressed}");
             fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);

@@ -12,12 +12,11 @@ public static partial class GreatBlows
     }
 
     /// <summary>What answers it as a rule, also before its shield is up and when that is broken. Players tell great blows apart by that word.</summary>
-    internal static BlowAnswer KindOf(Ability blow) => PutsUpShield(blow) ? BlowAnswer.Strike
-        : AnswerTo(blow) is var answer and not BlowAnswer.Strike ? answer : BlowAnswer.Stop;
+    internal static BlowAnswer KindOf(Ability blow) => PutsUpShield(blow) ? BlowAnswer.Strike : AnswerTo(blow);
 
     /// <summary>What players are asked to do about it now, whether or not anybody can. Cards and signs say it.</summary>
-    public static BlowAnswer CallOf(Ability blow) => AnswerTo(blow) is var answer and (BlowAnswer.Heal or BlowAnswer.Wait) ? answer
-        : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
+    public static BlowAnswer CallOf(Ability blow) =>
+        AnswerTo(blow) is var answer and not BlowAnswer.Stop ? answer : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
 
     /// <summary>Whether it only makes foes feel better.</summary>
     public static bool OnlyHeals(Ability blow) =>

@@ -13,7 +13,7 @@ public static partial class GreatBlows
     {
         if (AnswerTo(blow) == BlowAnswer.Wait) return Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null;
         if (!Stops(answer, blow, later)) return null;
-        return IsHealing(answer, blow) ? BlowAnswer.Heal : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
+        return IsHealing(answer, blow) ? BlowAnswer.Heal : IsStoppedByStrikes(blow) ? BlowAnswer.Strike : BlowAnswer.Stop;
     }
 
     /// <summary>Whether this ability stops the blow if it is pressed now and is ready.</summary>
