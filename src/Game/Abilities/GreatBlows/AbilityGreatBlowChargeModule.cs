@@ -20,8 +20,11 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Seconds for which a great blow waits at most for a card. By then all have recharged.</summary>
     private const float CardsRecharge = 9;
 
-    /// <summary>The same while cards are ready but the mana for them was just spent, perhaps on what a friend of its owner had asked for.</summary>
-    private const float ManaReturns = 4;
+    /// <summary>
+    /// The same while cards are ready but the mana for them was just spent, perhaps on what a friend of its owner had asked for. Until then each hero has
+    /// brought some by a plain blow, so that even an empty bar holds enough.
+    /// </summary>
+    private const float ManaReturns = 6;
 
     /// <summary>The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin.</summary>
     private const float Leeway = 0.2f;
