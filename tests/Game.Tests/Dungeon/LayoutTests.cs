@@ -128,7 +128,7 @@ public class LayoutTests
     }
 
     [Theory]
-    [InlineData("haunted-house", 3)]
+    [InlineData("haunted-house", 1)]
     [InlineData("crypt", 0)]
     [InlineData("wild-desert", 0)]
     public void One_room_of_each_run_holds_a_wildcard_and_never_the_last_one_again(string realm, int firstLevel)
