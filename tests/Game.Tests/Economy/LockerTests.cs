@@ -40,6 +40,19 @@ public sealed class LockerTests
     }
 
     [Fact]
+    public void The_very_first_free_locker_brings_brunas_next_rank()
+    {
+        using var play = Spending.Services();
+        var (lockers, heroes, bruna) = (play.Service<GachaService>(), play.Service<CharacterService>(), play.Asset<CharacterConfig>("characters/bruna"));
+        Assert.False(heroes.CanRankUpCharacter(bruna));
+        lockers.PullGacha(play.Asset<TimedGachaContainerDefinition>("lockers/free"));
+        Assert.True(heroes.CanRankUpCharacter(bruna));
+        int tokens = heroes.State(bruna).Tokens;
+        lockers.PullGacha(play.Asset<TimedGachaContainerDefinition>("lockers/free"));
+        Assert.InRange(heroes.State(bruna).Tokens - tokens, 0, 2);
+    }
+
+    [Fact]
     public void A_slow_second_click_on_the_summarys_continue_buys_no_locker()
     {
         using var play = Spending.Courtyard();

@@ -126,7 +126,8 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
     /// <summary>Each draw knows the earlier ones, so that no summon or recipe comes twice.</summary>
     private List<ItemQuantity> Draw(GachaContainerDefinition container)
     {
-        var table = _lootTableOverride ?? container.LootTable;
+        bool isFirst = _valueTrackerService.GetValue(TrackerKeyConstants.OpenLocker + container.Name) == 0;
+        var table = _lootTableOverride ?? (isFirst ? (container as TimedGachaContainerDefinition)?.FirstLootTable : null) ?? container.LootTable;
         _lootTableOverride = null;
 
         List<ItemQuantity> loot = [];

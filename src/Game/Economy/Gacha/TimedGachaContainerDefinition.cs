@@ -1,4 +1,5 @@
 using Engine.Content;
+using Talvik.Loot;
 
 namespace Talvik.Gacha;
 
@@ -7,4 +8,7 @@ public sealed class TimedGachaContainerDefinition : GachaContainerDefinition
 {
     /// <summary>Seconds from one opening until the next is possible.</summary>
     [Authored(Min = 0)] public int RechargeTime;
+
+    /// <summary>What the very first opening draws from instead, so that it is one to remember.</summary>
+    public LootTableDefinition? FirstLootTable;
 }
