@@ -17,7 +17,8 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// Gives everybody who fights a bar over their head, except bosses, whose bar is larger and elsewhere. It is a slender line, which heroes
-/// in full health do without, and whole only on those who matter now: heroes in trouble, and whichever foe strikes next or is fought most.
+/// in full health do without, and whole only on those who matter now: heroes in trouble, and whichever foe strikes next or is fought most. Small
+/// foes, who have no great blow, never matter so much: their bars would lie on each other.
 /// </summary>
 public sealed class EntityUIHealthBars : Behaviour
 {
@@ -57,7 +58,7 @@ public sealed class EntityUIHealthBars : Behaviour
         Keep(_characterService.ObserveSpawnedCharacters()
             .CombineLatest(_combatService.ObserveActiveEnemies, static (characters, enemies) => (characters, enemies))
             .Subscribe(now => Assign(now.characters, now.enemies)));
-        Keep(_combatService.ObserveMainTarget.Subscribe(target => _mainTarget = target));
+        Keep(_combatService.ObserveMainTarget.Subscribe(target => _mainTarget = target != null && GreatBlows.Of(target).Any() ? target : null));
     }
 
     /// <summary>Bars are positioned after the camera has moved, or they would tremble.</summary>

@@ -15,7 +15,7 @@ internal sealed class HeadSign(EntityHealthBar bar)
     /// <summary>How fast it moves to a free place: none may jump when two change places.</summary>
     private const float Pace = 9;
 
-    /// <summary>Of the bar of a foe who matters now, and of a line.</summary>
+    /// <summary>Of the bar of a foe who winds up a great blow, and of a line.</summary>
     private const float FoeSize = 1.35f, LineSize = 0.65f;
 
     /// <summary>How much is seen of a line while somebody else winds up a great blow.</summary>
@@ -71,7 +71,7 @@ internal sealed class HeadSign(EntityHealthBar bar)
     {
         float share = MathF.Min(1, Pace * GameTime.RealDelta);
         _offset = Vector2.Lerp(_offset, _free - Place, share);
-        float size = !bar.IsWhole ? LineSize : IsFoe ? FoeSize : 1;
+        float size = !bar.IsWhole ? LineSize : IsFoe && StepsBack ? FoeSize : 1;
         _size = MathF.Abs(size - _size) < SameSize ? size : float.Lerp(_size, size, share);
         bar.Transform.LocalScale = new Vector3(_size, _size, 1);
         bar.Opacity = StepsBack && !bar.IsWhole ? Faded : 1;
