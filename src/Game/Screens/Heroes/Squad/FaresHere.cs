@@ -5,14 +5,13 @@ namespace Talvik.Screens.Heroes;
 
 /// <summary>
 /// Says on a hero's card how their clique fares against the realm's foes. That is about hits: a healer heals as well as ever, and whoever
-/// left one at home for being weak would miss them.
+/// left one at home for being weak would miss them. So nobody calls a healer weak.
 /// </summary>
 internal static class FaresHere
 {
-    public static void Show(float typeDamageModifier, CharacterRole role, SceneObject? strong, SceneObject? weak, SceneObject? weakHealer)
+    public static void Show(float typeDamageModifier, CharacterRole role, SceneObject? strong, SceneObject? weak)
     {
         strong?.Active = typeDamageModifier > 1;
         weak?.Active = typeDamageModifier < 1 && role != CharacterRole.Healer;
-        weakHealer?.Active = typeDamageModifier < 1 && role == CharacterRole.Healer;
     }
 }

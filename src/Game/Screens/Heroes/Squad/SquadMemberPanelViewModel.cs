@@ -21,7 +21,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
     [Authored(Required = true)] private ComplexTweener _canUpgradeFrame = null!;
 
     /// <summary>Warn of a hero whose clique fares badly against the realm's foes. Who fares well is told where heroes are chosen.</summary>
-    [Authored(Required = true)] private SceneObject _weakTypeMarker = null!, _weakHealerMarker = null!;
+    [Authored(Required = true)] private SceneObject _weakTypeMarker = null!;
 
     /// <summary>Asks for a hero on an empty slot.</summary>
     [Authored] private SceneObject? _invitation;
@@ -68,7 +68,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _emptyLayout.Active = model.IsEmpty;
         _characterLayout.Active = !model.IsEmpty;
         _characterPanel.Model = model.CharacterMiniModel;
-        FaresHere.Show(model.TypeDamageModifier, model.CharacterMiniModel.Role, strong: null, _weakTypeMarker, _weakHealerMarker);
+        FaresHere.Show(model.TypeDamageModifier, model.CharacterMiniModel.Role, strong: null, _weakTypeMarker);
         _invitation?.Active = model.HasChoice;
         _button.Enabled = model.OnClicked != null;
         _viewButton?.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };

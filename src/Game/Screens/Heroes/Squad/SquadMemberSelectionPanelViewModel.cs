@@ -17,7 +17,7 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
     [Authored(Required = true)] private CharacterPanelViewModel _characterPanel = null!;
 
     /// <summary>Tell how the hero's clique fares against the realm's foes.</summary>
-    [Authored] private SceneObject? _strongTypeMarker, _weakTypeMarker, _weakHealerMarker;
+    [Authored] private SceneObject? _strongTypeMarker, _weakTypeMarker;
 
     /// <summary>Takes the token text's position while the hero can rank up.</summary>
     [Authored(Required = true)] private Label _rankUpText = null!;
@@ -54,7 +54,7 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
         _selectedOverlay?.Active = model.Selected;
         _button.Image?.Chosen = model.Selected;
         _characterPanel.Model = model.Character;
-        FaresHere.Show(known ? model.TypeDamageModifier : 1, model.Character.Role, _strongTypeMarker, _weakTypeMarker, _weakHealerMarker);
+        FaresHere.Show(known ? model.TypeDamageModifier : 1, model.Character.Role, _strongTypeMarker, _weakTypeMarker);
         _levelUpOverlay?.Active = model.CanLevelUp;
         _cta?.Model = model.Cta;
         _button.Enabled = known && model.OnClicked != null;
