@@ -90,7 +90,7 @@ public class RoomWalkTests
     /// <summary>They walk on meanwhile, but wait where nothing else is left to do.</summary>
     [Theory]
     [InlineData("haunted-house/vault", 3)]
-    [InlineData("crypt/throne", 7)]
+    [InlineData("crypt/throne", 3)]
     public void Loot_can_be_read_for_a_while_unless_a_click_puts_it_into_the_bag(string room, float time)
     {
         foreach (bool isClicked in (bool[])[false, true])

@@ -161,7 +161,8 @@ public sealed partial class RewardService : IDisposable
     /// <summary>The tile of something that will be granted at the end of a run.</summary>
     /// <param name="carried">How many of it the player carries already.</param>
     /// <param name="place">Later tiles come later.</param>
-    public RewardItemModel Preview(ItemQuantity found, int carried, int place)
+    /// <param name="squad">Whose next level it may lead to. Nobody is named who has yet to join.</param>
+    public RewardItemModel Preview(ItemQuantity found, int carried, int place, List<CharacterConfig> squad)
     {
         var (item, quantity) = (found.Item, found.Quantity);
         var tile = item switch
@@ -170,7 +171,7 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
             { Summon: { } summon } => new RewardItemModel(summon),
             { PotionRecipe: { } recipe } => new RewardItemModel(recipe),
-            { InventoryItem: { } thing } => TileOf(thing, quantity, _inventoryService.GetItemQuantity(thing) + carried),
+            { InventoryItem: { } thing } => TileOf(thing, quantity, _inventoryService.GetItemQuantity(thing) + carried, squad),
             _ => new RewardItemModel(new PlayerXpChange { XpAwarded = quantity }, _rewardIconAssets),
         };
         tile.RewardIndex = place;
@@ -199,17 +200,17 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
-            .. awarded.InventoryItemsAdded.Select(items => TileOf(items.Key, items.Value, _inventoryService.GetItemQuantity(items.Key) - items.Value)),
+            .. awarded.InventoryItemsAdded.Select(items => TileOf(items.Key, items.Value, _inventoryService.GetItemQuantity(items.Key) - items.Value, _squadService.CurrentSquadCharacters)),
         ];
         for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i;
         return tiles;
     }
 
     /// <param name="before">How many the player had.</param>
-    private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, int before)
+    private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, int before, List<CharacterConfig> squad)
     {
         var tile = new RewardItemModel(item, quantity);
-        if (_characterService.FindNextLevel(_squadService.CurrentSquadCharacters, item, before, before + quantity) is { } level) tile.Lead(level);
+        if (_characterService.FindNextLevel(squad, item, before, before + quantity) is { } level) tile.Lead(level);
         return tile;
     }
 
