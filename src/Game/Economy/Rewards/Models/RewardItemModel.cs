@@ -69,7 +69,7 @@ public sealed class RewardItemModel : TokenProgress
     public void Lead(LevelProgress level)
     {
         (PreviousTokens, CurrentTokens, NextRankCost) = (level.Before, level.Now, level.Price);
-        Use = $"for {level.Hero.Name}'s level";
+        Use = $"{level.Hero.Name}'s level";
     }
 
     public enum RewardLayout
