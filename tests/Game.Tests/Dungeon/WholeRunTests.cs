@@ -6,7 +6,6 @@ using Talvik.Barks;
 using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Encounters;
-using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Map;
