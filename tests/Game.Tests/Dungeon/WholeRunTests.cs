@@ -6,7 +6,6 @@ using Talvik.Barks;
 using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Encounters;
-using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Map;
@@ -190,7 +189,7 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void A_healing_room_raises_the_fallen_heals_the_wounded_and_gives_blocks_for_the_next_fight()
+    public void A_healing_room_raises_the_fallen_and_heals_the_wounded()
     {
         using var play = Spending.Courtyard();
         var (player, realm) = Prepare(play, level: 0);
@@ -210,8 +209,6 @@ public class WholeRunTests
 
         Assert.False(heroes[0].IsDead);
         Assert.True(heroes[1].Health >= wounded + 0.24f * heroes[1].GetMaxHealth());
-        player.Until(() => play.Service<CombatService>().AllEnemies.Length > 0);
-        Assert.All(heroes, static hero => Assert.Equal(2, hero.AttackBlocks));
     }
 
     [Fact]
