@@ -29,7 +29,7 @@ public sealed class GreatBlowTests : ArenaTests
             wasWoundUp = now > 0;
         });
         Assert.InRange(begun[0], 3.9f, 8);
-        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 8, 11));
+        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 7, 10));
     }
 
     [Fact]
@@ -136,11 +136,10 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("landlord", true)]
     [InlineData("sandmaster", true)]
     [InlineData("sandmaster", false)]
-    public void Whoever_stops_a_blow_late_gets_health_and_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, bool isLate)
+    public void Whoever_stops_a_blow_late_gets_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, bool isLate)
     {
         var fight = Meet(["bruna", "odell"], name);
         var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], AwaitBlow());
-        hero.Stats.SetHealth(hero.Stats.GetMaxHealth() / 2);
         fight.Party.ModifyMana(-50);
         float mana = fight.Party.Mana - hero.Own().BaseModule.ManaCost;
         if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
@@ -148,7 +147,6 @@ public sealed class GreatBlowTests : ArenaTests
         AwaitEnd(blow);
         foe.SetHealth(foe.GetMaxHealth() * 0.48f); // from half of it on it has others
         Arena.For(0.5f);
-        Assert.Equal(isLate ? 0.53f : 0.5f, hero.Stats.HealthShare, tolerance: 0.01f);
         Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 32 : 12);
         Assert.Equal(isLate ? 2 : 1, GreatBlows.WeaknessOf(foe));
         Throughout(seconds: 4, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
