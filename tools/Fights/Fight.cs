@@ -89,7 +89,6 @@ public sealed class Fight
     {
         Leave();
         _game.Service<EncounterService>().ClearEvent();
-        Party.CatchBreath();
         WalkOn();
         return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel, wildcard);
     }

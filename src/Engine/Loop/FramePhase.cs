@@ -23,4 +23,6 @@ public enum FramePhase
     Destroying,
     /// <summary>What was created in this frame is started too, so that nobody sees a screen that has yet to hide itself.</summary>
     Revealing,
+    /// <summary>The camera has moved too. Signs on the screen go to whomever they belong to, or they would tremble.</summary>
+    Placing,
 }

@@ -67,6 +67,9 @@ public abstract class Behaviour
 
     /// <summary>Called each frame when everything has moved.</summary>
     protected internal virtual void OnLateFrame() { }
+
+    /// <summary>Called each frame when the camera has moved too, for signs on the screen that belong to somebody in the world.</summary>
+    protected internal virtual void OnPlacing() { }
     protected internal virtual void OnDisabled() { }
     protected internal virtual void OnDestroyed() { }
 

@@ -12,10 +12,12 @@ internal sealed class BehaviourKind
     {
         HasFrame = Overrides(type, nameof(Behaviour.OnFrame));
         HasLateFrame = Overrides(type, nameof(Behaviour.OnLateFrame));
+        IsPlaced = Overrides(type, nameof(Behaviour.OnPlacing));
     }
 
     public bool HasFrame { get; }
     public bool HasLateFrame { get; }
+    public bool IsPlaced { get; }
 
     public static BehaviourKind Of(Type type) => Known.GetOrAdd(type, static t => new BehaviourKind(t));
 

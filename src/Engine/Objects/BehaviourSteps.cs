@@ -5,7 +5,7 @@ namespace Engine.Objects;
 /// <summary>Calls the behaviours that take part in frames, in the order in which they were enabled, and destroys what is due.</summary>
 internal sealed class BehaviourSteps
 {
-    private readonly CallList _starting = new(), _frames = new(), _lateFrames = new(), _routines = new();
+    private readonly CallList _starting = new(), _frames = new(), _lateFrames = new(), _placed = new(), _routines = new();
     private readonly List<SceneObject> _doomed = [];
 
     public BehaviourSteps(GameLoop loop)
@@ -17,18 +17,21 @@ internal sealed class BehaviourSteps
         loop.On(FramePhase.Destroying, Destroy);
         loop.On(FramePhase.Revealing, Start);
         loop.On(FramePhase.Revealing, Destroy);
+        loop.On(FramePhase.Placing, () => _placed.Call(static b => b.OnPlacing()));
     }
 
     public void Add(Behaviour behaviour)
     {
         if (behaviour.Stage < BehaviourStage.Started) _starting.Add(behaviour);
         if (behaviour.NeedsFrames) SwitchFrames(behaviour, on: true);
+        if (BehaviourKind.Of(behaviour.GetType()).IsPlaced) _placed.Add(behaviour);
     }
 
     public void Remove(Behaviour behaviour)
     {
         _starting.Remove(behaviour);
         _routines.Remove(behaviour);
+        _placed.Remove(behaviour);
         if (behaviour.NeedsFrames) SwitchFrames(behaviour, on: false);
     }
 

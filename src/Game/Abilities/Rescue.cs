@@ -13,6 +13,10 @@ public static class Rescue
     /// <summary>Whether this card would heal a hero who needs help, or shield one who has no shield.</summary>
     public static bool Helps(Ability card) => Heals(card, static hero => hero.NeedsHelp) || Shields(card, static hero => hero.NeedsHelp);
 
+    /// <summary>Whether the party has a potion that it can drink for somebody who needs help.</summary>
+    public static bool HasPotion(Party? party) =>
+        party?.PartyAbilitySet.PotionAbilities.Any(static potion => potion.CanCast(target: null) && Helps(potion)) == true;
+
     /// <summary>Whether somebody of this set has just done what they can.</summary>
     public static bool IsUnderway(AbstractAbilitySet helpers) => HasBegun(helpers, GameTime.Seconds - Works);
 

@@ -23,7 +23,7 @@ public sealed class WorldPin : UiBehaviour
 
     [Inject] private readonly CameraSteps _cameras = null!;
 
-    protected override void OnLateFrame()
+    protected override void OnPlacing()
     {
         if (_cameras.Main is not { } camera) return;
         var point = camera.View.ToScreen(_target.Position + Vector3.UnitY * _height);

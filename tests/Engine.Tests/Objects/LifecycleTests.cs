@@ -23,7 +23,7 @@ public class LifecycleTests
 
         Calls.Clear();
         game.Frames(1);
-        Assert.Equal(["a started", "b started", "a frame", "b frame", "a late", "b late"], Calls);
+        Assert.Equal(["a started", "b started", "a frame", "b frame", "a late", "b late", "a placing", "b placing"], Calls);
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public class LifecycleTests
     }
 
     [Fact]
-    public void What_appears_during_a_frame_is_started_before_that_frame_is_drawn()
+    public void What_appears_during_a_frame_is_started_and_placed_before_that_frame_is_drawn()
     {
         using var game = new GameFixture();
         game.Loop.On(FramePhase.Late, () =>
@@ -77,7 +77,7 @@ public class LifecycleTests
             if (game.Scene.Roots.Count == 0) new SceneObject("new", game.Scene).Add<Witness>();
         });
         game.Frames(1);
-        Assert.Equal(["new created", "new enabled", "new started"], Calls);
+        Assert.Equal(["new created", "new enabled", "new started", "new placing"], Calls);
     }
 
     [Fact]
@@ -164,6 +164,7 @@ public class LifecycleTests
         protected override void OnStarted() => Say("started");
         protected override void OnFrame() => Say("frame");
         protected override void OnLateFrame() => Say("late");
+        protected override void OnPlacing() => Say("placing");
         protected override void OnDisabled() => Say("disabled");
         protected override void OnDestroyed() => Say("destroyed");
         private void Say(string what) => Calls.Add($"{Object.Name} {what}");

@@ -50,7 +50,7 @@ public class CardWordTests
     public void A_card_says_in_which_way_it_helps_whoever_is_about_to_fall(string card, string says)
     {
         using var fight = new QuietFight();
-        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>($"abilities/{card}")]);
+        fight.Deal(fight.Bruna, $"abilities/{card}");
         fight.GetReady();
         fight.Foe("dust-bunny", ahead: 8);
         fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
@@ -66,7 +66,7 @@ public class CardWordTests
         using var fight = new QuietFight();
         var skills = fight.Play.Asset<CharacterConfig>("characters/kez").SkillTree!.Branches.SelectMany(static branch => branch.SkillTreeNodes);
         fight.Bruna.AbilitySet.SetAbilityModifiers([.. skills.SelectMany(static skill => skill.AbilityModifiers).Where(static skill => skill.Module is AbilityShieldModule)]);
-        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/kez/rocket-ride")]);
+        fight.Deal(fight.Bruna, "abilities/kez/rocket-ride");
         fight.GetReady();
         fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
         fight.Odell.AbilitySet.UsualCard!.EnterCooldownState();
@@ -86,8 +86,8 @@ public class CardWordTests
     public void A_card_that_also_stops_great_blows_asks_to_shield_only_if_none_can_come_or_another_is_ready(string foe, bool isOtherReady, string says)
     {
         using var fight = new QuietFight();
-        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/bruna/clean-sheet")]);
-        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/bruna/door-slam")]);
+        fight.Deal(fight.Bruna, "abilities/bruna/clean-sheet");
+        fight.Deal(fight.Odell, "abilities/bruna/door-slam");
         fight.GetReady();
         fight.Foe(foe, ahead: 8);
         fight.Bruna.AbilitySet.Supercharge!.Recharge();
@@ -105,7 +105,7 @@ public class CardWordTests
     public void Between_great_blows_a_card_tells_on_how_many_foes_it_would_burst_what_another_has_left()
     {
         using var fight = new QuietFight();
-        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask")]);
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var ice = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 0.9f, isMultiplier: true, duration: 9);
         var chair = fight.Foe("creaky-chair");
@@ -131,7 +131,7 @@ public class CardWordTests
     public void A_hand_is_lit_on_exactly_the_cards_that_stop_the_present_blow(string foe, BlowAnswer asked, string hands)
     {
         using var fight = new QuietFight();
-        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask")]);
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(foe)).First(blow => GreatBlows.AnswerTo(blow) == asked);
         fight.Play.For(0.2f);

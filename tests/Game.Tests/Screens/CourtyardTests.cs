@@ -37,6 +37,11 @@ public class CourtyardTests
         Assert.NotEqual(0, bubble.AnchoredPosition.X);
         Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
 
+        play.For(4);
+        Assert.Equal("", play.Ui.Read("labels/potion-lab")); // only its padlock
+        play.Ui.Click("labels/potion-lab");
+        Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
+
         play.Service<IPlayerService>().DebugModifyPlayerLevel(2);
         Assert.True(ready);
         play.For(1);

@@ -3,13 +3,10 @@ using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.UI;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Presentation.Entities;
-using Talvik.Roster;
-using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Summons;
@@ -56,7 +53,7 @@ public class GreatBlowSignTests
         fight.Play.For(6); // broken, it leaves him open for a while
         Assert.Equal(("", "Stop!", "Stop! 2"), SignsOfNotice());
         var door = fight.Bruna.AbilitySet.Abilities[1];
-        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/tavi/bubble-wrap")]); // or he would learn nothing
+        fight.Deal(fight.Odell, "abilities/tavi/bubble-wrap"); // or he would learn nothing
         door.StartChannelling(target: null);
         Assert.Equal(("", "", ""), Signs());
         fight.Play.For(1.8f);
@@ -93,7 +90,7 @@ public class GreatBlowSignTests
     public void A_great_boss_falls_to_any_card_and_all_are_ready(int card)
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/dom/drum-roll"); // it strikes nobody
+        fight.Deal(fight.Odell, "abilities/dom/drum-roll"); // it strikes nobody
         fight.GetReady();
         var landlord = fight.Foe("landlord/first-visit");
         fight.Play.Frame();
@@ -107,59 +104,39 @@ public class GreatBlowSignTests
         fight.Play.Until(() => landlord.IsDead, 2);
     }
 
-    [Fact]
-    public void Whoever_has_run_to_a_great_blow_in_vain_is_told_what_became_of_their_card()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var blow = GreatBlows.Of(fight.Foe("creaky-chair", ahead: 8)).First();
-        blow.StartChannelling(fight.Odell.Stats);
-        fight.Play.For(0.2f);
-        fight.Play.Press("<Keyboard>/2");
-        fight.Play.For(0.2f);
-        blow.Cancel();
-        fight.Play.For(0.3f);
-        Assert.Equal("Stopped already. Card kept!", fight.Read("refusal"));
-    }
-
     [Theory]
-    [InlineData(0.7f, "Heal!", "Heal Bruna! 1")]
-    [InlineData(1, null, "")]
-    public void Before_a_blow_that_nobody_can_stop_whatever_helps_is_asked_for_and_praised(float health, string? says, string sign)
+    [InlineData(0.7f, true, "Heal!", "Heal Bruna! 1", "Held out!")]
+    [InlineData(0.7f, false, "Heal!", "Heal Bruna! 1", "Missed")]
+    [InlineData(1, true, null, "", "")]
+    public void Before_a_blow_that_nobody_can_stop_whatever_helps_is_asked_for_and_praised(float health, bool stays, string? says, string sign, string told)
     {
         using var fight = new QuietFight();
         fight.GetReady();
         fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
         fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
         fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * health);
+        fight.Bruna.Stats.ModifyStats(Stat.MoveSpeed, 0, isMultiplier: true, modifyBase: false, duration: 9);
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.3f);
         Assert.Equal((says, sign), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("signs/stop/tag")));
-        if (says == null) return;
-        fight.Play.Press("<Keyboard>/1");
-        fight.Play.Until(() => fight.Read("signs/stopped") == "Held out!", 5);
-    }
-
-    [Fact]
-    public void A_press_that_sets_off_a_trap_is_told_at_once_together_with_its_price()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var trap = GreatBlows.Of(fight.Foe("cactus-kid")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        trap.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(1.3f);
-        fight.Play.Press("<Keyboard>/2");
-        fight.Play.For(0.2f);
-        Assert.Equal("Too soon!", fight.Read("signs/too-soon/word"));
-        fight.Play.Until(() => fight.Read("signs/too-soon/cost") is { Length: > 1 }, 1);
+        if (says != null) fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(1);
+        if (!stays) fight.Bruna.Movement.WarpTo(fight.Bruna.Transform.Position - new Vector3(0, 0, 2.4f));
+        HashSet<string> words = [];
+        for (float time = 0; time < 3.5f; time += 0.1f)
+        {
+            fight.Play.For(0.1f);
+            words.UnionWith([fight.Read("signs/stopped") ?? "", fight.Read("signs/fizzled") ?? ""]);
+        }
+        Assert.Equal(told, string.Concat(words)); // plain blows that follow change nothing about that
     }
 
     [Fact]
     public void Cards_leave_a_word_to_whoever_has_learned_and_been_told_it_until_a_blow_comes_down_that_one_could_have_stopped()
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         chair.IgnoreDamage = true;
@@ -202,72 +179,12 @@ public class GreatBlowSignTests
         }
     }
 
-    /// <summary>The name of a combo stands at the feet of one foe, where the head of another may be.</summary>
-    [Fact]
-    public void That_a_blow_was_stopped_and_what_burst_meanwhile_can_both_be_read()
-    {
-        int both = 0;
-        foreach (float behind in new[] { 2.9f, 3.2f, 3.6f })
-        {
-            using var fight = new QuietFight();
-            fight.GetReady();
-            var (chair, iced) = (fight.Foe("creaky-chair", ahead: 1), fight.Foe("creaky-chair", ahead: 1 + behind));
-            fight.Play.Frame();
-            iced.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9), null);
-            GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
-            fight.Play.Press("<Keyboard>/2");
-            for (int i = 0; i < 90; i++)
-            {
-                fight.Play.Frame();
-                if (fight.Read("signs/stopped") == null || fight.Read("signs/combo") == null) continue;
-                both++;
-                Assert.True(InkOf("signs/stopped/word").Shared(InkOf("signs/combo/word")).IsEmpty, $"{behind} m, {i}");
-            }
-
-            Area InkOf(string word) => UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>(word));
-        }
-        Assert.True(both > 0);
-    }
-
-    /// <summary>In a crowd the head of one foe is where the sign of another stands.</summary>
-    [Fact]
-    public void Neither_praise_nor_numbers_lie_under_a_sign()
-    {
-        using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
-        fight.GetReady();
-        BaseStats[] foes = [.. from ahead in (float[])[1, 2.2f, 3.4f] from aside in (float[])[-1, 1] select fight.Foe("creaky-chair", ahead, aside)];
-        int words = 0;
-        var covered = new Dictionary<Label, int>();
-        for (int i = 0; i < 400; i++)
-        {
-            if (i % 80 == 0) foreach (var foe in foes) GreatBlows.Of(foe).First().StartChannelling(fight.Bruna.Stats);
-            if (i % 80 == 30) foes[i / 80].ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 0.2f);
-            if (i % 20 == 0)
-                foreach (var foe in foes)
-                    foe.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -10) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true });
-            fight.Play.Frame();
-            Area[] signs = [.. fight.Play.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)
-                .Select(static tag => UIUtils.GetScreenRect((UiRect)tag.Transform))];
-            Label[] seen = [.. fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!),
-                .. from word in (string[])["stopped", "fizzled"] where fight.Read($"signs/{word}") != null select fight.Play.Ui.Get<Label>($"signs/{word}/word")];
-            foreach (var word in seen)
-            {
-                if (signs.Length > 0) words++;
-                bool isCovered = Array.Exists(signs, sign => UIUtils.GetScreenRect(word).Shared(sign) is { IsEmpty: false, Height: > 6, Width: > 6 });
-                covered[word] = isCovered ? covered.GetValueOrDefault(word) + 1 : 0;
-                Assert.True(covered[word] < 15, $"{word.Text}, frame {i}"); // it makes way, and does not jump
-            }
-        }
-        Assert.True(words > 100);
-    }
-
     [Fact]
     public void A_great_blow_that_only_heals_foes_looks_like_healing()
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/bruna/door-slam");
-        Give(fight, fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.Deal(fight.Odell, "abilities/bruna/door-slam");
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
@@ -285,8 +202,8 @@ public class GreatBlowSignTests
     public void Of_two_foes_that_strike_together_each_names_the_card_that_stops_it(string name, string odells, string brunas)
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, odells);
-        Give(fight, fight.Bruna, brunas);
+        fight.Deal(fight.Odell, odells);
+        fight.Deal(fight.Bruna, brunas);
         fight.GetReady();
         foreach (int pressed in (int[])[1, 2])
         {
@@ -318,8 +235,8 @@ public class GreatBlowSignTests
     public void One_card_that_stops_several_foes_is_named_over_each_of_them_and_only_that_one_bursts(string card)
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
-        Give(fight, fight.Bruna, card);
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.Deal(fight.Bruna, card);
         fight.GetReady();
         BaseStats[] foes = [fight.Foe("creaky-chair", aside: -1), fight.Foe("creaky-chair", aside: 1)];
         fight.Play.Frame();
@@ -338,7 +255,7 @@ public class GreatBlowSignTests
     public void Beside_a_trap_whatever_does_not_say_so_may_be_played()
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/dom/drum-roll");
+        fight.Deal(fight.Odell, "abilities/dom/drum-roll");
         fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
         fight.Play.Service<PotionsService>().ResetPotionCharges();
         fight.Play.Service<SummonService>().SetPlayerSummon(fight.Play.Asset<SummonAbility>("summons/mascot-bear"));
@@ -400,7 +317,7 @@ public class GreatBlowSignTests
     public void Every_card_is_asked_to_break_a_shield_which_falls_to_it_at_once(string name)
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var landlord = fight.Foe(name);
         landlord.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
@@ -421,21 +338,6 @@ public class GreatBlowSignTests
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);
         Assert.Equal(0, landlord.Shield);
-    }
-
-    [Fact]
-    public void Whoever_breaks_a_shield_by_plain_blows_and_ends_a_great_blow_with_that_is_named()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var landlord = fight.Foe("landlord");
-        landlord.ModifyShield(1000);
-        GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(1);
-        landlord.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -1000) { AbilityType = AbilityType.BasicAttack });
-        fight.Play.For(0.3f);
-        Assert.Equal($"{fight.Odell.Stats.Name} broke it!", fight.Read("signs/fizzled"));
-        Assert.Null(fight.Read("signs/stopped"));
     }
 
     /// <summary>Players are told to wait for it. All foes are met, with each great blow that they have.</summary>
@@ -518,173 +420,6 @@ public class GreatBlowSignTests
         }
     }
 
-    [Theory]
-    [InlineData("creaky-chair", 2, "Stopped!")]
-    [InlineData("creaky-chair", null, "Stopped")]
-    [InlineData("cactus-kid", null, "Well waited!")]
-    [InlineData("cactus-kid", 2, "Too soon!")]
-    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_told(string name, int? pressed, string told)
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var foe = fight.Foe(name);
-        foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-        var blow = GreatBlows.Of(foe).First(blow => name == "creaky-chair" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(name == "creaky-chair" ? 1 : 1.3f); // nobody can have noticed a trap before
-        if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
-        else if (told == "Stopped") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-        fight.Play.For(0.3f);
-        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
-    }
-
-    [Fact]
-    public void What_became_of_a_blow_can_be_read_below_the_buttons_however_far_back_its_maker_stands()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        int told = 0;
-        for (int ahead = 2; ahead <= 14; ahead += 2)
-        {
-            var foe = fight.Foe("landlord", ahead);
-            var blow = GreatBlows.Of(foe).First();
-            blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.For(0.5f);
-            foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
-            fight.Play.For(0.4f);
-            if (fight.Read("signs/fizzled") != null)
-            {
-                told++;
-                Assert.True(AreaOf("signs/fizzled/word").Top <= AreaOf("hud/auto").Bottom, $"{ahead} m");
-            }
-            foe.Fell(by: fight.Bruna.Stats);
-            fight.Play.For(3);
-        }
-        Assert.True(told > 2);
-
-        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform);
-    }
-
-    [Fact]
-    public void To_stop_a_boss_late_is_perfect_but_not_by_a_trick_that_it_knows()
-    {
-        using var fight = new QuietFight();
-        var blow = MeetLandlord(fight);
-        Assert.Equal("Perfect!", Stop());
-        fight.Play.For(3);
-        fight.Odell.Stats.Fell();
-        Assert.Equal("Barely stopped", Stop());
-
-        string Stop()
-        {
-            fight.Bruna.AbilitySet.Card!.Recharge();
-            blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.Until(() => GreatBlows.IsLate(blow), 4);
-            fight.Play.Press("<Keyboard>/2");
-            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-            fight.Play.For(0.3f);
-            return fight.Read("signs/stopped") + fight.Read("signs/fizzled");
-        }
-    }
-
-    [Fact]
-    public void Who_is_tried_with_a_trick_that_they_know_says_so_clear_of_their_sign()
-    {
-        using var fight = new QuietFight();
-        var blow = MeetLandlord(fight);
-        Assert.Equal("", Try());
-        fight.Play.For(3);
-        Assert.Equal("Knows that one!", Try());
-        Assert.True(AreaOf("signs/stop/tag").Shared(UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>("signs/too-soon/word"))).IsEmpty);
-
-        string Try()
-        {
-            fight.Bruna.AbilitySet.Card!.Recharge();
-            fight.Party.ModifyMana(100);
-            blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.For(0.5f);
-            fight.Play.Press("<Keyboard>/2");
-            fight.Play.For(1.2f);
-            return fight.Read("signs/too-soon") ?? "";
-        }
-
-        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform);
-    }
-
-    /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>
-    [Theory]
-    [InlineData("landlord", "Eviction Notice")]
-    [InlineData("madame-avalanche", "Avalanche")]
-    public void Whoever_presses_most_of_a_second_after_the_clock_has_turned_yellow_still_stops_the_blow(string name, string blowName)
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
-        blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2" && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
-        fight.Play.For(0.9f);
-        fight.Play.Press("<Keyboard>/2");
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-        Assert.True(blow.WasCalledOff);
-    }
-
-    /// <summary>Whoever was hit is dizzy, and so the press itself does nothing.</summary>
-    [Theory]
-    [InlineData(0.3f, "Too late!")]
-    [InlineData(1, "")]
-    public void Whoever_presses_just_after_a_blow_has_come_down_reads_that_it_was_too_late(float after, string told)
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
-        blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-        fight.Play.For(after);
-        fight.Play.Press("<Keyboard>/2");
-        fight.Play.For(0.2f);
-        Assert.Equal(told, fight.Read("signs/too-soon") ?? "");
-    }
-
-    /// <summary>Whoever presses while the clock still runs is in time, or reads that they were not.</summary>
-    [Fact]
-    public void No_press_at_the_last_moment_goes_without_a_word()
-    {
-        List<string> silent = [];
-        int pressed = 0;
-        using var fight = new QuietFight();
-        fight.GetReady();
-        foreach (var hero in fight.Play.Assets.All<CharacterConfig>())
-        {
-            fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], hero.Attacks[1]]);
-            fight.Play.For(0.2f);
-            if (!fight.BrunasPanel.Find("hand")!.ActiveInScene) continue;
-            foreach (float ahead in new[] { 2, 8 })
-            {
-                var chair = fight.Foe("creaky-chair", ahead);
-                fight.Party.ModifyMana(100);
-                fight.Bruna.AbilitySet.Card!.Recharge();
-                foreach (var member in fight.Party.Members) member.Stats.SetHealth(member.Stats.GetMaxHealth());
-                var blow = GreatBlows.Of(chair).First();
-                blow.StartChannelling(fight.Bruna.Stats);
-                fight.Play.Until(() => blow.RemainingCharge < 0.1f, 4);
-                fight.Play.Press("<Keyboard>/2");
-                pressed++;
-                string told = "";
-                for (int frame = 0; frame < 90; frame++)
-                {
-                    fight.Play.Frame();
-                    told += fight.Read("signs/stopped") + fight.Read("signs/too-soon");
-                }
-                if (told.Length == 0) silent.Add($"{hero.Id} at {ahead} m: {fight.Read("refusal")}, called off: {blow.WasCalledOff}");
-                chair.Fell(by: fight.Bruna.Stats);
-                fight.Play.For(3);
-            }
-        }
-        Assert.True(silent.Count == 0, string.Join('\n', silent));
-        Assert.True(pressed > 6);
-    }
-
     /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
     [Theory]
     [InlineData(1, 5, true)]
@@ -693,7 +428,7 @@ public class GreatBlowSignTests
     public void A_card_calls_an_opening_only_while_its_strike_is_worth_something(float health, float seconds, bool calls)
     {
         using var fight = new QuietFight();
-        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask")]);
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         chair.SetHealth(chair.GetMaxHealth() * health);
@@ -744,7 +479,7 @@ public class GreatBlowSignTests
     public void Of_several_great_blows_the_player_is_asked_about_one_at_a_time()
     {
         using var fight = new QuietFight();
-        Give(fight, fight.Bruna, "abilities/kez/rocket-ride"); // it strikes one foe alone
+        fight.Deal(fight.Bruna, "abilities/kez/rocket-ride"); // it strikes one foe alone
         fight.GetReady();
         var next = WindUp(aside: 0);
         var later = WindUp(aside: 1.5f);
@@ -788,19 +523,6 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
     }
-
-    /// <summary>Two cards stop his blow, which he learns from.</summary>
-    private static Ability MeetLandlord(QuietFight fight)
-    {
-        Give(fight, fight.Odell, "abilities/kez/rocket-ride");
-        fight.GetReady();
-        var foe = fight.Foe("landlord");
-        foe.IgnoreDamage = true;
-        return GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
-    }
-
-    private static void Give(QuietFight fight, Character hero, string card) =>
-        hero.AbilitySet.SetActionList([hero.Config.Attacks[0], fight.Play.Asset<Ability>(card)]);
 
     [Fact]
     public void The_bar_of_a_great_boss_names_its_storm_and_what_ends_it()

@@ -10,7 +10,7 @@ public class OpeningHitTests
     public void Only_a_card_that_hits_an_open_foe_is_a_great_hit()
     {
         using var fight = new QuietFight();
-        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/kez/rocket-ride")]);
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
@@ -41,7 +41,7 @@ public class OpeningHitTests
     public void Whoever_fells_a_foe_before_its_great_blow_comes_is_praised()
     {
         using var fight = new QuietFight();
-        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/kez/rocket-ride")]);
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         fight.Foe("creaky-chair", ahead: 9);

@@ -1,5 +1,4 @@
 using R3;
-using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.Time;
@@ -12,7 +11,7 @@ public class SuperchargeTests
     public void A_supercharge_shows_its_hero_while_the_fight_holds_still_and_then_all_that_it_took_as_one_number()
     {
         using var fight = new QuietFight();
-        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/marlo/encore")]);
+        fight.Deal(fight.Odell, "abilities/marlo/encore");
         fight.GetReady();
         BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 3), fight.Foe("mop-ghost", ahead: 4)];
         float taken = 0;

@@ -93,6 +93,22 @@ public class CurriculumTests
         pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }
 
+    /// <summary>The first run may already pay for a level, before anybody has spoken of levels.</summary>
+    [Fact]
+    public void Whoever_leaves_the_very_first_rewards_for_a_hero_s_page_is_led_on()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play);
+        pupil.PlayUntil(() => play.Ui.TryFind("reward-summary/grow") != null || pupil.HasLearnt("nine-missing"));
+        Assert.False(pupil.HasLearnt("nine-missing"));
+        play.For(1.5f);
+        play.Ui.Click("reward-summary/grow");
+        play.Until(() => play.Ui.TryFind("hero/stage/page/level-up") != null, seconds: 20);
+        play.For(1);
+        play.Ui.Click("hero/stage/page/level-up");
+        pupil.PlayUntil(() => pupil.HasLearnt("nine-missing"));
+    }
+
     [Fact]
     public void The_catalogue_lists_exactly_the_anchors_of_the_screens()
     {

@@ -67,7 +67,7 @@ public class FirstRingTests
         play.For(after);
         play.Press("<Keyboard>/1");
         play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 3);
-        Assert.True(IsRead(play, "Now it stands open"));
+        Assert.True(IsRead(play, "That foe stands open"));
         Assert.False(IsRead(play, "See the red ring"));
         Assert.Null(play.Lessons().FingerPointer);
         Assert.Equal(1, GameTime.Scale);

@@ -61,18 +61,6 @@ public class RunStepTests
     }
 
     [Fact]
-    public void A_card_pressed_before_a_line_asks_for_it_is_not_asked_for_again()
-    {
-        using var play = Play.Scene("tests/story");
-        AskForTea(play, delay: 2.4f);
-        play.For(0.6f);
-        play.Ui.Click("heroes/hero-panel/button");
-        play.For(2.4f);
-        Assert.False(play.IsTeaching());
-        Assert.Equal(1, GameTime.Scale);
-    }
-
-    [Fact]
     public void Whoever_closes_a_line_that_asks_for_a_card_still_presses_it_themselves()
     {
         using var play = Play.Scene("tests/story");
@@ -420,7 +408,7 @@ public class RunStepTests
     }
 
     /// <summary>A line asks for Odell's card, which is ready, and the game stands still for it.</summary>
-    private static Ability AskForTea(Play play, float delay = 0)
+    private static Ability AskForTea(Play play)
     {
         var odell = play.Hero("Odell");
         var tea = odell.AbilitySet.ActionList[1];
@@ -428,8 +416,8 @@ public class RunStepTests
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
         play.Teach(
             new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call"))
-                .With("pauseGame", true).With("readyCharacter", odell.Config).With("delay", delay),
-            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true).With("countsBefore", 3f));
+                .With("pauseGame", true).With("readyCharacter", odell.Config),
+            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true));
         return tea;
     }
 }

@@ -20,6 +20,9 @@ internal sealed class QuietFight : IDisposable
     /// <summary>Until all cards can be pressed.</summary>
     public void GetReady() => Play.For(10);
 
+    /// <summary>The hero has this card in place of their own.</summary>
+    public void Deal(Character hero, string card) => hero.AbilitySet.SetActionList([hero.Config.Attacks[0], Play.Asset<Ability>(card)]);
+
     /// <summary>Somebody weak to fight, beside Bruna.</summary>
     /// <param name="ahead">In metres from her.</param>
     public BaseStats Foe(string name, float ahead = 2, float aside = 0) =>

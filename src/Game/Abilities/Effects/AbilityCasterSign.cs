@@ -45,7 +45,7 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         _mark.LocalScale = new Vector3(MathF.Sqrt((AbilitySource?.Object.Get<Walker>()?.Radius ?? UsualRadius) / UsualRadius));
         _body = AbilitySource?.Object.Get<EntityMaterialsController>();
         (_linkColour, _starColour) = (_link.Colour, _star.Colour);
-        Begin(ability);
+        Begin(new LandingClock(ability));
     }
 
     private protected override void Follow(Vector3 place) => _ringCentre = place;

@@ -26,7 +26,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     public override void SetupVFX()
     {
         base.SetupVFX();
-        if (Ability is not { } ability) return;
+        if (_ring.Clock is not { Ability: var ability } clock) return;
         var (p, s) = (ability.TargetShape.PrimaryMeasurement, ability.TargetShape.SecondaryMeasurement);
         var (scale, inside, angle) = ability.TargetShape.Shape switch
         {
@@ -42,7 +42,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetFloat(_angleId, angle);
         ShowColour();
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
-        Begin(ability);
+        Begin(clock);
         ShowStruck();
     }
 

@@ -31,7 +31,7 @@ public sealed class AbilityTelegraph : AbilityVisualEffectSign
                 break;
         }
         _finalScale = area.LocalScale;
-        Begin(ability);
+        Begin(new LandingClock(ability));
     }
 
     private protected override void Fill(float share) =>

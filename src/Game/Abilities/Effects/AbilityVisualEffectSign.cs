@@ -21,7 +21,6 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     protected override void OnFrame()
     {
         if (_clock is not { } clock) return;
-        clock.Update();
         if (clock.Ability is { Phase: AbilityPhase.Casting, TargetModule: { FollowsTarget: true } aim }) Follow(aim.TargetPosition);
         Fill(clock.Progress);
         if (clock.HasEnded || IsCalledOff) TriggerAbility();
@@ -39,9 +38,9 @@ public abstract class AbilityVisualEffectSign : AbilityVisualEffect
     private protected abstract void Fill(float share);
 
     /// <summary>Starts the sign. Call it after its size is set.</summary>
-    private protected void Begin(Ability ability)
+    private protected void Begin(LandingClock clock)
     {
-        _clock = new LandingClock(ability);
+        _clock = clock;
         if (AbilityPlace() is { } place) Transform.Position = place;
         Fill(0);
     }

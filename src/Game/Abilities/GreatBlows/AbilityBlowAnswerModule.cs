@@ -36,7 +36,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         base.Setup(ability);
         if (_answer == BlowAnswer.Heal) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
         if (_answer != BlowAnswer.Wait) Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
-        else Keep(_partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()).Switch()
+        else Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && !HasRun(card) && IsSetOffBy(card))
             .Subscribe(_ => SetOff()));
     }

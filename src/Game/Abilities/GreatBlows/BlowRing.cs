@@ -31,10 +31,9 @@ public sealed class BlowRing : Behaviour
     private readonly Dictionary<BaseStats, double> _arrivals = [];
 
     private readonly List<BaseStats> _marked = [];
-    private LandingClock? _clock;
 
     /// <summary>Whose latest cast comes down here.</summary>
-    public Ability? Ability => _clock?.Ability;
+    public Ability? Ability => Clock?.Ability;
 
     public bool IsMirage => _isMirage;
 
@@ -43,8 +42,11 @@ public sealed class BlowRing : Behaviour
 
     public bool MarksAnybody => _marked.Count > 0;
 
+    /// <summary>Also for the sign that lies here: what is seen is what happens.</summary>
+    internal LandingClock? Clock { get; private set; }
+
     /// <summary>Until the blow comes down here. Below zero it has.</summary>
-    internal double SecondsLeft => _clock?.SecondsLeft ?? 0;
+    internal double SecondsLeft => Clock?.SecondsLeft ?? 0;
 
     /// <summary>Whether this ability hits all who stand in a certain place. Others choose whom they hit, wherever they stand.</summary>
     internal static bool HitsAllInside(Ability ability) =>
@@ -64,7 +66,7 @@ public sealed class BlowRing : Behaviour
     /// <param name="place">Where it lies, if not where it was made.</param>
     internal void Begin(Ability blow, Vector3? place)
     {
-        _clock = new LandingClock(blow);
+        Clock = new LandingClock(blow);
         if (place is { } there) Transform.Position = there;
         blow.Rings.Add(this);
         MarkHeroes(blow, isNew: true);
@@ -72,8 +74,7 @@ public sealed class BlowRing : Behaviour
 
     protected override void OnFrame()
     {
-        if (_clock is not { Ability: var blow } clock || IsOver) return;
-        clock.Update();
+        if (Clock is not { Ability: var blow } clock || IsOver) return;
         if (blow is { Phase: AbilityPhase.Casting, TargetModule: { FollowsTarget: true } aim }) Transform.Position = aim.TargetPosition;
         IsOver = clock.HasEnded || (blow.CastType == AbilityCastType.Self && blow.AbilitySource.Stats is null or { IsDead: true });
         if (!IsOver) MarkHeroes(blow, isNew: false);

@@ -23,7 +23,7 @@ public static partial class GreatBlows
         && (target == hero || (target.IsDead && IsMarked(hero, blow)));
 
     /// <summary>Apart from <see cref="Threatens"/>, which is asked in every frame and would need memory for this question each time.</summary>
-    private static bool IsMarked(BaseStats hero, Ability blow) => blow.Rings.Exists(ring => ring.Marks(hero));
+    internal static bool IsMarked(BaseStats hero, Ability blow) => blow.Rings.Exists(ring => ring.Marks(hero));
 
     /// <summary>Whether the player has had this hero heal since the blow began, however slowly it works.</summary>
     internal static bool IsHealedFor(Ability blow, AbstractAbilitySet healer) => healer is AbilitySet { Character: not null } hero

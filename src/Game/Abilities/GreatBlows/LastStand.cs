@@ -76,7 +76,7 @@ public sealed class LastStand : Behaviour
         _last = Array.Find(_parts, static part => part.IsLast);
         if (_last is { BaseAbility: var blow })
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(_ => _last = null));
-        Keep(_partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()).Switch()
+        Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => _owner.AwaitsCard && card.Type.IsCard()).Subscribe(card => End(card).Detach()));
         Hold();
     }

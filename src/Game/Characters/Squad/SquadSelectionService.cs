@@ -52,7 +52,7 @@ public sealed class SquadSelectionService(
         rating.Swap = squad.Count < maxPartySize ? null : rating.Swap ?? FindSwap(squad, foes, tooMany: null);
         return rating;
 
-        // Nobody takes advice after which the squad has less power, or the realm is called harder.
+        // Nobody takes advice after which the squad has less power, or the realm is called harder, unless a role was missing.
         bool IsNoWorse(SquadSwap swap)
         {
             int gain = characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves);
@@ -150,7 +150,7 @@ public sealed class SquadSelectionService(
         return swaps.FirstOrDefault(swap => helps?.Invoke(swap) != false);
 
         string ReasonFor(CharacterConfig leaves, CharacterConfig comes) =>
-            comes.Role == missing ? $"No {missing}"
+            comes.Role == missing || (tooMany != null && comes.Role != CharacterRole.DPS) ? $"No {comes.Role}"
             : tooMany != null ? $"{comes.Name} hits harder"
             : foes.ModifierOf(leaves.StatsConfig?.Type) < 1 ? $"{leaves.Name} is weak here"
             : foes.ModifierOf(comes.StatsConfig?.Type) > foes.ModifierOf(leaves.StatsConfig?.Type) ? $"{comes.Name} is strong here"

@@ -75,7 +75,7 @@ public sealed partial class StagePlace : Behaviour
         get
         {
             foreach (var foe in _combatService.ActiveEnemies)
-                if (GreatBlows.FindSoonest(foe) is { } blow && blow.Rings.Exists(ring => ring.Marks(_stats))) return true;
+                if (GreatBlows.FindSoonest(foe) is { } blow && GreatBlows.IsMarked(_stats, blow)) return true;
             return false;
         }
     }

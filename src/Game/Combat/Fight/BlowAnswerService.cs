@@ -74,9 +74,6 @@ public sealed partial class BlowAnswerService : IDisposable
         return null;
     }
 
-    /// <summary>Whether some foe waits to be set off. Then whatever may be pressed says so.</summary>
-    public bool IsAnyTrap => _dangers.Exists(static danger => danger.IsOpen && GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait);
-
     /// <summary>Whether a press on this hero's card would set off a trap. Whatever else it would do, that comes first.</summary>
     public bool IsTrap(int hero)
     {

@@ -35,7 +35,7 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
     public Observable<BaseStats?> ObserveEntering => _entering;
 
     /// <summary>The great boss who still stands above all others.</summary>
-    public Observable<BaseStats?> ObserveOnStage => _onStage;
+    public Observable<BaseStats?> ObserveOnStage => _onStage.DistinctUntilChanged(); // it leaps only once
 
     /// <summary>Begins with the first light in the room, and ends when its boss has spoken; at once where there is none.</summary>
     public async Task Enter(EncounterEvent? fight, CancellationToken left)

@@ -43,7 +43,11 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
         int count = 0;
         var all = effects.ActiveEffectInstancesValue;
         for (int i = 0; i < all.Count; i++)
-            if (all[i].StatusEffect == needed && (all[i].DurationLeft < 0 || all[i].DurationLeft >= lasts) && (besides == null || (all[i].Source as AbilityModule)?.BaseAbility != besides)) count++;
+        {
+            var effect = all[i];
+            bool isOwn = besides != null && (effect.Source as AbilityModule)?.BaseAbility == besides, ends = effect.DurationLeft >= 0 && effect.DurationLeft < lasts;
+            if (effect.StatusEffect == needed && !isOwn && !ends) count++;
+        }
         return count;
     }
 }

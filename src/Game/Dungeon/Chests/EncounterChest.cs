@@ -26,7 +26,7 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Seconds from the opening until the loot appears.</summary>
     [Authored] private float _spawnDelay;
 
-    /// <summary>Metres around and above it that stay in the picture until its loot has jumped out.</summary>
+    /// <summary>Metres around and above it that stay in the picture until all its loot is in the bag.</summary>
     [Authored] private float _sightRadius = 1, _sightHeight = 1;
 
     /// <summary>Seconds for which its loot can be read, and for each piece besides. Whoever walks on meanwhile reads until the door.</summary>

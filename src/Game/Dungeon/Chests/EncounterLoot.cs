@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
@@ -104,25 +103,21 @@ public sealed class EncounterLoot : Behaviour
     /// <summary>A defeat hides the room and so ends the flight. After a revive it begins again, or the room would wait for ever.</summary>
     protected override void OnEnabled()
     {
-        GameLoop.Current.On(FramePhase.Revealing, PlaceCard);
         if (_flight is { Ended: true }) _flight = Run(MoveToCollectPoint());
     }
 
-    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, PlaceCard);
-
-    protected override void OnDestroyed()
-    {
-        _chestService.LootCollected(_item);
-        _encounterService.ModifyLootAmountInScene(-1);
-    }
-
-    /// <summary>Runs after the camera has moved, or it would tremble.</summary>
-    private void PlaceCard()
+    protected override void OnPlacing()
     {
         if (!_isShown || _cameraService.MainCamera is not { } camera) return;
         var from = camera.View.ToScreen(Transform.Position);
         var holder = (UiRect)_card.Object.Parent!.Transform;
         holder.ScreenPosition = Vector2.Lerp(new Vector2(from.X, from.Y), _place, _nearness);
         holder.LocalScale = new Vector3(new Vector2(float.Lerp(_cardScale, 1, _nearness)), 1);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _chestService.LootCollected(_item);
+        _encounterService.ModifyLootAmountInScene(-1);
     }
 }

@@ -79,11 +79,9 @@ public sealed class EncounterConfig : Asset
     /// <summary>
     /// What the fight is worth, as players read it: a boss takes more out of a squad than a room full of others with the same power.
     /// </summary>
-    public int ThreatLevel => HasBoss() ? ThreatOfGreatBoss(PowerLevel)
+    public int ThreatLevel => HasBoss() ? InTens(PowerLevel * GreatBossWorth)
         : Type == EncounterType.MiniBoss ? InTens(PowerLevel * MiniBossWorth)
         : PowerLevel;
-
-    public static int ThreatOfGreatBoss(int powerLevel) => InTens(powerLevel * GreatBossWorth);
 
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 

@@ -118,7 +118,7 @@ public sealed class PartyNavNode : Behaviour
     protected override void OnFrame()
     {
         if (_forceTriggered || !_encounterLoadingComplete || !_isActiveNode) return;
-        // However long a talk takes, the time that they stand here begins after it: a boss's chest is offered only then.
+        // However long a talk takes, the time that they stand here begins after it: a boss's chest opens only then.
         bool inRange = IsEverybodyHere() && (_completed.Value || !_isSomebodySpeaking);
         if (inRange == _squadInRange.Value) return;
         _disposables.Clear();

@@ -18,7 +18,7 @@ namespace Talvik.Screens.Hub;
 /// </summary>
 public class HubInteractionOverlay : UiBehaviour
 {
-    /// <summary>For so long a locked building answers a click.</summary>
+    /// <summary>For so long a locked building says what it needs, once it or its label was clicked.</summary>
     private const float AnswerSeconds = 3;
 
     [Authored(Required = true)] private SceneObject _bubble = null!;
@@ -40,8 +40,8 @@ public class HubInteractionOverlay : UiBehaviour
     /// <summary>Does the same as a click on the building.</summary>
     [Authored] private Button? _button;
 
-    /// <summary>Shakes the label when the locked building is clicked.</summary>
-    [Authored] private Refusal? _refusal;
+    /// <summary>Shakes the label of a locked building.</summary>
+    [Authored(Required = true)] private Refusal _refusal = null!;
 
     /// <summary>The bubble and its pointer, with their sprites when locked, ready to unlock and unlocked.</summary>
     [Authored] private StateSprites[] _surfaces = [];
@@ -62,23 +62,19 @@ public class HubInteractionOverlay : UiBehaviour
             .Subscribe(ShowState));
         Keep(_target.Select(static target => target?.ObserveCta() ?? Observable.Return(new CtaModel())).Switch()
             .Subscribe(cta => _cta?.Model = cta));
-        Keep(_target.Select(static target => target?.Refused ?? Observable.Empty<Unit>()).Switch().Subscribe(_ => Answer()));
+        Keep(_target.Select(static target => target?.Refused ?? Observable.Empty<Unit>()).Switch().Subscribe(_ => _refusal.Refuse()));
+        Keep(_refusal.Refused.Subscribe(_ => _answersUntil = GameTime.RealSeconds + AnswerSeconds));
         if (_button != null) Keep(_button.Clicked.Subscribe(_ => _target.Value?.StartInteraction()));
     }
 
-    protected override void OnLateFrame()
+    protected override void OnFrame() => _words.Active = !_lockedPanel.Active || GameTime.RealSeconds < _answersUntil;
+
+    protected override void OnPlacing()
     {
-        _words.Active = !_lockedPanel.Active || GameTime.RealSeconds < _answersUntil;
         if (_target.Value is not { IsDestroyed: false } target || _cameraService.MainCamera is not { } camera) return;
         var point = camera.View.ToScreen(target.Transform.Position);
         Transform.LocalScale = point.Z > 0 ? Vector3.One : Vector3.Zero; // a point behind the camera would appear mirrored
         Rect.ScreenPosition = new Vector2(point.X, point.Y);
-    }
-
-    private void Answer()
-    {
-        _answersUntil = GameTime.RealSeconds + AnswerSeconds;
-        _refusal?.Refuse();
     }
 
     private void ShowState(HubInteractionState state)

@@ -17,8 +17,8 @@ public sealed class NextBadge : Behaviour
     /// <summary>Seconds from one swelling to the next.</summary>
     private const float Beat = 1.2f;
 
-    /// <summary>Only the badges on this page take part; left out, all.</summary>
-    [Authored] private SceneObject? _page;
+    /// <summary>Leaves out what lies beside or over its own screen.</summary>
+    [Authored] private bool _isForOneScreen;
 
     private List<CtaViewModel> _badges = [];
     private CtaViewModel? _next;
@@ -31,7 +31,7 @@ public sealed class NextBadge : Behaviour
         {
             _nextLook = BetweenLooks;
             _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>()
-                .Where(badge => badge.Model is { Visible: true } && (_page == null || badge.Object.GetAbove<NextBadge>() == this))];
+                .Where(badge => badge.Model is { Visible: true } && (!_isForOneScreen || badge.Object.GetAbove<NextBadge>() == this))];
             var next = _badges.OrderBy(static badge => badge.Model!.Count == null)
                 .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
             if (next != _next) Swell(0);

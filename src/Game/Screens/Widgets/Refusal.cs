@@ -2,7 +2,9 @@ using System.Collections;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
+using Engine.Streams;
 using Engine.Ui;
+using R3;
 using Talvik.Audio;
 
 namespace Talvik.Screens.Widgets;
@@ -16,8 +18,13 @@ public sealed class Refusal : UiBehaviour, IPointerDown
 
     [Inject] private readonly AudioService _audioService = null!;
 
+    private readonly Event<Unit> _refused = new();
+
     /// <summary>Where the button belongs, while it shakes.</summary>
     private Vector2? _rest;
+
+    /// <summary>For whoever can tell why.</summary>
+    public Observable<Unit> Refused => _refused;
 
     public void OnPointerDown(PointerPress press)
     {
@@ -28,6 +35,7 @@ public sealed class Refusal : UiBehaviour, IPointerDown
     {
         if (_rest != null || !Runs) return;
         _audioService.PlaySFX(_sound);
+        _refused.Publish(Unit.Default);
         Run(Shake());
     }
 

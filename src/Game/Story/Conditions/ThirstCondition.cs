@@ -12,7 +12,7 @@ public sealed class ThirstCondition : GameCondition
     {
         var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
         return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0 && MayBreakIn() && !GreatBlows.IsAnyWoundUp(combat)
-            && party.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(static potion => potion.CanCast(target: null) && Rescue.Helps(potion)) == true)
+            && Rescue.HasPotion(party.LocalPlayerPartyValue))
             .DistinctUntilChanged();
     }
 }

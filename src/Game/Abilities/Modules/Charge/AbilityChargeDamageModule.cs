@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
 using R3;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 
@@ -32,18 +31,15 @@ public sealed class AbilityChargeDamageModule : AbilityChargeModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        if (_damageType.HasFlag(DamageType.IncomingPartyDamage)) Count(OfParty(static member => member.Stats.OnHealthChanged));
+        if (_damageType.HasFlag(DamageType.IncomingPartyDamage)) Count(_partyService.ObservePlayerPartyMembers.ObserveAny(static member => member.Stats.OnHealthChanged));
         else if (_damageType.HasFlag(DamageType.IncomingDamage)) Count(Caster.OnHealthChanged);
-        if (_damageType.HasFlag(DamageType.OutgoingPartyDamage)) Count(OfParty(static member => member.AbilitySet.Hit()));
+        if (_damageType.HasFlag(DamageType.OutgoingPartyDamage)) Count(_partyService.ObservePlayerPartyMembers.ObserveAny(static member => member.AbilitySet.Hit()));
         else if (_damageType.HasFlag(DamageType.OutgoingDamage)) Count(AbilitySource.Hit());
     }
 
     public override void StartCharging() => _currentDamage = 0;
 
     public override void FullyCharge() => _currentDamage = _damageNeeded;
-
-    private Observable<HealthChangedEvent> OfParty(Func<Character, Observable<HealthChangedEvent>> choose) =>
-        _partyService.ObservePlayerPartyMembers.Select(members => Observable.Merge(members.Select(choose))).Switch();
 
     private void Count(Observable<HealthChangedEvent> changes) => Keep(changes.Subscribe(change =>
     {

@@ -153,17 +153,8 @@ public sealed partial class LevelEntryService
         model.EditSquadCta = new CtaModel(showsBadges && hasChoice && squad.Count < maxPartySize);
     }
 
-    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade)
-    {
-        Action view = () => characterService.ShowUpgradeScreen(hero);
-        return new SquadMemberPanelModel(hero, state, foes, canUpgrade, skillPointsAvailable: 0)
-        {
-            ShowViewButton = true,
-            OnClicked = view,
-            OnViewClicked = view,
-            OnUpgradeClicked = view,
-        };
-    }
+    private SquadMemberPanelModel CreateSeat(CharacterConfig hero, CharacterState state, FoeCliques foes, bool canUpgrade) =>
+        new(hero, state, foes, canUpgrade, skillPointsAvailable: 0) { OnClicked = () => characterService.ShowUpgradeScreen(hero) };
 
     private void AddLoadout(DungeonPreviewScreenModel model, CtaModel summonCta)
     {

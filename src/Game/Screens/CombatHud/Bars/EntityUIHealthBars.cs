@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
@@ -60,10 +59,32 @@ public sealed class EntityUIHealthBars : Behaviour
         Keep(_combatService.ObserveMainTarget.Subscribe(target => _mainTarget = target));
     }
 
-    /// <summary>Bars are positioned after the camera has moved, or they would tremble.</summary>
-    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Place);
-
-    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Place);
+    protected override void OnPlacing()
+    {
+        if (_cameraService.MainCamera is not { } camera) return;
+        bool isFight = _encounterService.InEvent, isFork = _navigationService.IsChoosing;
+        var blow = _blowAnswerService.MostUrgent?.Blow ?? GreatBlows.FindNext(_combatService); // the one whose sign speaks
+        _seen.Clear();
+        foreach (var (stats, sign) in _assignedHealthBars)
+        {
+            if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
+            var bar = sign.Bar;
+            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
+                : stats == (blow == null ? _mainTarget : blow.AbilitySource.Stats);
+            float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : 0;
+            bar.Threat = threat;
+            bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;
+            var place = isShown ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
+            bar.Object.Active = place != null;
+            if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
+            sign.Place = seen;
+            sign.StepsBack = blow != null;
+            bar.HasIcons = blow == null;
+            sign.HasIcons = blow == null && bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
+            _seen.Add(sign);
+        }
+        HeadSign.Spread(_seen);
+    }
 
     protected override void OnDestroyed() => _healthBarPool?.Dispose();
 
@@ -89,32 +110,5 @@ public sealed class EntityUIHealthBars : Behaviour
         bar.Configure(stats);
         _assignedHealthBars.Add(stats, new HeadSign(bar));
         return bar;
-    }
-
-    private void Place()
-    {
-        if (_cameraService.MainCamera is not { } camera) return;
-        bool isFight = _encounterService.InEvent, isFork = _navigationService.IsChoosing;
-        var blow = _blowAnswerService.MostUrgent?.Blow ?? GreatBlows.FindNext(_combatService); // the one whose sign speaks
-        _seen.Clear();
-        foreach (var (stats, sign) in _assignedHealthBars)
-        {
-            if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
-            var bar = sign.Bar;
-            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
-                : stats == (blow == null ? _mainTarget : blow.AbilitySource.Stats);
-            float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : 0;
-            bar.Threat = threat;
-            bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;
-            var place = isShown ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
-            bar.Object.Active = place != null;
-            if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
-            sign.Place = seen;
-            sign.StepsBack = blow != null;
-            bar.HasIcons = blow == null;
-            sign.HasIcons = blow == null && bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
-            _seen.Add(sign);
-        }
-        HeadSign.Spread(_seen);
     }
 }

@@ -144,20 +144,7 @@ public sealed class StopSign : Behaviour
         Show(who: null);
     }
 
-    /// <summary>Like the bars it is positioned after the camera has moved.</summary>
-    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Place);
-
-    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Place);
-
-    private void SetSize(float size) => _root.LocalScale = new Vector3(size, size, 1);
-
-    private void Grow()
-    {
-        float now = _root.LocalScale.X, wanted = _isQuiet ? QuietSize : 1;
-        if (now != wanted) SetSize(MathF.Abs(wanted - now) < SameSize ? wanted : float.Lerp(now, wanted, MathF.Min(1, Pace * GameTime.RealDelta)));
-    }
-
-    private void Place()
+    protected override void OnPlacing()
     {
         Grow();
         _place = _who.Exists() && _cameraService.MainCamera is { } camera
@@ -175,6 +162,14 @@ public sealed class StopSign : Behaviour
         _place = place;
         ((UiRect)Transform).ScreenPosition = place;
         TieTo(_who!, place);
+    }
+
+    private void SetSize(float size) => _root.LocalScale = new Vector3(size, size, 1);
+
+    private void Grow()
+    {
+        float now = _root.LocalScale.X, wanted = _isQuiet ? QuietSize : 1;
+        if (now != wanted) SetSize(MathF.Abs(wanted - now) < SameSize ? wanted : float.Lerp(now, wanted, MathF.Min(1, Pace * GameTime.RealDelta)));
     }
 
     private void Hide()

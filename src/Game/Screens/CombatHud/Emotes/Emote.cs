@@ -31,7 +31,7 @@ public sealed class Emote : Behaviour
 
     internal void Animate(IEnumerator steps) => Run(steps);
 
-    protected override void OnLateFrame()
+    protected override void OnPlacing()
     {
         var seen = _cameraService.MainCamera is { } camera ? ScreenAnchor.Find(camera.View, Transform.Position, topMargin: 0) : null;
         _spriteRenderer.Enabled = seen != null;

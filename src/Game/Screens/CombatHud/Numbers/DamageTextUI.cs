@@ -133,9 +133,7 @@ public sealed class DamageTextUI : Behaviour
         (whole.Target.IsPlayer() ? _playerTweenCollection : _enemyTweenCollection).PlayNextTween(wording.Motion);
     }
 
-    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Follow);
-
-    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Follow);
+    protected override void OnPlacing() => Follow();
 
     protected override void OnDestroyed()
     {
@@ -182,7 +180,6 @@ public sealed class DamageTextUI : Behaviour
         onComplete();
     }
 
-    /// <summary>Runs after the camera has moved, or the text would tremble.</summary>
     private void Follow()
     {
         if (_target is not { Object.IsDestroyed: false } || _cameraService.MainCamera is not { } camera) return;

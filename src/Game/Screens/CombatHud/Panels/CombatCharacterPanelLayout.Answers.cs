@@ -125,7 +125,7 @@ public sealed partial class CombatCharacterPanelLayout
             var button = _spawnedPotionButtons[i];
             bool heals = urgent is { IsOpen: true, IsAnswerable: false } && BlowAnswerService.CanDrink(button.Ability, urgent.Blow);
             button.ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
-            if (heals && i < _potionKeyBindings.Length) keys.Add(ControlPaths.NameOf(_potionKeyBindings[i]));
+            if (heals) keys.AddRange(KeyOfPotion(i));
         }
         return keys;
     }
@@ -153,8 +153,12 @@ public sealed partial class CombatCharacterPanelLayout
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, keys, GroundOf(danger), canPay ? GreatBlows.LastPart : 0);
     }
 
+    private List<string> KeyOf(int card) => KeyOf(card, _abilityKeyBindings);
+
+    private List<string> KeyOfPotion(int potion) => KeyOf(potion, _potionKeyBindings);
+
     /// <summary>None if it has none.</summary>
-    private List<string> KeyOf(int card) => card < _abilityKeyBindings.Length ? [ControlPaths.NameOf(_abilityKeyBindings[card])] : [];
+    private static List<string> KeyOf(int slot, string[] bindings) => slot < bindings.Length ? [ControlPaths.NameOf(bindings[slot])] : [];
 
     private static CardWord WordAbout(Ability blow, BlowAnswer answer, Ability card, bool isBest) =>
         new(WordFor(answer), LookOf(LookOf(answer, blow), isBest),

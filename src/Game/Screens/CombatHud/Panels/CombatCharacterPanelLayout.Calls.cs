@@ -33,7 +33,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (signs >= _heroSigns.Length) continue;
             var sign = _heroSigns[signs++];
             sign.Show(hero, asks ? status.PartLeft : 0, call.Word, asks ? KeyOf(i) : null, answer: GroundOf(call.Look));
-            sign.ShowRest(FindCover(hero!)?.HealthShare);
+            sign.ShowRest(FindLoadOn(hero!)?.HealthShare);
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);
     }
@@ -48,10 +48,10 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>What lies on a hero until the others have beaten it away, such as snow.</summary>
-    private static BaseStats? FindCover(BaseStats hero)
+    private static BaseStats? FindLoadOn(BaseStats hero)
     {
         foreach (var status in hero.StatusEffects!.ActiveEffectInstancesValue)
-            if (status is { StatusEffect.EffectingStat: Stat.Stun, Source: BaseStats cover }) return cover;
+            if (status is { StatusEffect.EffectingStat: Stat.Stun, Source: BaseStats load }) return load;
         return null;
     }
 

@@ -1,4 +1,3 @@
-using Engine.Input;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Stats;
@@ -37,7 +36,7 @@ public sealed partial class CombatCharacterPanelLayout
             var button = _spawnedPotionButtons[i];
             string? help = asks && helper == null && !IsHealingAsked && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null;
             button.ShowRescue(help);
-            if (help != null) NoteRelief(help, button.Ability!, i < _potionKeyBindings.Length ? [ControlPaths.NameOf(_potionKeyBindings[i])] : []);
+            if (help != null) NoteRelief(help, button.Ability!, KeyOfPotion(i));
         }
     }
 

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Injection;
-using Engine.Loop;
 using Engine.Ui;
 using Talvik.Barks;
 using Talvik.Common.Objects;
@@ -32,12 +31,7 @@ public sealed class FoeLine : HeadBanner
         return true;
     }
 
-    /// <summary>Like the bars it is positioned after the camera has moved.</summary>
-    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, Follow);
-
-    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, Follow);
-
-    private void Follow()
+    protected override void OnPlacing()
     {
         if (!_speaker.Exists() || _speaker.IsDead || !TryPlace(_speaker)) Hide();
     }

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Loop;
 using Engine.Ui;
 using Talvik.Common.UI;
 using Talvik.Stats;
@@ -28,11 +27,6 @@ public abstract class FoeWordBanner : CastBanner
 
     private Vector2 _place;
 
-    /// <summary>After the signs have moved.</summary>
-    protected override void OnEnabled() => GameLoop.Current.On(FramePhase.Revealing, MakeWay);
-
-    protected override void OnDisabled() => GameLoop.Current.Off(FramePhase.Revealing, MakeWay);
-
     /// <param name="stayTime">Left out, it is the usual one.</param>
     protected void Show(BaseStats? foe, string word, float? stayTime = null)
     {
@@ -46,7 +40,8 @@ public abstract class FoeWordBanner : CastBanner
     /// <summary>It says something else, and stays where it is.</summary>
     protected void Rewrite(string word) => _word.Text = word;
 
-    private void MakeWay()
+    /// <summary>After the signs have moved.</summary>
+    protected override void OnPlacing()
     {
         var self = (UiRect)Transform;
         self.ScreenPosition = _place;

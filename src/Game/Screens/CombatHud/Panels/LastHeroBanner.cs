@@ -33,7 +33,7 @@ public sealed class LastHeroBanner : HeadBanner
         Keep(GreatBlows.ObservePhases(_combatService, GreatBlows.Of).Subscribe(_ => Tell()));
     }
 
-    protected override void OnFrame()
+    protected override void OnPlacing()
     {
         if (_hero is { IsDestroyed: false }) TryPlace(_hero.Stats, HalfWidth);
     }

@@ -31,9 +31,9 @@ public sealed class MistakeBanner : FoeWordBanner
     protected override void OnStarted()
     {
         base.OnStarted();
-        var landed = GreatBlows.ObserveLanded(_combatService);
         Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too soon!")));
-        Keep(ObserveLatePresses().Merge(landed.Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too late!")));
+        Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveLate)
+            .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too late!")));
         Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, "Knows that one!")));
         Keep(_combatService.OnHealthChanged.Where(hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Source.Maker == _foe && hit.Target.IsPlayer()
             && GameTime.Seconds - _since < Aftermath).Subscribe(hit => ShowCost(_lost - hit.Delta)));
@@ -59,9 +59,6 @@ public sealed class MistakeBanner : FoeWordBanner
     {
         if (Object.Active) Show(inGameTime: true);
     }
-
-    private Observable<Ability> ObserveLatePresses() =>
-        _partyService.ObservePlayerPartyMembers.Select(static heroes => heroes.Select(static hero => hero.ObserveLate).Merge()).Switch();
 
     /// <summary>Whether somebody was pressed who has not got there yet. No press goes without an answer.</summary>
     private bool IsAlmostStopped(Ability blow) => !GreatBlows.IsWasted(blow) && blow.AbilitySource.Stats is { } foe

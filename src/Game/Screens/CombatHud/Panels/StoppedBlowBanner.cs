@@ -43,14 +43,15 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     {
         base.OnStarted();
         var (stopped, landed) = (GreatBlows.ObserveStopped(_combatService), GreatBlows.ObserveLanded(_combatService));
-        var ends = _end == End.Answered
-            ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow)).Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
+        Observable<(BaseStats? Who, string Word)> ends = _end == End.Answered
+            ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
+                .Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
                     .Select(static blow => (blow.AbilitySource.Stats, "Stopped!")))
                 .Merge(landed.SelectMany(ObserveHeldOut))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
                 .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow.AbilitySource.Stats, "Missed")));
-        Keep(ends.Subscribe(end => Show(end.Item1, end.Item2, end.Item2 == StormOver ? StormCheer : null)));
+        Keep(ends.Subscribe(end => Show(end.Who, end.Word, end.Word == StormOver ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }
@@ -65,7 +66,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     /// <summary>
     /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.
     /// </summary>
-    private static Observable<(BaseStats?, string)> ObserveReason(Ability blow)
+    private static Observable<(BaseStats? Who, string Word)> ObserveReason(Ability blow)
     {
         var foe = blow.AbilitySource.Stats;
         return GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((foe, "Barely stopped"))
@@ -75,12 +76,13 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     }
 
     /// <summary>Nothing could stop this blow, but the player has had somebody healed or shielded in time, and nobody fell to it.</summary>
-    private Observable<(BaseStats?, string)> ObserveHeldOut(Ability blow)
+    private Observable<(BaseStats? Who, string Word)> ObserveHeldOut(Ability blow)
     {
         if (_partyService.LocalPlayerPartyValue is not { } party || !_blowAnswerService.IsUnstoppable(blow) || !Rescue.HasCome(party, since: blow.BegunAt))
             return Observable.Empty<(BaseStats?, string)>();
         int standing = party.Members.Count(static hero => !hero.Stats.IsDead);
-        return party.Members.Select(static hero => hero.Stats.OnHealthChanged).Merge().Where(hit => hit.Delta < 0 && hit.Source.Maker == blow.AbilitySource.Stats)
+        return party.Members.Select(static hero => hero.Stats.OnHealthChanged).Merge()
+            .Where(hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Source.Maker == blow.AbilitySource.Stats)
             .TakeUntil(Observable.Timer(TimeSpan.FromSeconds(Landing))).Take(1).DelayFrame(1)
             .Where(_ => party.Members.Count(static hero => !hero.Stats.IsDead) == standing).Select(static hit => ((BaseStats?)hit.Target, "Held out!"));
     }

@@ -13,7 +13,6 @@ public sealed class ThirstyTrigger : BaseTrigger
         var (encounters, parties) = (Resolve<EncounterService>(), Resolve<IPartyService>());
         return encounters.ObserveEventComplete.Where(isOver => isOver
             && encounters.CurrentEncounterValue is { IsPeaceful: false, Transitions: [{ IsPeaceful: false }] }
-            && parties.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities
-                .Any(static potion => potion.CanCast(target: null) && Rescue.Helps(potion)) == true).AsUnitObservable();
+            && Rescue.HasPotion(parties.LocalPlayerPartyValue)).AsUnitObservable();
     }
 }

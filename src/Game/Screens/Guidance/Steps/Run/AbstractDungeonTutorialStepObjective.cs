@@ -90,7 +90,7 @@ public abstract class AbstractDungeonTutorialStepObjective : AbstractTutorialSte
     }
 
     /// <summary>Tells what the player did while the lesson still spoke of it: the fight's time stands still meanwhile.</summary>
-    private protected static bool IsJustNow(double moment, float within = 0.1f) => moment > GameTime.Seconds - within;
+    private protected static bool IsJustNow(double moment) => moment > GameTime.Seconds - 0.1;
 
     /// <summary>The first living foe of that kind, if a kind is given.</summary>
     private protected BaseStats? FindEnemy(EnemyConfig? kind) => CombatService.AliveEnemies.FirstOrDefault(enemy => enemy.Id == kind?.Id);

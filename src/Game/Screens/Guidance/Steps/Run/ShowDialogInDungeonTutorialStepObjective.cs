@@ -49,11 +49,6 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
             var ready = Array.Find(members, member => member.Config == _readyCharacter);
-            if (Delay > 0 && ready?.AbilitySet.UsualCard is { } card && IsJustNow(card.BegunAt, Delay))
-            {
-                Complete(); // they were quicker than the lines that ask for it
-                return;
-            }
             if (_pauseGame) Freeze();
             if (_pauseGame && _dialogueGraph is { IsHigh: true, LetsGoOn: false }) HoldPressesBack(group);
             PartyService.TogglePositionLock(ID, true);

@@ -18,9 +18,6 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>Charges the ability first, and gives the party the mana for it: for a moment that does not wait.</summary>
     [Authored] private bool _chargeAbility;
 
-    /// <summary>Seconds before it begins in which a press of the card already counts.</summary>
-    [Authored(Min = 0)] private float _countsBefore = 0.1f;
-
     public override void Initialize()
     {
         base.Initialize();
@@ -42,7 +39,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         });
     }
 
-    private bool HasJustCast(Character hero) => IsJustNow(hero.AbilitySet.UsualCard!.BegunAt, _countsBefore);
+    private bool HasJustCast(Character hero) => IsJustNow(hero.AbilitySet.UsualCard!.BegunAt);
 
     private static bool CanCast(Character hero) =>
         hero.AbilitySet.UsualCard!.State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(hero.AbilitySet.UsualCard!) == AbilityAvailabilityState.Ready;

@@ -1,0 +1,296 @@
+using Engine.Rendering;
+using Engine.Ui;
+using Talvik.Abilities;
+using Talvik.Common.UI;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Screens.CombatHud;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Game.Tests.Screens;
+
+/// <summary>What players read when a great blow is over, or when their press for it was wrong.</summary>
+public class GreatBlowEndTests
+{
+    [Fact]
+    public void Whoever_has_run_to_a_great_blow_in_vain_is_told_what_became_of_their_card()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair", ahead: 8)).First();
+        blow.StartChannelling(fight.Odell.Stats);
+        fight.Play.For(0.2f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        blow.Cancel();
+        fight.Play.For(0.3f);
+        Assert.Equal("Stopped already. Card kept!", fight.Read("refusal"));
+    }
+
+    [Fact]
+    public void A_press_that_sets_off_a_trap_is_told_at_once_together_with_its_price()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var trap = GreatBlows.Of(fight.Foe("cactus-kid")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        trap.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1.3f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        Assert.Equal("Too soon!", fight.Read("signs/too-soon/word"));
+        fight.Play.Until(() => fight.Read("signs/too-soon/cost") is { Length: > 1 }, 1);
+    }
+
+    /// <summary>The name of a combo stands at the feet of one foe, where the head of another may be.</summary>
+    [Fact]
+    public void That_a_blow_was_stopped_and_what_burst_meanwhile_can_both_be_read()
+    {
+        int both = 0;
+        foreach (float behind in new[] { 2.9f, 3.2f, 3.6f })
+        {
+            using var fight = new QuietFight();
+            fight.GetReady();
+            var (chair, iced) = (fight.Foe("creaky-chair", ahead: 1), fight.Foe("creaky-chair", ahead: 1 + behind));
+            fight.Play.Frame();
+            iced.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9), null);
+            GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+            fight.Play.Press("<Keyboard>/2");
+            for (int i = 0; i < 90; i++)
+            {
+                fight.Play.Frame();
+                if (fight.Read("signs/stopped") == null || fight.Read("signs/combo") == null) continue;
+                both++;
+                Assert.True(InkOf("signs/stopped/word").Shared(InkOf("signs/combo/word")).IsEmpty, $"{behind} m, {i}");
+            }
+
+            Area InkOf(string word) => UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>(word));
+        }
+        Assert.True(both > 0);
+    }
+
+    /// <summary>In a crowd the head of one foe is where the sign of another stands.</summary>
+    [Fact]
+    public void Neither_praise_nor_numbers_lie_under_a_sign()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        BaseStats[] foes = [.. from ahead in (float[])[1, 2.2f, 3.4f] from aside in (float[])[-1, 1] select fight.Foe("creaky-chair", ahead, aside)];
+        int words = 0;
+        var covered = new Dictionary<Label, int>();
+        for (int i = 0; i < 400; i++)
+        {
+            if (i % 80 == 0) foreach (var foe in foes) GreatBlows.Of(foe).First().StartChannelling(fight.Bruna.Stats);
+            if (i % 80 == 30) foes[i / 80].ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 0.2f);
+            if (i % 20 == 0)
+                foreach (var foe in foes)
+                    foe.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -10) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true });
+            fight.Play.Frame();
+            Area[] signs = [.. fight.Play.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)
+                .Select(static tag => UIUtils.GetScreenRect((UiRect)tag.Transform))];
+            Label[] seen = [.. fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!),
+                .. from word in (string[])["stopped", "fizzled"] where fight.Read($"signs/{word}") != null select fight.Play.Ui.Get<Label>($"signs/{word}/word")];
+            foreach (var word in seen)
+            {
+                if (signs.Length > 0) words++;
+                bool isCovered = Array.Exists(signs, sign => UIUtils.GetScreenRect(word).Shared(sign) is { IsEmpty: false, Height: > 6, Width: > 6 });
+                covered[word] = isCovered ? covered.GetValueOrDefault(word) + 1 : 0;
+                Assert.True(covered[word] < 15, $"{word.Text}, frame {i}"); // it makes way, and does not jump
+            }
+        }
+        Assert.True(words > 100);
+    }
+
+    [Fact]
+    public void Whoever_breaks_a_shield_by_plain_blows_and_ends_a_great_blow_with_that_is_named()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var landlord = fight.Foe("landlord");
+        landlord.ModifyShield(1000);
+        GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        landlord.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -1000) { AbilityType = AbilityType.BasicAttack });
+        fight.Play.For(0.3f);
+        Assert.Equal($"{fight.Odell.Stats.Name} broke it!", fight.Read("signs/fizzled"));
+        Assert.Null(fight.Read("signs/stopped"));
+    }
+
+    [Theory]
+    [InlineData("creaky-chair", 2, "Stopped!")]
+    [InlineData("creaky-chair", null, "Stopped")]
+    [InlineData("cactus-kid", null, "Well waited!")]
+    [InlineData("cactus-kid", 2, "Too soon!")]
+    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_told(string name, int? pressed, string told)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var foe = fight.Foe(name);
+        foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        var blow = GreatBlows.Of(foe).First(blow => name == "creaky-chair" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(name == "creaky-chair" ? 1 : 1.3f); // nobody can have noticed a trap before
+        if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
+        else if (told == "Stopped") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.For(0.3f);
+        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
+    }
+
+    [Fact]
+    public void What_became_of_a_blow_can_be_read_below_the_buttons_however_far_back_its_maker_stands()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        int told = 0;
+        for (int ahead = 2; ahead <= 14; ahead += 2)
+        {
+            var foe = fight.Foe("landlord", ahead);
+            var blow = GreatBlows.Of(foe).First();
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.5f);
+            foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+            fight.Play.For(0.4f);
+            if (fight.Read("signs/fizzled") != null)
+            {
+                told++;
+                Assert.True(AreaOf("signs/fizzled/word").Top <= AreaOf("hud/auto").Bottom, $"{ahead} m");
+            }
+            foe.Fell(by: fight.Bruna.Stats);
+            fight.Play.For(3);
+        }
+        Assert.True(told > 2);
+
+        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform);
+    }
+
+    [Fact]
+    public void To_stop_a_boss_late_is_perfect_but_not_by_a_trick_that_it_knows()
+    {
+        using var fight = new QuietFight();
+        var blow = MeetLandlord(fight);
+        Assert.Equal("Perfect!", Stop());
+        fight.Play.For(3);
+        fight.Odell.Stats.Fell();
+        Assert.Equal("Barely stopped", Stop());
+
+        string Stop()
+        {
+            fight.Bruna.AbilitySet.Card!.Recharge();
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.Until(() => GreatBlows.IsLate(blow), 4);
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+            fight.Play.For(0.3f);
+            return fight.Read("signs/stopped") + fight.Read("signs/fizzled");
+        }
+    }
+
+    [Fact]
+    public void Who_is_tried_with_a_trick_that_they_know_says_so_clear_of_their_sign()
+    {
+        using var fight = new QuietFight();
+        var blow = MeetLandlord(fight);
+        Assert.Equal("", Try());
+        fight.Play.For(3);
+        Assert.Equal("Knows that one!", Try());
+        Assert.True(AreaOf("signs/stop/tag").Shared(UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>("signs/too-soon/word"))).IsEmpty);
+
+        string Try()
+        {
+            fight.Bruna.AbilitySet.Card!.Recharge();
+            fight.Party.ModifyMana(100);
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(0.5f);
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.For(1.2f);
+            return fight.Read("signs/too-soon") ?? "";
+        }
+
+        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform);
+    }
+
+    /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>
+    [Theory]
+    [InlineData("landlord", "Eviction Notice")]
+    [InlineData("madame-avalanche", "Avalanche")]
+    public void Whoever_presses_most_of_a_second_after_the_clock_has_turned_yellow_still_stops_the_blow(string name, string blowName)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! 2" && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
+        fight.Play.For(0.9f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    /// <summary>Whoever was hit is dizzy, and so the press itself does nothing.</summary>
+    [Theory]
+    [InlineData(0.3f, "Too late!")]
+    [InlineData(1, "")]
+    public void Whoever_presses_just_after_a_blow_has_come_down_reads_that_it_was_too_late(float after, string told)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.For(after);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        Assert.Equal(told, fight.Read("signs/too-soon") ?? "");
+    }
+
+    /// <summary>Whoever presses while the clock still runs is in time, or reads that they were not.</summary>
+    [Fact]
+    public void No_press_at_the_last_moment_goes_without_a_word()
+    {
+        List<string> silent = [];
+        int pressed = 0;
+        using var fight = new QuietFight();
+        fight.GetReady();
+        foreach (var hero in fight.Play.Assets.All<CharacterConfig>())
+        {
+            fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], hero.Attacks[1]]);
+            fight.Play.For(0.2f);
+            if (!fight.BrunasPanel.Find("hand")!.ActiveInScene) continue;
+            foreach (float ahead in new[] { 2, 8 })
+            {
+                var chair = fight.Foe("creaky-chair", ahead);
+                fight.Party.ModifyMana(100);
+                fight.Bruna.AbilitySet.Card!.Recharge();
+                foreach (var member in fight.Party.Members) member.Stats.SetHealth(member.Stats.GetMaxHealth());
+                var blow = GreatBlows.Of(chair).First();
+                blow.StartChannelling(fight.Bruna.Stats);
+                fight.Play.Until(() => blow.RemainingCharge < 0.1f, 4);
+                fight.Play.Press("<Keyboard>/2");
+                pressed++;
+                string told = "";
+                for (int frame = 0; frame < 90; frame++)
+                {
+                    fight.Play.Frame();
+                    told += fight.Read("signs/stopped") + fight.Read("signs/too-soon");
+                }
+                if (told.Length == 0) silent.Add($"{hero.Id} at {ahead} m: {fight.Read("refusal")}, called off: {blow.WasCalledOff}");
+                chair.Fell(by: fight.Bruna.Stats);
+                fight.Play.For(3);
+            }
+        }
+        Assert.True(silent.Count == 0, string.Join('\n', silent));
+        Assert.True(pressed > 6);
+    }
+
+    /// <summary>Two cards stop his blow, which he learns from.</summary>
+    private static Ability MeetLandlord(QuietFight fight)
+    {
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var foe = fight.Foe("landlord");
+        foe.IgnoreDamage = true;
+        return GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
+    }
+}
