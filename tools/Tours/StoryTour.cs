@@ -27,7 +27,6 @@ public sealed class StoryTour(WindowlessGame game, Action<string> look) : Tour(g
         lessons.ShowComboFtuePopup();
         Look("combos-1");
         Look("combos-2", "panel/dismiss");
-        Look("combos-3", "panel/dismiss");
         Pass("panel/dismiss");
         lessons.ShowPostFtuePopup();
         Look("after-lessons");

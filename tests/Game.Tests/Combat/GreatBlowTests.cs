@@ -52,7 +52,7 @@ public sealed class GreatBlowTests : ArenaTests
     /// <summary>Three blows at once would be the first thing that players see of a realm.</summary>
     [Theory]
     [InlineData("skullballs-and-drummer")]
-    [InlineData("skullballs-and-choir")]
+    [InlineData("skullballs")]
     public void The_crypt_shows_one_jump_before_a_bunch_jumps_together(string fight)
     {
         var foes = Arena.Assets.Get<EncounterEvent>($"fights/crypt/{fight}").FrontRowObjects;

@@ -188,7 +188,7 @@ public class PointerTests
         {
             play.Teach(new ShowComboFtuePopupStep().With("pauseGame", true));
             play.For(0.4f);
-            foreach (string caption in new[] { "Next", "Next", "Ok" })
+            foreach (string caption in new[] { "Next", "Ok" })
             {
                 Assert.Equal((caption, 0f), (play.Ui.Read("combo-lesson/panel/dismiss"), GameTime.Scale));
                 play.Ui.Click("combo-lesson/panel/dismiss");

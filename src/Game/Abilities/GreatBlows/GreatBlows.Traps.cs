@@ -32,8 +32,11 @@ public static partial class GreatBlows
     /// <summary>Whether it has only just begun.</summary>
     internal static bool IsSudden(Ability blow) => GameTime.Seconds - blow.BegunAt < Surprise;
 
-    /// <summary>Whether it does something to all foes around its hero, this one too, although it is for friends.</summary>
-    private static bool TouchesAround(Ability ability, BaseStats foe) => ability.OnCastModules.Exists(static module => module is AbilityStatusOnFoesModule)
+    /// <summary>
+    /// Whether it would make all foes around its hero dizzy, this one too, although it is for friends. What a healer only spills on them is no blow: friends
+    /// may be healed at any time.
+    /// </summary>
+    private static bool TouchesAround(Ability ability, BaseStats foe) => ability.OnCastModules.Exists(static module => module is AbilityStatusOnFoesModule { Stuns: true })
         && DistanceTo(foe, ability) <= ReachOf(ability) + Drift;
 
     private static bool IsJustOutOfReach(Ability ability, BaseStats foe) => DistanceTo(foe, ability) - ability.MaxRange is > 0 and < Drift;
