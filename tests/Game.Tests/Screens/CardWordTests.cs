@@ -124,7 +124,7 @@ public class CardWordTests
     /// <summary>A mark that never leaves is no signal.</summary>
     [Theory]
     [InlineData("creaky-chair", BlowAnswer.Stop, " hand")]
-    [InlineData("skullball", BlowAnswer.Strike, "hand hand")]
+    [InlineData("skullball", BlowAnswer.Strike, "hammer hammer")]
     [InlineData("cactus-kid", BlowAnswer.Wait, " ")]
     public void While_a_foe_asks_for_something_exactly_those_cards_are_marked_that_do_it(string foe, BlowAnswer asked, string marks)
     {

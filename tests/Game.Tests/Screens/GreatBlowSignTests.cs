@@ -182,7 +182,7 @@ public class GreatBlowSignTests
         var candle = fight.Foe("candlewick/night-light");
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
-        Assert.Equal("Stop!", fight.Read("signs/stop/tag"));
+        Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
         Assert.Equal("heal", fight.Play.Ui.Get<Image>("signs/stop/tag").Sprite!.Name);
     }
 
@@ -538,7 +538,7 @@ public class GreatBlowSignTests
         Assert.Equal("Coin storm", Told());
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);
-        Assert.Equal("The Whole House Stop!", Told());
+        Assert.Equal("The Whole House Break it!", Told());
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
