@@ -76,16 +76,17 @@ public class SquadSelectionTests
     }
 
     [Theory]
-    [InlineData(9, false)]
-    [InlineData(10, true)]
-    public void Nobody_is_advised_to_an_exchange_that_costs_power(int level, bool isProposed)
+    [InlineData(50, false)] // the least for "Fair"
+    [InlineData(150, true)]
+    public void Nobody_is_advised_to_an_exchange_that_makes_the_realm_harder(int lead, bool isProposed)
     {
         using var play = Play.Scene("hub");
         var heroes = ((string[])["rook", "tavi", "bruna", "odell", "pim", "kez"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
         foreach (var hero in heroes) play.Service<CharacterService>().FreeUnlockCharacter(hero);
-        foreach (var hero in heroes) play.Service<CharacterService>().DebugModifyCharacterLevel(hero, delta: hero.Id == "kez" ? level : 10);
+        foreach (var hero in heroes) play.Service<CharacterService>().DebugModifyCharacterLevel(hero, delta: hero.Id == "kez" ? 9 : 10);
         var crypt = play.Asset<DungeonInstanceDefinition>("realms/crypt");
-        var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), crypt.DungeonData.RecommendedPowerLevel + 150, crypt, maxPartySize: 5);
+        var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), crypt.DungeonData.RecommendedPowerLevel + lead, crypt, maxPartySize: 5);
+        Assert.Equal("Fair", rating.Rating);
         Assert.Equal(isProposed, rating.Swap is { Reason: "Kez hits harder" });
     }
 

@@ -52,14 +52,11 @@ public sealed class SquadSelectionService(
         rating.Swap = squad.Count < maxPartySize ? null : rating.Swap ?? FindSwap(squad, foes, tooMany: null);
         return rating;
 
-        // Nobody takes advice after which the squad has less power, or the realm is called harder, unless a role was missing.
-        bool IsNoWorse(SquadSwap swap)
-        {
-            int gain = characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves);
-            return swap.Comes.Role == rating.MissingRole || (gain >= 0 && rating.Steps.FindIndex(static step => step.IsCurrent)
-                <= new SquadRatingModel(swap.Apply(squad), power + gain, realm, characterDifficultyTierConfig)
-                    .Steps.FindIndex(static step => step.IsCurrent));
-        }
+        // A striker among tanks is worth a little power: fights end much sooner. But nobody takes advice after which the realm is called harder.
+        bool IsNoWorse(SquadSwap swap) => swap.Comes.Role == rating.MissingRole
+            || rating.Steps.FindIndex(static step => step.IsCurrent) <= new SquadRatingModel(swap.Apply(squad),
+                power + characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves), realm, characterDifficultyTierConfig)
+                .Steps.FindIndex(static step => step.IsCurrent);
     }
 
     /// <summary>None while the screen is closed.</summary>
