@@ -61,9 +61,9 @@ public abstract class AbilityVisualEffect : Behaviour
     /// <summary>The colour of the side at which the ability is aimed.</summary>
     public Colour GetAllegianceColour() => _factionColours.GetFactionColourConfig(IsAimedAtPlayer).TelegraphColour;
 
-    /// <summary>The colour of the shield behind which it is made, and of the word that asks to break that. None without a shield.</summary>
-    private protected Colour? FindShieldColour() =>
-        AbilitySource is { IsDestroyed: false, Stats: { } maker } && GreatBlows.IsBarricaded(maker) ? _factionColours.ShieldedColour : null;
+    /// <summary>The colour of "Break it!", if that is what its maker's sign says: so it is seen to belong to that sign, and to the shield, if there is one.</summary>
+    private protected Colour? FindBreakColour() => Ability is { } blow && AbilitySource is { IsDestroyed: false, Stats: not null }
+        && GreatBlows.CallOf(blow) == BlowAnswer.Strike && !GreatBlows.OnlyHeals(blow) ? _factionColours.ShieldedColour : null;
 
     /// <summary>Gives every effect part below the object the allegiance colour.</summary>
     public void ColourByAllegiance(SceneObject target)
