@@ -173,7 +173,7 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void A_great_blow_that_only_heals_foes_looks_like_healing()
+    public void A_great_blow_that_only_heals_foes_looks_like_all_that_any_card_breaks()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/bruna/door-slam");
@@ -183,7 +183,7 @@ public class GreatBlowSignTests
         GreatBlows.Of(candle).First().StartChannelling(candle);
         fight.Play.For(0.2f);
         Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
-        Assert.Equal("heal", fight.Play.Ui.Get<Image>("signs/stop/tag").Sprite!.Name);
+        Assert.Equal("break", fight.Play.Ui.Get<Image>("signs/stop/tag").Sprite!.Name);
     }
 
     /// <summary>Also if another one stands closer.</summary>
@@ -346,7 +346,11 @@ public class GreatBlowSignTests
             var maker = fight.Foe(Path.ChangeExtension(Path.GetRelativePath(foes, file), null).Replace('\\', '/'));
             foreach (var blow in GreatBlows.Of(maker).ToArray())
             {
-                foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+                foreach (var hero in fight.Party.Members)
+                {
+                    hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+                    hero.Stats.StatusEffects?.RemoveAllStatusEffects(); // whom a plain blow has glued cannot come to stop anything
+                }
                 fight.Party.ModifyMana(100);
                 door.Recharge();
                 blow.StartChannelling(fight.Bruna.Stats);

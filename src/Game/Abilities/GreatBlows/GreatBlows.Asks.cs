@@ -18,10 +18,6 @@ public static partial class GreatBlows
     public static BlowAnswer CallOf(Ability blow) =>
         AnswerTo(blow) is var answer and not BlowAnswer.Stop ? answer : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
 
-    /// <summary>Whether it only makes foes feel better.</summary>
-    public static bool OnlyHeals(Ability blow) =>
-        !blow.TargetType.HasFlag(AbilityTargetType.Enemy) && blow.OnCastModules.Exists(static module => module is AbilityHealingModule);
-
     /// <summary>Whether it comes down on a place where nobody will be hit, as it looks now.</summary>
     public static bool IsWasted(Ability blow) => AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike
         && BlowRing.HitsAllInside(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);

@@ -90,7 +90,8 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        var growing = cleared ? _characterService.FindWhoCanGrow(Squad) : null;
+        bool isClaimDue = _dungeonService.CanClaimRealmQuest(_dungeonService.CurrentDungeon); // its page would cover the hero's
+        var growing = cleared && !isClaimDue ? _characterService.FindWhoCanGrow(Squad) : null;
         string reason = !cleared ? "" : TellPrize(awarded) ?? (growing == null ? _characterService.TellNextGoal(Squad) : "");
         await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, reason, onlyNews: true, growing); // the chests have shown all
         return false;

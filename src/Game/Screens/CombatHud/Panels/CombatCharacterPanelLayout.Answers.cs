@@ -127,7 +127,6 @@ public sealed partial class CombatCharacterPanelLayout
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, GroundOf(danger), canPay ? GreatBlows.LastPart : 0, isMarked: danger.IsAnswerable);
     }
 
-    /// <summary>What threatens is red, also where healing helps: green would tell that all is well. It is for what only heals foes.</summary>
-    private static BlowAnswer GroundOf(Danger danger) => GreatBlows.OnlyHeals(danger.Blow) ? BlowAnswer.Heal
-        : danger.Call == BlowAnswer.Heal ? BlowAnswer.Stop : danger.Call;
+    /// <summary>What threatens is red, also where healing helps: green would tell that all is well.</summary>
+    private static BlowAnswer GroundOf(Danger danger) => danger.Call == BlowAnswer.Heal ? BlowAnswer.Stop : danger.Call;
 }

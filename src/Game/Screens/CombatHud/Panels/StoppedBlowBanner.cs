@@ -63,7 +63,8 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => StormOver,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when PrizeOf(blow) is { } prize => $"{prize}!",
-        _ => GreatBlows.WasStoppedLate(blow) && _practiceService.KnowsLateStops ? "Perfect!" : GreatBlows.IsBreaking(blow) ? "Broken!" : "Stopped!",
+        _ when GreatBlows.WasStoppedLate(blow) && _practiceService.KnowsLateStops => "Perfect!",
+        _ => GreatBlows.IsBreaking(blow) || GreatBlows.KindOf(blow) == BlowAnswer.Strike ? "Broken!" : "Stopped!",
     };
 
     /// <summary>What is in the thing that does it, if it is one that players smash for that.</summary>
