@@ -312,6 +312,7 @@ public class WholeRunTests
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, -15); // else nobody could grow before their next rank
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
+        play.Service<DungeonService>().DebugSetQuestProgress(realm, 0); // the page of a finished quest would come before the hero's
         for (int i = 0; i < 100 && play.Ui.TryFind("reward-summary") == null; i++)
         {
             player.TryClick("token-award/continue");
