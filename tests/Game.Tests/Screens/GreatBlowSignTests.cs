@@ -346,11 +346,7 @@ public class GreatBlowSignTests
             var maker = fight.Foe(Path.ChangeExtension(Path.GetRelativePath(foes, file), null).Replace('\\', '/'));
             foreach (var blow in GreatBlows.Of(maker).ToArray())
             {
-                foreach (var hero in fight.Party.Members)
-                {
-                    hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-                    hero.Stats.StatusEffects?.RemoveAllStatusEffects(); // whom a plain blow has glued cannot come to stop anything
-                }
+                foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
                 fight.Party.ModifyMana(100);
                 door.Recharge();
                 blow.StartChannelling(fight.Bruna.Stats);
@@ -359,7 +355,8 @@ public class GreatBlowSignTests
                 for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
                     hadShield |= maker.Shield > 0; // then it asks for something else
-                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop!" || QuietFight.MarkOf(fight.BrunasPanel) != "hand") continue;
+                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop!" || QuietFight.MarkOf(fight.BrunasPanel) != "hand"
+                        || fight.Play.Ui.TryFind("signs/stop/tag/mark") == null) continue; // a hero in mid-strike is ready too late to be asked
                     isAsked = true;
                     bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
                     isLie |= isYellow != blow.RemainingCharge <= due && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
