@@ -70,7 +70,7 @@ public sealed class WorldSelectionService(
 
     private string TellPlan()
     {
-        if (FindClaimable() != null) return "Quest done! Your reward is waiting";
+        if (FindClaimable() != null) return "Quest done! Play for your reward";
         var realm = worldService.NextRealm;
         if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return "";
         var state = dungeonService.GetDungeonState(realm);
