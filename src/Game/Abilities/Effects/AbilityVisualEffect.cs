@@ -63,7 +63,7 @@ public abstract class AbilityVisualEffect : Behaviour
 
     /// <summary>The colour of "Break it!", if that is what its maker's sign says: so it is seen to belong to that sign, and to the shield, if there is one.</summary>
     private protected Colour? FindBreakColour() => Ability is { } blow && AbilitySource is { IsDestroyed: false, Stats: not null }
-        && GreatBlows.CallOf(blow) == BlowAnswer.Strike ? _factionColours.ShieldedColour : null;
+        && GreatBlows.CallOf(blow) == BlowAnswer.Strike ? _factionColours.BreakColour : null;
 
     /// <summary>Gives every effect part below the object the allegiance colour.</summary>
     public void ColourByAllegiance(SceneObject target)

@@ -11,8 +11,8 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private TargetColourConfig _playerTarget;
     [Authored] private TargetColourConfig _enemyTarget;
 
-    /// <summary>Of the warnings on the floor that a foe makes behind a shield, as of that shield and of the word over it.</summary>
-    [Authored] private Colour _shieldedColour = Colour.White;
+    /// <summary>Of the warnings on the floor that any card ends, as of the shields that it breaks and of the word "Break it!".</summary>
+    [Authored] private Colour _breakColour = Colour.White;
     [Authored] private Colour _healColour = new(0, 1, 0);
 
     /// <summary>Of hits on a foe that stands open.</summary>
@@ -28,7 +28,7 @@ public sealed class DamageDisplayConfig : Asset
     /// <summary>Font sizes of damage numbers by the player's power. The first entry is the fallback.</summary>
     [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
 
-    public Colour ShieldedColour => _shieldedColour;
+    public Colour BreakColour => _breakColour;
     public Colour HealColour => _healColour;
     public Colour OpeningColour => _openingColour;
     public Colour ComboColour => _comboColour;

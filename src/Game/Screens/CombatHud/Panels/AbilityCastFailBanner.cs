@@ -32,7 +32,6 @@ public sealed class AbilityCastFailBanner : CastBanner
     }
 
     public void ShowSpared() => Show(_sparedText);
-
     public void ShowResting() => Show(_restingText);
 
     private void Show(string? text)

@@ -13,7 +13,7 @@ public enum CardMark
     /// <summary>A crossed-out hand: it would, if the foe did not know this trick.</summary>
     SeenThrough = 2,
 
-    /// <summary>A hammer: it breaks the shield behind which the present one is wound up.</summary>
+    /// <summary>A hammer: the same for one that any card ends, by a shield that it breaks or without.</summary>
     Breaks = 3,
 
     /// <summary>A fist: it makes use of a foe that stands open.</summary>
