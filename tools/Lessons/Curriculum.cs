@@ -8,7 +8,6 @@ using Talvik.Host;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Player;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Settings;
@@ -67,7 +66,6 @@ public static class Curriculum
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
-            "own-bottles" => EmptyBag,
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
@@ -264,12 +262,6 @@ public static class Curriculum
         {
             Win(runs: 3);
             game.Restart(after: TimeSpan.FromHours(1)); // whoever has found the free locker by themselves has emptied it
-        }
-
-        void EmptyBag()
-        {
-            Win(runs: 5);
-            game.Service<PotionsService>().SetPotions([], triggerSave: true);
         }
 
         void Reach(int level)

@@ -7,7 +7,7 @@ namespace Game.Tests.Economy;
 
 public sealed class PotionsTests : IDisposable
 {
-    private readonly PotionItemDefinition _tea = new() { Id = "tea" }, _soup = new() { Id = "soup" };
+    private readonly PotionItemDefinition _tea = new() { Id = "tea", Type = InventoryItemType.Potion }, _soup = new() { Id = "soup", Type = InventoryItemType.Potion };
     private readonly Skirmish _game = new();
 
     public PotionsTests() => SetSlots(3, 3);
@@ -56,6 +56,24 @@ public sealed class PotionsTests : IDisposable
         Inventory.RemoveItem(new(_tea, 1), updateSave: false);
         Potions.ValidatePotionSlots();
         Assert.Null(Potions.GetSlotForPotion(_tea));
+    }
+
+    [Fact]
+    public void An_empty_bag_is_filled_with_what_was_drunk_last_or_else_with_what_there_is_most_of()
+    {
+        Inventory.AddItem(new(_tea, 1), updateSave: false);
+        Inventory.AddItem(new(_soup, 20), updateSave: false);
+        Potions.SetPotions([], triggerSave: false);
+        Potions.FillEmptyBag();
+        Assert.NotNull(Potions.GetSlotForPotion(_soup));
+
+        Potions.SetPotions([_tea], triggerSave: false);
+        Potions.ResetPotionCharges();
+        Potions.UseCharge(_tea);
+        Potions.ValidatePotionSlots();
+        Inventory.AddItem(new(_tea, 1), updateSave: false); // won in the same run
+        Potions.FillEmptyBag();
+        Assert.NotNull(Potions.GetSlotForPotion(_tea));
     }
 
     private void SetSlots(params int[] amounts) =>

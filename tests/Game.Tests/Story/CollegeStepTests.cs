@@ -270,9 +270,9 @@ public class CollegeStepTests
         play.Service<LevelEntryService>().HideDungeonPreview();
         play.For(2);
 
-        for (int taps = 0; taps < 4; taps++) play.TapFinger(); // the realm, the bag, the potion, the button that packs it
+        for (int taps = 0; taps < 4; taps++) play.TapFinger(); // the realm, the bag, the potion, which was packed already, and the button
         Assert.False(play.IsTeaching());
-        Assert.Same(play.Item("potion-health"), play.Service<PotionsService>().PotionSlots[0].PotionItemDefinition);
+        Assert.True(play.Service<PotionsService>().AreSlotsEmpty);
     }
 
     [Fact]

@@ -19,6 +19,8 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     [Inject] private readonly SaveService _saveService = null!;
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
+    private PotionItemDefinition? _lastUsed;
+
     public PotionsService(InventoryService inventoryService, IConfigService configService)
     {
         _inventoryService = inventoryService;
@@ -48,6 +50,7 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     public void UseCharge(PotionItemDefinition potion)
     {
         if (GetSlotForPotion(potion)?.ReduceCharge() != true) return;
+        _lastUsed = potion;
         _valueTrackerService.UpdateValue(TrackerKeyConstants.UsePotion + potion.Ability?.Name, 1);
         _valueTrackerService.UpdateValue(TrackerKeyConstants.UsePotionAny, 1);
         _potionUsed.Publish(potion);
@@ -70,6 +73,16 @@ public sealed class PotionsService : ISaveHandler, IDisposable
             slot => slot.PotionItemDefinition is { } potion && _inventoryService.GetItemQuantity(potion) <= 0);
         foreach (var slot in gone) slot.SetPotionDefinition(null);
         if (gone.Length > 0) _potionSlots.Value = PotionSlots;
+    }
+
+    /// <summary>Nobody who owns a potion sets out without one: the kind that was used last comes along, or else the one of which there are most.</summary>
+    public void FillEmptyBag()
+    {
+        if (!AreSlotsEmpty) return;
+        var kinds = _inventoryService.Items(InventoryItemType.Potion).Where(static held => held.Value > 0)
+            .OrderByDescending(held => held.Key == _lastUsed).ThenByDescending(static held => held.Value);
+        if (kinds.Select(static held => held.Key).OfType<PotionItemDefinition>().FirstOrDefault() is { } potion)
+            SetPotions([potion], triggerSave: true);
     }
 
     public void GetSaveData(SaveData saveData) =>

@@ -42,6 +42,7 @@ public sealed partial class LevelEntryService
     public void ShowDungeonPreview(DungeonInstanceDefinition? realm, WorldDefinition? world)
     {
         potionsService.ValidatePotionSlots();
+        potionsService.FillEmptyBag();
         dungeonService.SetCurrentLevel(realm, world);
         _dungeonPreviewVisible.Value = true;
         _animateDungeonPreview.Publish(Unit.Default);
