@@ -264,14 +264,13 @@ public class WholeRunTests
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
         int awarded = Coins();
-        float progress = play.Service<DungeonService>().ActiveRealmQuestProgress.Progress;
+        Assert.False(play.Service<DungeonService>().IsQuestOpen);
 
         play.Restart(killed: killed);
 
         Assert.True(player.IsHome);
-        Assert.NotEqual(0, progress);
         var state = play.Service<DungeonService>().GetDungeonState(play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
-        Assert.Equal((progress, 1), (state.QuestProgress, state.TimesCompleted));
+        Assert.Equal((1, 0, 1), (state.EvolutionLevel, state.QuestProgress, state.TimesCompleted)); // the quest was handed in
         Assert.True(awarded > before);
         Assert.Equal(awarded, Coins());
 
@@ -312,7 +311,6 @@ public class WholeRunTests
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, -15); // else nobody could grow before their next rank
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
-        play.Service<DungeonService>().DebugSetQuestProgress(realm, 0); // the page of a finished quest would come before the hero's
         for (int i = 0; i < 100 && play.Ui.TryFind("reward-summary") == null; i++)
         {
             player.TryClick("token-award/continue");

@@ -26,6 +26,9 @@ public sealed partial class ChestService
     /// <summary>How the last run has ended. Nothing is awarded yet while a revive can be bought.</summary>
     private (bool Cleared, QuestEntryContainerModel? Quest, ItemsAwarded? Awarded) _ending;
 
+    /// <summary>Tells of the quest that the run has fulfilled, if any.</summary>
+    private string? _questDone;
+
     /// <summary>Whom the run has beaten for the first time, if anybody.</summary>
     private EnemyConfig? _newlyBeaten;
 
@@ -90,9 +93,8 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        bool isClaimDue = _dungeonService.CanClaimRealmQuest(_dungeonService.CurrentDungeon); // its page would cover the hero's
-        var growing = cleared && !isClaimDue ? _characterService.FindWhoCanGrow(Squad) : null;
-        string reason = !cleared ? "" : TellPrize(awarded) ?? (growing == null ? _characterService.TellNextGoal(Squad) : "");
+        var growing = cleared ? _characterService.FindWhoCanGrow(Squad) : null;
+        string reason = TellPrize(awarded) ?? _questDone ?? (cleared && growing == null ? _characterService.TellNextGoal(Squad) : "");
         await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, reason, onlyNews: true, growing); // the chests have shown all
         return false;
     }
@@ -112,13 +114,25 @@ public sealed partial class ChestService
         else if (_inventoryService.RemoveItem(cost, updateSave: true)) offer.Answer(true);
     }
 
-    /// <summary>A cleared run pays its loot and something for the end. A lost one pays only a little comfort.</summary>
+    /// <summary>
+    /// A cleared run pays its loot and something for the end. A lost one pays only a little comfort. Both hand in the quest if it is fulfilled:
+    /// players come home with all that they have won, and spend it as they like.
+    /// </summary>
     private ItemsAwarded Award(bool cleared)
     {
         var realm = _dungeonService.CurrentDungeon;
         var loot = cleared ? CurrentLoot : [];
         loot.AddRange((cleared ? realm?.CompletionRewards : realm?.FailureRewards)?.DropLoot(loot) ?? []);
-        if (_dungeonService.IsInRun) _dungeonService.RecordResult(cleared); // a floor of the tower ends here too
+        _questDone = null;
+        if (_dungeonService.IsInRun && realm != null) // a floor of the tower ends here too
+        {
+            _dungeonService.RecordResult(cleared);
+            if (_dungeonService.HandIn(realm) is { } quest)
+            {
+                loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));
+                _questDone = _dungeonService.TellDone(quest, realm);
+            }
+        }
         return _rewardService.AwardItems(loot, updateSave: true);
     }
 

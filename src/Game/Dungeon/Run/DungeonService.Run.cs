@@ -65,6 +65,7 @@ public sealed partial class DungeonService
     {
         if (IsResultRecorded || CurrentDungeon is not { } realm) return;
         IsResultRecorded = true;
+        _lastRun = GetGeneratedLevel(realm).Summary; // a quest that is handed in now leads elsewhere at once
         if (_activeRealmQuest.Value is { } quest && (cleared || !quest.DiscardProgressOnFailure))
             Store(realm, GetDungeonState(realm) with { QuestProgress = _activeQuestProgress.Value, NewQuest = false });
         if (cleared) RecordClear(realm);
@@ -80,11 +81,7 @@ public sealed partial class DungeonService
         Activate(null);
         _activeQuestProgress.Value = 0;
         _squadService.SetFormation(PartyNavFormation.BattleFormation);
-        if (realm != null)
-        {
-            _lastRun = GetGeneratedLevel(realm).Summary;
-            ClearGeneratedLevel(realm);
-        }
+        if (realm != null) ClearGeneratedLevel(realm);
         if (CurrentWorld == null) _currentDungeon.Value = _lastChoice;
         _saveService.Save(); // nothing else saves what a lost run has brought for the quest
     }

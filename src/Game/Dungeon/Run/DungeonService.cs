@@ -89,16 +89,32 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     /// <param name="callback">Called when the player has left the screen of the rewards.</param>
     public bool ClaimRealmQuest(DungeonInstanceDefinition realm, Action? callback)
     {
-        if (!CanClaimRealmQuest(realm)) return false;
-        var quest = GetCurrentQuest(realm)!;
-        var state = GetDungeonState(realm);
-        ChangeLevel(realm, state.EvolutionLevel + 1, state.LastSeenEvolutionLevel);
+        if (HandIn(realm) is not { } quest) return false;
         _rewardService.ShowRewardsScreen(Award(quest), cleared: true, hideOnComplete: true, showIfEmpty: false, () =>
         {
             callback?.Invoke();
             if (GetCurrentQuest(realm) != null) _pendingWorldLevelUp.Publish(realm);
-        }, reason: $"Quest done: {quest.QuestObjectiveText}{TellSidePath(realm)}");
+        }, reason: TellDone(quest, realm));
         return true;
+    }
+
+    /// <summary>Takes a fulfilled quest in and raises the realm to its next level. Its rewards are left to the caller.</summary>
+    /// <returns>None while there is no fulfilled quest.</returns>
+    public RealmQuest? HandIn(DungeonInstanceDefinition realm)
+    {
+        if (!CanClaimRealmQuest(realm)) return null;
+        var quest = GetCurrentQuest(realm);
+        var state = GetDungeonState(realm);
+        ChangeLevel(realm, state.EvolutionLevel + 1, state.LastSeenEvolutionLevel);
+        return quest;
+    }
+
+    /// <summary>What has been done for the rewards of a quest just handed in. The side path that it promised is named too.</summary>
+    public string TellDone(RealmQuest quest, DungeonInstanceDefinition realm)
+    {
+        int level = GetDungeonState(realm).EvolutionLevel;
+        var opened = _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme).FirstOrDefault(path => path.EvolutionLevelRequired == level);
+        return $"Quest done: {quest.QuestObjectiveText}{(opened == null ? "" : $". New side path: {opened.Name}")}";
     }
 
     public void MarkQuestsAsSeen(IEnumerable<DungeonInstanceDefinition> realms)
@@ -125,14 +141,6 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     {
         _disposables.Dispose();
         _activeQuestDisposables.Dispose();
-    }
-
-    /// <summary>The quest promised the side path that opens at the level just reached, so its rewards name that too.</summary>
-    private string TellSidePath(DungeonInstanceDefinition realm)
-    {
-        int level = GetDungeonState(realm).EvolutionLevel;
-        var opened = _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme).FirstOrDefault(path => path.EvolutionLevelRequired == level);
-        return opened == null ? "" : $". New side path: {opened.Name}";
     }
 
     private ItemsAwarded Award(RealmQuest quest) =>

@@ -32,6 +32,9 @@ public sealed class AnalyticsGameService(
     private readonly CompositeDisposable _disposables = [];
     private string _realmPath = MainPath;
 
+    /// <summary>The level at which the run was begun. The quest that is handed in at its end raises the realm before that is told.</summary>
+    private int _runLevel;
+
     /// <summary>Begins to watch. What has been saved is loaded by then.</summary>
     public void Initialise()
     {
@@ -89,9 +92,9 @@ public sealed class AnalyticsGameService(
         });
         Watch(dungeonService.OnDungeonUpdated, update =>
         {
-            if (update.Realm is { } realm)
-                _realms.RunUpdated(realm, dungeonService.CurrentWorld, dungeonService.GetDungeonState(realm).EvolutionLevel,
-                    update.Progress);
+            if (update.Realm is not { } realm) return;
+            if (update.Progress == DungeonProgress.Start) _runLevel = dungeonService.GetDungeonState(realm).EvolutionLevel;
+            _realms.RunUpdated(realm, dungeonService.CurrentWorld, _runLevel, update.Progress);
         });
     }
 
