@@ -19,7 +19,7 @@ public sealed class Pupil(WindowlessGame game)
     private const float LongestSilence = 4;
 
     /// <summary>Buttons that a player takes unasked, in the order in which they catch the eye.</summary>
-    private static readonly string[] Obvious = ["resume", "skip", "continue", "dismiss", "go", "claim"];
+    private static readonly string[] Obvious = ["resume", "skip", "continue", "dismiss", "go", "claim", "invitation"];
 
     /// <summary>Ways out of a screen into which the player has strayed.</summary>
     private static readonly string[] Exits = ["close", "back", "quit", "college"];

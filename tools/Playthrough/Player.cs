@@ -21,7 +21,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
     /// <summary>Seconds for which a control is awaited while the game asks for nothing else.</summary>
     private const float LongestWait = 4;
 
-    private static readonly string[] Answers = ["resume", "continue", "dismiss", "locker-opening", "quests/claim"];
+    private static readonly string[] Answers = ["resume", "continue", "dismiss", "locker-opening", "quests/claim", "signs/invitation"];
     private static readonly string[] Exits = ["close", "back", "done", "tabs/college"];
 
     private readonly Fighter _fighter = new(game, hands, random);

@@ -4,6 +4,8 @@ using Talvik.Conditions;
 using Talvik.DailyRewards;
 using Talvik.Fight;
 using Talvik.Gacha;
+using Talvik.Generation;
+using Talvik.Run;
 using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Time;
@@ -58,6 +60,36 @@ public class LessonTests
         Assert.Equal(["first Started", "first InProgress", "first Completed", "second Started"], told);
         Assert.Equal("second", Save(lessons).CurrentTutorial);
         Assert.Equal(["first"], Save(lessons).CompletedTutorials!);
+    }
+
+    /// <summary>Its place is over "Play". A quest that pays comes before it.</summary>
+    [Fact]
+    public void A_story_waits_in_the_courtyard_until_the_player_asks_for_it()
+    {
+        Task run = new(), tale = new();
+        using var play = Play.Scene("hub", lessons: true);
+        var first = new TutorialDefinition { Id = "first", Trigger = new AutoTutorialTrigger(), StepObjectives = [run] };
+        Begin(play, first, new TutorialDefinition
+        {
+            Id = "second",
+            Trigger = new InvitationTrigger().With("after", first).With("text", "Story: a tale"),
+            StepObjectives = [tale],
+        });
+        play.For(1);
+        Assert.Null(play.Ui.TryFind("signs/invitation"));
+        run.Do();
+        var (realms, house) = (play.Service<DungeonService>(), play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
+        realms.DebugSetQuestProgress(house, 8);
+        play.For(1);
+        Assert.Equal("Claim quest reward", play.Ui.Read("signs/invitation"));
+        play.Visit("signs/invitation", settle: 1);
+        play.Visit("stage/continue", settle: 6);
+        Assert.Equal((1, 0), (realms.GetDungeonState(house).EvolutionLevel, tale.Begun));
+
+        Assert.Equal("Story: a tale", play.Ui.Read("signs/invitation"));
+        play.Visit("signs/invitation");
+        Assert.Equal(1, tale.Begun);
+        Assert.Null(play.Ui.TryFind("signs/invitation"));
     }
 
     [Fact]

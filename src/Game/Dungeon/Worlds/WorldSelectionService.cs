@@ -46,6 +46,11 @@ public sealed class WorldSelectionService(
         dungeonService.ObserveCurrentDungeon(), playerService.ObservePlayerLevel(), ftueService.ObserveInTutorial(),
         (_, _, _, _, inLesson) => inLesson ? "" : TellPlan());
 
+    /// <summary>What waits in the courtyard for a click: a quest's reward, or else a story. None during lessons.</summary>
+    public Observable<Invitation?> ObserveInvitation() => dungeonService.ObserveDungeonStates().CombineLatest(ftueService.ObserveInvitation(),
+        ftueService.ObserveInTutorial(), (_, story, inLesson) => inLesson ? null
+            : FindClaimable() != null ? new Invitation("Claim quest reward", () => ClaimQuests(static () => { })) : story);
+
     /// <summary>Pays all fulfilled quests.</summary>
     /// <param name="claimed">Called when the player has put the last reward away, or at once.</param>
     public void ClaimQuests(Action claimed)
@@ -70,7 +75,6 @@ public sealed class WorldSelectionService(
 
     private string TellPlan()
     {
-        if (FindClaimable() != null) return "Quest done! Play for your reward";
         var realm = worldService.NextRealm;
         if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return "";
         var state = dungeonService.GetDungeonState(realm);

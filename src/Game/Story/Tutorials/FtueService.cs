@@ -21,6 +21,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private readonly CurrentValue<bool> _tutorialsLoaded = new(false), _assetsInitialised = new(false);
     private readonly CurrentValue<RunningLesson?> _activeTutorial = new(null);
     private readonly CurrentValue<List<string>> _completedTutorials = new([]);
+    private readonly CurrentValue<Invitation?> _invitation = new(null);
     private readonly List<TutorialDefinition> _availableTutorials = [];
     private readonly Logger _logger = new("FTUE Service", default, true);
     private readonly TutorialsDatabase _tutorialsDatabase;
@@ -65,6 +66,9 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>The ids of all that are done, in that order.</summary>
     public Observable<List<string>> ObserveCompletedTutorials() => _completedTutorials;
 
+    /// <summary>The story that begins when the player asks for it, if one is due.</summary>
+    public Observable<Invitation?> ObserveInvitation() => _invitation;
+
     /// <summary>With the real seconds since the lesson began.</summary>
     public Observable<(TutorialDefinition Tutorial, TutorialState State, float Duration)> ObserveTutorialUpdated() => _tutorialUpdated;
 
@@ -79,6 +83,13 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     /// <summary>Nothing is taught before the content is there.</summary>
     public void SetAssetsInitialised(bool initialised) => _assetsInitialised.Value = initialised;
+
+    internal void Invite(Invitation invitation) => _invitation.Value = invitation;
+
+    internal void Withdraw(Invitation invitation)
+    {
+        if (_invitation.Value == invitation) _invitation.Value = null;
+    }
 
     public void Tick()
     {
