@@ -44,11 +44,11 @@ public sealed partial class CharacterService
     }
 
     /// <returns>
-    /// Who of a squad should call for an upgrade: all who can rank up, or else the one who lacks a level most, and of several the one who
-    /// fares best against the foes. Nobody is told in one breath that a hero is weak here and worth a level.
+    /// Who of a squad should call for an upgrade, one at a time: who can rank up, or else the one who lacks a level most, and of several the
+    /// one who fares best against the foes. Nobody is told in one breath that a hero is weak here and worth a level.
     /// </returns>
     public List<CharacterConfig> FindUpgrades(List<CharacterConfig> squad, FoeCliques foes) =>
-        squad.FindAll(CanRankUpCharacter) is [_, ..] ranks ? ranks
+        FindNextRank(squad) is { } next ? [next]
         : [.. squad.FindAll(hero => CanLevelUpCharacter(hero) && foes.ModifierOf(hero.StatsConfig?.Type) >= 1)
             .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).Take(1)];
 
@@ -61,7 +61,7 @@ public sealed partial class CharacterService
 
     /// <summary>Who of a squad can grow now, so that a run ends with a reason to visit them: by a rank before a level, and the lowest first.</summary>
     public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad) =>
-        squad.Find(hero => _characterStates.ContainsKey(hero) && CanRankUpCharacter(hero)) ?? GrowingOf(squad).Find(CanLevelUpCharacter);
+        FindNextRank(squad) ?? GrowingOf(squad).Find(CanLevelUpCharacter);
 
     /// <summary>Tells for whose next level the fewest coins are missing. Empty if more than coins is.</summary>
     public string TellNextGoal(List<CharacterConfig> squad) => GrowingOf(squad)
@@ -158,6 +158,10 @@ public sealed partial class CharacterService
         Change(character, State(character) with { Tokens = Math.Max(0, State(character).Tokens + delta) });
         _saveService.Save();
     }
+
+    /// <summary>Whose next rank the player can pay for. Of several the one who takes the fewest diplomas, which all share.</summary>
+    private CharacterConfig? FindNextRank(List<CharacterConfig> squad) =>
+        squad.FindAll(hero => _characterStates.ContainsKey(hero) && CanRankUpCharacter(hero)).MinBy(hero => DiplomasFor(hero).Count);
 
     /// <summary>What stands in for the tokens that a hero who is below the last rank lacks for the next one.</summary>
     private (InventoryItemDefinition? Item, int Count) DiplomasFor(CharacterConfig character)

@@ -116,7 +116,7 @@ public sealed partial class RewardService : IDisposable
     public void ShowRewardsScreen(ItemsAwarded itemsAwarded, bool cleared, bool hideOnComplete, bool showIfEmpty, Action? callback = null,
         string reason = "", CharacterConfig? growing = null)
     {
-        var tiles = Tiles(itemsAwarded);
+        var tiles = Tiles(itemsAwarded, growing);
         bool gainedXp = itemsAwarded.PlayerXp.XpAwarded > 0;
         if (tiles.Count == 0 && !showIfEmpty && !gainedXp)
         {
@@ -192,12 +192,16 @@ public sealed partial class RewardService : IDisposable
 
     public void Dispose() => _disposables.Dispose();
 
-    private List<RewardItemModel> Tiles(ItemsAwarded awarded)
+    /// <param name="growing">The only one who is marked as ready for an upgrade, so that the tiles say the same as the button. Without one all are who have the tokens.</param>
+    private List<RewardItemModel> Tiles(ItemsAwarded awarded, CharacterConfig? growing)
     {
         List<RewardItemModel> tiles =
         [
             .. awarded.CharacterStatesChanged.Select(hero =>
-                new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)),
+                new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)
+                {
+                    IsCalled = growing == null ? null : hero.Character == growing,
+                }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
             .. awarded.InventoryItemsAdded.Select(items => TileOf(items.Key, items.Value, _inventoryService.GetItemQuantity(items.Key) - items.Value, _squadService.CurrentSquadCharacters)),

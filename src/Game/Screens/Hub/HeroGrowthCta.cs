@@ -11,8 +11,8 @@ using Talvik.Tutorials;
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// Calls attention to one hero on a formation slot: whoever of the squad lags behind most among those whose next rank the player can pay
-/// for, or, while there is none, whose next level. The same coins would pay for anybody, and several signs at once would say nothing.
+/// Calls attention to one hero on a formation slot: the one whom the rewards of a run name too. The same coins would pay for anybody, and
+/// several signs at once would say nothing.
 /// </summary>
 public sealed class HeroGrowthCta : Behaviour, IEntityCtaProvider
 {
@@ -32,11 +32,7 @@ public sealed class HeroGrowthCta : Behaviour, IEntityCtaProvider
     public Observable<IEntityCtaProvider.Cta?> ObserveCta() =>
         _characterService.ObserveRankUpCharacters().CombineLatest(_characterService.ObserveLevelUpCharacters(),
             _squadService.ObserveCurrentSquadCharacters(), _slot.ObserveFigure(), _ftueService.ObserveInTutorial(),
-            (ranks, levels, squad, figure, inLesson) =>
-            {
-                bool ranksUp = squad.Intersect(ranks).Any();
-                var called = squad.Intersect(ranksUp ? ranks : levels).MinBy(hero => _characterService.State(hero).Level);
-                return !inLesson && ranksUp == _watchesRank && called != null && called.VisualsTemplate == figure
-                    ? new IEntityCtaProvider.Cta(_priority, _icon) : null;
-            });
+            (_, _, squad, figure, inLesson) =>
+                !inLesson && _characterService.FindWhoCanGrow(squad) is { } called && called.VisualsTemplate == figure
+                    && _characterService.CanRankUpCharacter(called) == _watchesRank ? new IEntityCtaProvider.Cta(_priority, _icon) : null);
 }

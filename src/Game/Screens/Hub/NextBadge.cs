@@ -7,7 +7,7 @@ using Talvik.Screens.Widgets;
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// Lets one of all badges on the screen swell and the others keep quiet, so that one thing is clearly next: whatever can be fetched, then the
+/// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: whatever can be fetched, then the
 /// heroes, then the rest. The star over a hero who can grow waits for the heroes' turn.
 /// </summary>
 public sealed class NextBadge : Behaviour
@@ -17,7 +17,7 @@ public sealed class NextBadge : Behaviour
     /// <summary>Seconds from one swelling to the next.</summary>
     private const float Beat = 1.2f;
 
-    /// <summary>Leaves out what lies beside or over its own screen.</summary>
+    /// <summary>Leaves out what lies beside or over its own screen. Otherwise only screens are left out that have one of their own.</summary>
     [Authored] private bool _isForOneScreen;
 
     private List<CtaViewModel> _badges = [];
@@ -31,7 +31,7 @@ public sealed class NextBadge : Behaviour
         {
             _nextLook = BetweenLooks;
             _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>()
-                .Where(badge => badge.Model is { Visible: true } && (!_isForOneScreen || badge.Object.GetAbove<NextBadge>() == this))];
+                .Where(badge => badge.Model is { Visible: true } && IsMine(badge.Object.GetAbove<NextBadge>()))];
             var next = _badges.OrderBy(static badge => badge.Model!.Count == null)
                 .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
             if (next != _next) Swell(0);
@@ -49,6 +49,8 @@ public sealed class NextBadge : Behaviour
         foreach (var badge in _badges.Where(static badge => badge.Exists())) badge.IsQuiet = false;
         _nextLook = 0;
     }
+
+    private bool IsMine(NextBadge? closest) => closest == this || (closest == null && !_isForOneScreen);
 
     private void Swell(float share)
     {

@@ -137,7 +137,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;
         _tokenGain.Object.Parent!.Active = !_newCharacterLabel.Active; // both stand on the same corner
-        ShowUpgrade(isFull && !model.IsMaxRank && model.Unlocked);
+        ShowUpgrade(model.IsCalled is { } called ? called && progress >= 1 : isFull && !model.IsMaxRank && model.Unlocked);
     }
 
     private void ShowUpgrade(bool canRankUp)

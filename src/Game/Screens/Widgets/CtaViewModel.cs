@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Objects;
 using Engine.Ui;
 using Talvik.Common.Text;
 using Talvik.UI;
@@ -7,17 +6,14 @@ using Talvik.UI;
 namespace Talvik.Screens.Widgets;
 
 /// <summary>
-/// The badge that says that something waits: red with a number for what can be fetched, dark for news. Beside one that matters more the first is a
-/// mere dot, and news wait unseen.
+/// The badge that says that something waits: red with a number for what can be fetched, dark for news. Beside one that matters more it waits
+/// unseen.
 /// </summary>
 public sealed class CtaViewModel : AbstractViewModel<CtaModel>
 {
     [Authored] private Label? _count;
     [Authored] private Image? _ground;
     [Authored] private Sprite? _numberGround, _newsGround;
-
-    /// <summary>Stands for the whole badge while that is quiet.</summary>
-    [Authored] private SceneObject? _dot;
 
     /// <summary>Something else matters more just now.</summary>
     public bool IsQuiet
@@ -37,7 +33,6 @@ public sealed class CtaViewModel : AbstractViewModel<CtaModel>
         _ground?.Sprite = Model?.Count == null ? _newsGround : _numberGround;
         _ground?.Enabled = !IsQuiet;
         _count?.Object.Active = !IsQuiet;
-        _dot?.Active = IsQuiet && Model?.Count != null;
         _count?.Text = Model?.Count switch { null => "!", >= 100 => "99+", int count => NumberTexts.Of(count) };
     }
 }

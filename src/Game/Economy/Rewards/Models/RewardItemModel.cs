@@ -25,6 +25,9 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>The hero was unlocked before this award.</summary>
     public bool Unlocked;
 
+    /// <summary>Whether the hero is marked as ready for an upgrade. Left out, a full bar decides.</summary>
+    public bool? IsCalled;
+
     /// <summary>The level, counted from 0.</summary>
     public int Level;
     public string Name = "";
