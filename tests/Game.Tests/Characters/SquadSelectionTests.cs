@@ -87,7 +87,7 @@ public class SquadSelectionTests
         var crypt = play.Asset<DungeonInstanceDefinition>("realms/crypt");
         var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), crypt.DungeonData.RecommendedPowerLevel + lead, crypt, maxPartySize: 5);
         Assert.Equal("Fair", rating.Rating);
-        Assert.Equal(isProposed, rating.Swap is { Reason: "Kez hits harder" });
+        Assert.Equal(isProposed, rating.Swap is { Reason: "Kez breaks shields" });
     }
 
     [Fact]
@@ -99,11 +99,11 @@ public class SquadSelectionTests
         squad.SetSquadCharacters([.. ((string[])["rook", "tavi", "bruna", "odell", "pim"]).Select(play.Student)], updateSave: true);
         play.Visit("tabs/realms", settle: 3);
         play.Visit("pages/haunted-house/card", settle: 1);
-        Assert.Equal("Kez hits harder", play.Ui.Read("rating/swap/reason"));
+        Assert.Equal("Kez breaks shields", play.Ui.Read("rating/swap/reason"));
         Assert.Null(play.Ui.TryFind("rating/warning"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         play.Visit("squad/edit", settle: 1);
-        Assert.Equal("Kez hits harder", play.Ui.Read("rating/swap/reason"));
+        Assert.Equal("Kez breaks shields", play.Ui.Read("rating/swap/reason"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         play.Visit("rating/swap");
         Assert.Null(play.Ui.TryFind("rating/swap"));

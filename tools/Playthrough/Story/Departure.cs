@@ -44,10 +44,18 @@ internal sealed class Departure(Hands hands, Player player, Random random)
     public void SetOut()
     {
         OpenPreview();
+        TakeAdvice();
         Pack("preview/summon", "summons/pennant", "summons/done");
         Pack("preview/potion", "kit-bag/owned-potion", "kit-bag/confirm");
         player.Use("preview/play");
         player.WantsAnEasyRun = false;
+    }
+
+    private void TakeAdvice()
+    {
+        if (hands.Find("preview/swap") is not { } offer || Shown<SquadRatingModel>(offer)?.Swap is not { } swap) return;
+        player.Use(offer);
+        Squad = Squad.ConvertAll(name => name == swap.Leaves.Name ? swap.Comes.Name : name);
     }
 
     private void Toggle(SquadMemberSelectionPanelModel hero)

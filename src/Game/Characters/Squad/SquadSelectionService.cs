@@ -47,7 +47,7 @@ public sealed class SquadSelectionService(
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
         var foes = realm?.DungeonData.Cliques ?? FoeCliques.None;
-        if (rating.RoleWarning is { } role) rating.Swap = FindSwap(squad, foes, role, rating.MissingRole, IsNoWorse);
+        if ((rating.RoleWarning ?? FindSpare(squad)) is { } role) rating.Swap = FindSwap(squad, foes, role, rating.MissingRole, IsNoWorse);
         if (rating.Swap == null) rating.RoleWarning = null; // whoever has nobody else needs no warning
         rating.Swap = squad.Count < maxPartySize ? null : rating.Swap ?? FindSwap(squad, foes, tooMany: null);
         return rating;
@@ -148,11 +148,16 @@ public sealed class SquadSelectionService(
 
         string ReasonFor(CharacterConfig leaves, CharacterConfig comes) =>
             comes.Role == missing || (tooMany != null && comes.Role != CharacterRole.DPS) ? $"No {comes.Role}"
-            : tooMany != null ? $"{comes.Name} hits harder"
+            : tooMany != null ? $"{comes.Name} breaks shields"
             : foes.ModifierOf(leaves.StatsConfig?.Type) < 1 ? $"{leaves.Name} is weak here"
             : foes.ModifierOf(comes.StatsConfig?.Type) > foes.ModifierOf(leaves.StatsConfig?.Type) ? $"{comes.Name} is strong here"
             : $"{comes.Name} has grown more";
     }
+
+    /// <summary>Strikers break shields, and one of them is often not ready: a second healer is worth less than a second striker.</summary>
+    private static CharacterRole? FindSpare(List<CharacterConfig> squad) =>
+        squad.Count(static hero => hero.Role == CharacterRole.Healer) > 1 && squad.Count(static hero => hero.Role == CharacterRole.DPS) < 2
+            ? CharacterRole.Healer : null;
 
     private void Remove(CharacterConfig member) => Squad = Squad.FindAll(other => other != member);
 
