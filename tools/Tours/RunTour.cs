@@ -28,7 +28,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Game.Service<SkillTreeService>().UnlockNode(bruna, bruna.SkillTree!.BaseSkill.SkillTreeNodes[0]); // a healthy squad gets a supercharge, if it has one
         Pass("tabs/realms");
         Win();
-        Claim();
+        Claim(realm);
         Lose();
     }
 
@@ -63,8 +63,11 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         GoHome();
     }
 
-    private void Claim()
+    /// <summary>A run that was given up may have fulfilled a quest.</summary>
+    private void Claim(DungeonInstanceDefinition realm)
     {
+        Game.Service<DungeonService>().DebugDecreaseRealmLevel(realm);
+        Game.Service<DungeonService>().DebugSetQuestProgress(realm, 1000);
         Look("claim");
         Look("claim-rewards", "plain/claim");
         Look("realm-level-up", "reward-summary/stage/continue");

@@ -130,7 +130,7 @@ public sealed partial class ChestService
             if (_dungeonService.HandIn(realm) is { } quest)
             {
                 loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));
-                _questDone = _dungeonService.TellDone(quest, realm);
+                _questDone = $"{_dungeonService.TellDone(quest, realm)}. Realm level {_dungeonService.GetDungeonState(realm).EvolutionLevel + 1}";
             }
         }
         return _rewardService.AwardItems(loot, updateSave: true);

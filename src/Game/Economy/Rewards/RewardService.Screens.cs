@@ -192,7 +192,7 @@ public sealed partial class RewardService : IDisposable
 
     public void Dispose() => _disposables.Dispose();
 
-    /// <param name="growing">The only one who is marked as ready for an upgrade, so that the tiles say the same as the button. Without one all are who have the tokens.</param>
+    /// <param name="growing">The only one who may be marked as ready to rank up: the tiles say the same as the button. Without one all are who have the tokens.</param>
     private List<RewardItemModel> Tiles(ItemsAwarded awarded, CharacterConfig? growing)
     {
         List<RewardItemModel> tiles =
@@ -200,7 +200,8 @@ public sealed partial class RewardService : IDisposable
             .. awarded.CharacterStatesChanged.Select(hero =>
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)
                 {
-                    IsCalled = growing == null ? null : hero.Character == growing,
+                    IsCalled = growing == null || !hero.Change.PreviousState.Unlocked ? null
+                        : hero.Character == growing && _characterService.CanRankUpCharacter(growing),
                 }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),

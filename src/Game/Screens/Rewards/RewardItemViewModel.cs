@@ -126,10 +126,11 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     private void Fill(RewardItemModel model, float progress)
     {
         float fill = model.FillAt(progress);
-        bool isFull = fill >= 1, isFound = isFull || model.Unlocked;
-        _tokenQuantity.Text = _itemBarText.Text = model.TextAt(progress);
-        _rankProgressBar.FillAmount = _itemBarFill.FillAmount = fill;
-        _rankProgressBar.Colour = _itemBarFill.Colour = isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
+        bool isFull = fill >= 1, isFound = isFull || model.Unlocked, isCalled = model.IsCalled == true && progress >= 1;
+        _tokenQuantity.Text = _itemBarText.Text = isCalled ? "Ready!" : model.TextAt(progress);
+        _rankProgressBar.FillAmount = _itemBarFill.FillAmount = isCalled ? 1 : fill;
+        _rankProgressBar.Colour = _itemBarFill.Colour =
+            isCalled || (isFull && model.IsCalled != false) ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
         if (!_characterLayout.Active) return;
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
         _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : CharacterService.UnknownName; // whom this award brings has just said hello
@@ -137,7 +138,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;
         _tokenGain.Object.Parent!.Active = !_newCharacterLabel.Active; // both stand on the same corner
-        ShowUpgrade(model.IsCalled is { } called ? called && progress >= 1 : isFull && !model.IsMaxRank && model.Unlocked);
+        ShowUpgrade(isCalled || (isFull && model.IsCalled == null && !model.IsMaxRank && model.Unlocked));
     }
 
     private void ShowUpgrade(bool canRankUp)
