@@ -29,7 +29,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Pass("tabs/realms");
         Win();
         Claim(realm);
-        Lose();
+        Lose(realm);
     }
 
     private static void Fell(BaseStats fighter) =>
@@ -74,10 +74,11 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Game.For(3);
     }
 
-    private void Lose()
+    private void Lose(DungeonInstanceDefinition realm)
     {
         Enter();
         Game.Until(() => Game.Service<CombatService>().ActiveEnemies.Length > 0, Patience);
+        Game.Service<DungeonService>().GetCurrentQuest(realm)!.TargetValue = 0; // a lost run, too, hands in what is fulfilled
         foreach (var hero in Game.Service<IPartyService>().LocalPlayerPartyValue!.Members) Fell(hero.Stats);
         LookAt("defeat", "page/defeat");
         LookAt("revive", "offer/revive");

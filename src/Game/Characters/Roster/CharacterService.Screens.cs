@@ -39,6 +39,10 @@ public sealed partial class CharacterService
     public static SkillTreeNodeModel CreateSkillTreeNodeModel(SkillTreeNodeState node, SkillTreeBranchState branch, int spentSkillPoints) =>
         new(node, branch, spentSkillPoints);
 
+    /// <summary>Whether the player is with a hero: on their page, at their rank-up or at its celebration.</summary>
+    public Observable<bool> ObserveHeroShown() => _upgradeScreenCharacter.CombineLatest(_rankUpScreenCharacter, _rankUpAnimationData,
+        static (page, rankUp, celebration) => page != null || rankUp != null || celebration != null).DistinctUntilChanged();
+
     /// <summary>None while the page is closed.</summary>
     public Observable<CharacterUpgradeScreenModel?> ObserveUpgradeScreenModel() => WhileOpen(_upgradeScreenCharacter, character =>
         ObserveState(character).CombineLatest(_inventoryService.ObserveItemChange(), _skillTreeService.ObserveAllSkillTreeStates(),

@@ -59,8 +59,8 @@ public sealed class CalmCourtyardCondition : GameCondition
         .Switch();
 
     private Observable<bool> ObserveShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
-        Service<CharacterService>().ObserveUpgradeScreenModel(), Service<GachaService>().ObserveGachaScreenModel(),
+        Service<CharacterService>().ObserveHeroShown(), Service<GachaService>().ObserveGachaScreenModel(),
         Service<IPlayerService>().ObservePlaverLevelScreenModel(),
-        (screen, hero, lockers, levels) => (screen == FrontEndScreenType.Hub || (_orAtRealms && screen == FrontEndScreenType.Dungeons))
-            && hero == null && lockers == null && levels == null);
+        (screen, isWithHero, lockers, levels) => (screen == FrontEndScreenType.Hub || (_orAtRealms && screen == FrontEndScreenType.Dungeons))
+            && !isWithHero && lockers == null && levels == null);
 }
