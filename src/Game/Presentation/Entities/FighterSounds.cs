@@ -12,11 +12,13 @@ namespace Talvik.Presentation.Entities;
 /// <summary>What one hears of a body: its swings, and what it is made of when it is hit.</summary>
 public sealed class FighterSounds : Behaviour
 {
-    /// <summary>The share of all health from which a blow is a heavy one.</summary>
-    private const float Heavy = 0.12f;
+    /// <summary>The shares of all health from which a blow is a heavy one, and as loud as any.</summary>
+    private const float Heavy = 0.12f, Loudest = 0.5f;
 
     [Authored] private AudioDefinition? _swing;
     [Authored] private AudioDefinition? _hit;
+
+    /// <summary>Sound of a heavy hit. Without one all hits sound alike, and only their loudness differs.</summary>
     [Authored] private AudioDefinition? _heavyHit;
 
     /// <summary>Sound added to a critical hit.</summary>
@@ -64,7 +66,9 @@ public sealed class FighterSounds : Behaviour
         else if (change.Delta > 0) Play(change.Source.Resurrect && change.Target.Health <= change.Delta ? _revive : _heal);
         else if (change.Delta < 0)
         {
-            Play(change.Source.Crit || -change.Delta > Heavy * change.Target.GetMaxHealth() ? _heavyHit ?? _hit : _hit);
+            float share = -change.Delta / change.Target.GetMaxHealth();
+            bool isLight = _heavyHit != null && !change.Source.Crit && share <= Heavy;
+            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: MathF.Sqrt(MathF.Min(1, share / (isLight ? Heavy : Loudest))));
             if (change.Source.Crit) Play(_critical);
         }
     }
