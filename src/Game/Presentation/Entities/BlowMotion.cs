@@ -15,7 +15,7 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Moves a body with each blow, while the fighter's position stays. Whoever strikes by hand lunges at the target; whoever is hit is squashed, tips over
+/// Moves a body with each blow, while the fighter's position stays. Whoever strikes lunges at the target; whoever is hit is squashed, tips over
 /// and is thrown back, more for a harder blow. Heroes also jump when a great blow has been stopped, and foes who never walk hop from one foot to the
 /// other with each blow of their own.
 /// </summary>
@@ -44,8 +44,11 @@ public sealed class BlowMotion : Behaviour
     /// <summary>Metres between two bodies that touch, and the furthest that one lunges for it.</summary>
     [Authored] private float _touch = 1, _lungeReach = 0.7f;
 
-    /// <summary>Metres that a foe who falls is thrown, and the speed at which it leaves the floor.</summary>
-    [Authored] private float _throw = 0.5f, _throwRise = 9;
+    /// <summary>Metres of the step that goes with a throw or a shot.</summary>
+    [Authored] private float _throwStep = 0.25f;
+
+    /// <summary>Metres that a foe who falls is flung, and the speed at which it leaves the floor.</summary>
+    [Authored] private float _fling = 0.5f, _flingRise = 9;
 
     /// <summary>Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches.</summary>
     [Authored] private float _jump = 7;
@@ -85,10 +88,10 @@ public sealed class BlowMotion : Behaviour
     private void Follow(Ability ability)
     {
         if (_stats.Object.Get<EnemyStationaryController>() is { Enabled: true }) Hop();
-        else if (ability.Type == AbilityType.BasicAttack && ability.MaxRange <= HandRange && _stats.Object.Get<TargetTracker>()?.Target is { } target)
+        else if (ability.Type == AbilityType.BasicAttack && _stats.Object.Get<TargetTracker>()?.Target is { } target)
         {
             var way = (target.Transform.Position - _stats.Transform.Position).WithY(0);
-            _lunge.Begin(_stats.Transform.DirectionToLocal(way.SafeNormalise()) * Math.Clamp(way.Length() - _touch, 0, _lungeReach));
+            _lunge.Begin(_stats.Transform.DirectionToLocal(way.SafeNormalise()) * Math.Clamp(way.Length() - _touch, 0, ability.MaxRange <= HandRange ? _lungeReach : _throwStep));
             NeedsFrames = true;
         }
     }
@@ -116,13 +119,13 @@ public sealed class BlowMotion : Behaviour
         _animator?.Tip(Transform.DirectionToLocal(away) * _tip * weight);
         var back = _stats.Transform.DirectionToLocal(away);
         _way.Push(back * _push * weight);
-        if (_stats.IsDead && EnemyConfig.Of(_stats) is { LeadsFight: false }) Throw(back);
+        if (_stats.IsDead && EnemyConfig.Of(_stats) is { LeadsFight: false }) Fling(back);
         NeedsFrames = true;
     }
 
-    private void Throw(Vector3 way)
+    private void Fling(Vector3 way)
     {
-        _stand = way * _throw;
-        _way.Push(Vector3.UnitY * _throwRise);
+        _stand = way * _fling;
+        _way.Push(Vector3.UnitY * _flingRise);
     }
 }

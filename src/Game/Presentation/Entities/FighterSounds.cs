@@ -12,8 +12,11 @@ namespace Talvik.Presentation.Entities;
 /// <summary>What one hears of a body: its swings, and what it is made of when it is hit.</summary>
 public sealed class FighterSounds : Behaviour
 {
-    /// <summary>The shares of all health from which a blow is a heavy one, and as loud as any.</summary>
-    private const float Heavy = 0.12f, Loudest = 0.5f;
+    /// <summary>The share of all health from which a blow is a heavy one.</summary>
+    private const float Heavy = 0.12f;
+
+    /// <summary>The shares from which a light blow and a heavy one are as loud as any.</summary>
+    private const float LoudestLight = 0.07f, LoudestHeavy = 0.3f;
 
     [Authored] private AudioDefinition? _swing;
     [Authored] private AudioDefinition? _hit;
@@ -68,7 +71,7 @@ public sealed class FighterSounds : Behaviour
         {
             float share = -change.Delta / change.Target.GetMaxHealth();
             bool isLight = _heavyHit != null && !change.Source.Crit && share <= Heavy;
-            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: MathF.Sqrt(MathF.Min(1, share / (isLight ? Heavy : Loudest))));
+            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: MathF.Sqrt(MathF.Min(1, share / (isLight ? LoudestLight : LoudestHeavy))));
             if (change.Source.Crit) Play(_critical);
         }
     }

@@ -1,6 +1,6 @@
 namespace Talvik.Presentation.Entities;
 
-/// <summary>The way of a body that strikes by hand: a step back, then at its target, where it is when the blow lands, and home.</summary>
+/// <summary>The way of a body that strikes: a step back, then at its target, where it is when the blow lands, and home.</summary>
 internal struct Lunge
 {
     /// <summary>Seconds after the cast at which the body sets out and turns back. Blows land after 0.3 to 0.35.</summary>
