@@ -47,6 +47,9 @@ public sealed class Animator : Behaviour
     /// <summary>Squashes the figure for a moment, or stretches it if the speed is positive: blows do so at -6.</summary>
     public void Push(float speed) => Figure.Push(speed);
 
+    /// <inheritdoc cref="Puppet.Tip"/>
+    public void Tip(Vector3 speed) => Figure.Tip(speed);
+
     protected internal override void OnEnabled()
     {
         _steps.Add(this);

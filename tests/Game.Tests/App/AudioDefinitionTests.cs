@@ -70,6 +70,19 @@ public class AudioDefinitionTests
         Assert.Equal((high, 1f), (source.Clip, source.Volume));
     }
 
+    [Fact]
+    public void A_heavier_blow_is_louder_and_no_take_is_heard_twice_in_a_row()
+    {
+        using var game = _silence.Play();
+        AudioClip[] takes = [.. Enumerable.Range(0, 8).Select(static i => Silence.Clip($"take {i}", 1))]; // as rendered: the loudest first
+        var definition = new AudioDefinition { AudioClips = [.. takes] };
+        int[] Hear(float force) =>
+            [.. Enumerable.Range(0, 40).Select(_ => Array.IndexOf(takes, definition.CreateSourceAndPlay(force: force).Clip))];
+        int[][] heard = [Hear(0), Hear(0.5f), Hear(1)];
+        Assert.True(heard[0].Min() > heard[1].Average() && heard[1].Average() > heard[2].Max());
+        Assert.All(heard, static all => Assert.DoesNotContain(all.Zip(all.Skip(1)), static pair => pair.First == pair.Second));
+    }
+
     /// <summary>A fight at double speed must not cut its sounds in half.</summary>
     [Theory]
     [InlineData(1)]

@@ -175,6 +175,7 @@ public sealed class GreatBlowTests : ArenaTests
     public void However_strong_and_many_foes_are_their_plain_blows_leave_time_for_an_answer(params string[] foes)
     {
         var hero = Begin(["bruna", "odell"], foes, power: 5000).Heroes[0].Stats;
+        hero.Config!.BaseEvasion = 0; // no luck
         List<(double Second, float Share)> blows = [];
         double start = GameTime.Seconds;
         using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Source.IsUnannounced && change.Delta < 0)

@@ -4,6 +4,7 @@ using Engine.Figures;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
+using R3;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -27,6 +28,25 @@ public class EntityEffectTests
         Assert.InRange(body.Material.GetColour("_EmissionColor").R, 0.5f, 1);
         fight.For(0.2f);
         Assert.Equal(Colour.Clear, body.Material.GetColour("_EmissionColor"));
+    }
+
+    [Fact]
+    public void Whoever_strikes_by_hand_is_seen_to_reach_the_target_while_both_stay_where_they_are()
+    {
+        using var fight = new QuietFight();
+        var (hero, foe) = (fight.Bruna.Stats, fight.Foe("creaky-chair"));
+        foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        fight.Play.For(2); // until they stand
+        float reached = 0;
+        using var watch = foe.OnHealthChanged.Where(change => change.Source.Entity == hero && change.Source.AbilityType == AbilityType.BasicAttack)
+            .Subscribe(_ => reached = Vector3.Distance(BodyOf(hero).Position, hero.Transform.Position));
+        var stands = hero.Transform.Position;
+        fight.Play.Until(() => reached > 0, seconds: 5);
+        Assert.InRange(reached, 0.3f, 1);
+        Assert.Equal(0, Vector3.Distance(stands, hero.Transform.Position), 0.1f);
+        fight.Play.Until(() => BodyOf(hero).LocalPosition.Length() < 0.01f, seconds: 1.5f);
+
+        static Transform BodyOf(BaseStats who) => who.Object.GetBelow<BlowMotion>()!.Transform;
     }
 
     [Fact]

@@ -42,31 +42,24 @@ public class GreatBlowEndTests
         fight.Play.Until(() => fight.Read("signs/too-soon/cost") is { Length: > 1 }, 1);
     }
 
-    /// <summary>The name of a combo stands at the feet of one foe, where the head of another may be.</summary>
     [Fact]
-    public void That_a_blow_was_stopped_and_what_burst_meanwhile_can_both_be_read()
+    public void That_a_blow_was_stopped_and_what_burst_meanwhile_is_said_one_after_the_other()
     {
-        int both = 0;
-        foreach (float behind in new[] { 2.9f, 3.2f, 3.6f })
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var (chair, iced) = (fight.Foe("creaky-chair", ahead: 1), fight.Foe("creaky-chair", ahead: 4));
+        fight.Play.Frame();
+        iced.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9), null);
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.Press("<Keyboard>/2");
+        List<string> said = [];
+        for (int i = 0; i < 150; i++)
         {
-            using var fight = new QuietFight();
-            fight.GetReady();
-            var (chair, iced) = (fight.Foe("creaky-chair", ahead: 1), fight.Foe("creaky-chair", ahead: 1 + behind));
             fight.Play.Frame();
-            iced.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9), null);
-            GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
-            fight.Play.Press("<Keyboard>/2");
-            for (int i = 0; i < 90; i++)
-            {
-                fight.Play.Frame();
-                if (fight.Read("signs/stopped") == null || fight.Read("signs/combo") == null) continue;
-                both++;
-                Assert.True(InkOf("signs/stopped/word").Shared(InkOf("signs/combo/word")).IsEmpty, $"{behind} m, {i}");
-            }
-
-            Area InkOf(string word) => UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>(word));
+            string now = $"{fight.Read("signs/stopped/word")} {fight.Read("signs/combo/word")}".Trim();
+            if (now != "" && now != said.LastOrDefault()) said.Add(now);
         }
-        Assert.True(both > 0);
+        Assert.Equal(["Stopped!", "Ice Breaker"], said);
     }
 
     /// <summary>In a crowd the head of one foe is where the sign of another stands.</summary>

@@ -61,6 +61,9 @@ public sealed class FigureAnimator
     /// <summary>Squashes the figure for a moment, or stretches it if the speed is positive.</summary>
     public void Push(float speed) => _puppet?.Push(speed);
 
+    /// <inheritdoc cref="Puppet.Tip"/>
+    public void Tip(Vector3 speed) => _puppet?.Tip(speed);
+
     /// <summary>Gives every bone the matrix that takes a point from its place in the resting figure to its place in the world.</summary>
     public void Solve(in Matrix4x4 stand, Span<Matrix4x4> bones) => _puppet?.Solve(stand, bones);
 

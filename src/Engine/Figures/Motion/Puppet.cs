@@ -2,14 +2,14 @@ namespace Engine.Figures.Motion;
 
 /// <summary>
 /// The pose in which one figure is seen. It hurries after the wanted pose, which blends every clip into every other,
-/// and adds what nobody poses: squash, blinking, a look aside, and tails and cloaks that lag behind.
+/// and adds what nobody poses: squash, tipping over, blinking, a look aside, and tails and cloaks that lag behind.
 /// </summary>
 public sealed class Puppet(Skeleton skeleton, Random random)
 {
     private const float EyesClosed = 0.12f, BlinkSeconds = 0.12f, LookHurry = 6, MetresToLag = 9;
 
     private readonly BonePose[] _shown = new BonePose[skeleton.Count], _drawn = new BonePose[skeleton.Count];
-    private Spring _squash = new(260, 17), _lag = new(120, 9);
+    private Spring _squash = new(260, 17), _tip = new(200, 15), _lag = new(120, 9);
     private Vector3 _look, _lookWanted;
     private float _untilBlink = 2.5f, _untilLook = 1;
     private bool _begun;
@@ -20,12 +20,17 @@ public sealed class Puppet(Skeleton skeleton, Random random)
     /// <summary>Squashes the figure for a moment, or stretches it if the speed is positive.</summary>
     public void Push(float speed) => _squash.Push(new Vector3(speed));
 
+    /// <summary>Tips the figure over for a moment, its head most of all.</summary>
+    /// <param name="speed">In degrees a second, towards a direction that the figure sees as z ahead and x to its right.</param>
+    public void Tip(Vector3 speed) => _tip.Push(speed);
+
     public void Follow(ReadOnlySpan<BonePose> wanted, float hurry, bool looksAbout, float seconds)
     {
         float share = _begun ? 1 - MathF.Exp(-hurry * seconds) : 1;
         _begun = true;
         for (int i = 0; i < _shown.Length; i++) _shown[i] = BonePose.Mix(_shown[i], wanted[i], share);
         _squash.Advance(seconds);
+        _tip.Advance(seconds);
         if (skeleton.Lagging.Length > 0) _lag.Advance(seconds, -Velocity * MetresToLag);
         Blink(seconds);
         LookAbout(looksAbout, seconds);
@@ -35,8 +40,9 @@ public sealed class Puppet(Skeleton skeleton, Random random)
     {
         _shown.CopyTo(_drawn);
         float height = Math.Clamp(1 + _squash.Value.Y, 0.7f, 1.35f), width = 1 / MathF.Sqrt(height); // the volume stays the same
-        _drawn[0] = _drawn[0] with { Scale = _drawn[0].Scale * new Vector3(width, height, width) };
-        if (skeleton.Head >= 0) _drawn[skeleton.Head] = _drawn[skeleton.Head] with { Turn = _drawn[skeleton.Head].Turn + _look };
+        var tip = new Vector3(_tip.Value.Z, 0, -_tip.Value.X);
+        _drawn[0] = _drawn[0] with { Turn = _drawn[0].Turn + tip, Scale = _drawn[0].Scale * new Vector3(width, height, width) };
+        if (skeleton.Head >= 0) _drawn[skeleton.Head] = _drawn[skeleton.Head] with { Turn = _drawn[skeleton.Head].Turn + _look + tip };
         if (skeleton.Eyes >= 0 && _untilBlink < 0)
         {
             var eyes = _drawn[skeleton.Eyes];

@@ -42,14 +42,18 @@ public sealed class AudioDefinition : Asset
     /// <summary>Each play picks one of these clips.</summary>
     public List<AudioClip> AudioClips = [];
 
+    private AudioClip? _last;
+
     /// <summary>Plays on an object of its own, which is gone after the clip's length.</summary>
     /// <param name="parent">where the sound belongs to; without one it is at the centre of the world</param>
-    public AudioSource CreateSourceAndPlay(Transform? parent = null)
+    /// <param name="force">From 0 to 1, for clips that are sorted from the loudest to the softest. Without it any of them is played.</param>
+    public AudioSource CreateSourceAndPlay(Transform? parent = null, float? force = null)
     {
         const string Name = "AudioOneShot";
         var player = parent == null ? new SceneObject(Name, GameLoop.Current.Scenes.Active) : new SceneObject(Name, parent.Object);
         var source = player.Add<AudioSource>();
-        SetupSourceAndPlay(source);
+        SetupSource(source);
+        Play(source, force is { } known ? GetClip(known) : GetRandomClip());
         if (source.Clip == null) player.Destroy();
         else DestroyAfter(player, source.Clip.Seconds).Detach();
         return source;
@@ -66,13 +70,7 @@ public sealed class AudioDefinition : Asset
     }
 
     /// <summary>Without clips the source goes on as it was.</summary>
-    public void UpdateSourceAndPlay(AudioSource source)
-    {
-        if (GetRandomClip() is not { } clip) return;
-        source.Volume = GameRandom.Between(Volume.X, Volume.Y);
-        source.Pitch = GameRandom.Between(Pitch.X, Pitch.Y);
-        source.Play(clip);
-    }
+    public void UpdateSourceAndPlay(AudioSource source) => Play(source, GetRandomClip());
 
     public void SetupSourceAndPlay(AudioSource source)
     {
@@ -81,6 +79,23 @@ public sealed class AudioDefinition : Asset
     }
 
     public AudioClip? GetRandomClip() => AudioClips.Count == 0 ? null : AudioClips[GameRandom.Below(AudioClips.Count)];
+
+    /// <summary>One of the clips around this force, and never the same twice in a row.</summary>
+    private AudioClip? GetClip(float force)
+    {
+        if (AudioClips.Count < 2) return GetRandomClip();
+        int last = AudioClips.Count - 1, at = (int)Math.Clamp((1 - force) * last + GameRandom.Between(-0.5f, 1.5f), 0, last);
+        if (AudioClips[at] == _last) at += at == last ? -1 : 1;
+        return _last = AudioClips[at];
+    }
+
+    private void Play(AudioSource source, AudioClip? clip)
+    {
+        if (clip == null) return;
+        source.Volume = GameRandom.Between(Volume.X, Volume.Y);
+        source.Pitch = GameRandom.Between(Pitch.X, Pitch.Y);
+        source.Play(clip);
+    }
 
     /// <summary>Sounds last as long as ever when the game runs faster or slower.</summary>
     private static async Task DestroyAfter(SceneObject player, float seconds)

@@ -14,9 +14,6 @@ public sealed class StatusEffectCombo : Asset
 {
     public string EffectName = "";
 
-    /// <summary>What is on the target, as players call it. The first one of a run tells it.</summary>
-    public string Cause = "";
-
     /// <summary>The status effect that the target must have.</summary>
     public StatusEffect? RequiredStatusEffect;
 

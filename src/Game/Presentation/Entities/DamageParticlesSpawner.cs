@@ -6,7 +6,7 @@ using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Lets something fly off a fighter who is hurt: dust, bones, feathers.</summary>
+/// <summary>Lets something fly off a body that is hurt: lint, splinters, sand.</summary>
 public sealed class DamageParticlesSpawner : Behaviour
 {
     /// <summary>Template of the particles of a hit, which must remove itself.</summary>
@@ -18,8 +18,8 @@ public sealed class DamageParticlesSpawner : Behaviour
 
     protected override void OnCreated()
     {
-        ComponentCache = EntityComponentCache.CreateCache(this);
-        _baseStats = ComponentCache.GetCachedComponent<BaseStats>()!;
+        _baseStats = Object.GetAbove<BaseStats>()!;
+        ComponentCache = EntityComponentCache.CreateCache(_baseStats);
     }
 
     protected override void OnStarted() => Keep(_baseStats.OnHealthChanged.Where(static change => change.Delta < 0)

@@ -15,8 +15,13 @@ public sealed class FighterSounds : Behaviour
     /// <summary>The share of all health from which a blow is a heavy one.</summary>
     private const float Heavy = 0.12f;
 
+    /// <summary>The shares from which a light blow and a heavy one are as loud as any.</summary>
+    private const float LoudestLight = 0.07f, LoudestHeavy = 0.3f;
+
     [Authored] private AudioDefinition? _swing;
     [Authored] private AudioDefinition? _hit;
+
+    /// <summary>Sound of a heavy hit. Without one all hits sound alike, and only their loudness differs.</summary>
     [Authored] private AudioDefinition? _heavyHit;
 
     /// <summary>Sound added to a critical hit.</summary>
@@ -64,7 +69,9 @@ public sealed class FighterSounds : Behaviour
         else if (change.Delta > 0) Play(change.Source.Resurrect && change.Target.Health <= change.Delta ? _revive : _heal);
         else if (change.Delta < 0)
         {
-            Play(change.Source.Crit || -change.Delta > Heavy * change.Target.GetMaxHealth() ? _heavyHit ?? _hit : _hit);
+            float share = -change.Delta / change.Target.GetMaxHealth();
+            bool isLight = _heavyHit != null && !change.Source.Crit && share <= Heavy;
+            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: MathF.Sqrt(MathF.Min(1, share / (isLight ? LoudestLight : LoudestHeavy))));
             if (change.Source.Crit) Play(_critical);
         }
     }

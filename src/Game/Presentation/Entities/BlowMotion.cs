@@ -1,0 +1,131 @@
+using Engine.Content;
+using Engine.Figures;
+using Engine.Figures.Motion;
+using Engine.Injection;
+using Engine.Loop;
+using Engine.Objects;
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Maths;
+using Talvik.Controllers;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Talvik.Presentation.Entities;
+
+/// <summary>
+/// Moves a body with each blow, while the fighter's position stays. Whoever strikes lunges at the target; whoever is hit is squashed, tips over
+/// and is thrown back, more for a harder blow. Heroes also jump when a great blow has been stopped, and foes who never walk hop from one foot to the
+/// other with each blow of their own.
+/// </summary>
+public sealed class BlowMotion : Behaviour
+{
+    private const float Still = 0.001f;
+
+    /// <summary>Metres up to which an attack is struck by hand, and not thrown.</summary>
+    private const float HandRange = 4;
+
+    /// <summary>Metres a second at which the heaviest blow throws the body back.</summary>
+    [Authored] private float _push = 11;
+
+    /// <summary>Degrees a second at which it tips the body over.</summary>
+    [Authored] private float _tip = 560;
+
+    /// <summary>Speed at which it squashes the body.</summary>
+    [Authored] private float _squash = 6;
+
+    /// <summary>The share of max health from which a blow counts as the heaviest.</summary>
+    [Authored] private float _heaviest = 0.15f;
+
+    /// <summary>The share of the heaviest blow's speed that the lightest has.</summary>
+    [Authored] private float _lightest = 0.2f;
+
+    /// <summary>Metres between two bodies that touch, and the furthest that one lunges for it.</summary>
+    [Authored] private float _touch = 1, _lungeReach = 0.7f;
+
+    /// <summary>Metres of the step that goes with a throw or a shot.</summary>
+    [Authored] private float _throwStep = 0.25f;
+
+    /// <summary>Metres that a foe who falls is flung, and the speed at which it leaves the floor.</summary>
+    [Authored] private float _fling = 0.5f, _flingRise = 9;
+
+    /// <summary>Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches.</summary>
+    [Authored] private float _jump = 7;
+    [Authored] private float _stretch = 5;
+
+    /// <summary>Metres from its position at which a foe stands who hops.</summary>
+    [Authored] private float _hop = 0.3f;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private Spring _way = new(320, 20);
+    private Animator? _animator;
+    private BaseStats _stats = null!;
+    private Vector3 _stand;
+    private Lunge _lunge;
+
+    protected override void OnStarted()
+    {
+        _animator = Object.Get<Animator>();
+        if (Object.GetAbove<BaseStats>() is not { } stats) return;
+        _stats = stats;
+        Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(Feel));
+        if (stats.Object.Get<Character>() != null)
+            Keep(GreatBlows.ObserveStopped(_combatService).Where(_ => !stats.IsIncapacitated).Subscribe(_ => Jump(_jump)));
+        if (stats.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities) Keep(abilities.AbilityCastSuccess.Subscribe(Follow));
+    }
+
+    protected override void OnFrame()
+    {
+        _lunge.Advance(GameTime.Delta * (_animator?.Speed ?? 1));
+        var goal = _stand + _lunge.Goal;
+        _way.Advance(GameTime.Delta, goal);
+        NeedsFrames = goal != _stand || Vector3.DistanceSquared(_way.Value, _stand) > Still * Still || GameTime.Delta == 0;
+        Transform.LocalPosition = NeedsFrames ? _way.Value with { Y = MathF.Max(0, _way.Value.Y) } : _stand;
+    }
+
+    private void Follow(Ability ability)
+    {
+        if (_stats.Object.Get<EnemyStationaryController>() is { Enabled: true }) Hop();
+        else if (ability.Type == AbilityType.BasicAttack && _stats.Object.Get<TargetTracker>()?.Target is { } target)
+        {
+            var way = (target.Transform.Position - _stats.Transform.Position).WithY(0);
+            _lunge.Begin(_stats.Transform.DirectionToLocal(way.SafeNormalise()) * Math.Clamp(way.Length() - _touch, 0, ability.MaxRange <= HandRange ? _lungeReach : _throwStep));
+            NeedsFrames = true;
+        }
+    }
+
+    private void Hop()
+    {
+        _stand = new Vector3(_stand.X > 0 ? -_hop : _hop, 0, 0);
+        Jump(_jump / 2);
+    }
+
+    private void Jump(float speed)
+    {
+        _animator?.Push(_stretch);
+        _way.Push(Vector3.UnitY * speed);
+        NeedsFrames = true;
+    }
+
+    private void Feel(HealthChangedEvent change)
+    {
+        float share = -change.Delta / (_stats.GetMaxHealth() * _heaviest);
+        float weight = change.Source.Crit ? 1 : Math.Clamp(MathF.Sqrt(share), _lightest, 1); // or plain blows could hardly be seen
+        _animator?.Push(-_squash * weight);
+        if (change.Source.Entity is not { IsDestroyed: false } attacker || attacker == _stats) return;
+        var away = (_stats.Transform.Position - attacker.Transform.Position).WithY(0).SafeNormalise();
+        _animator?.Tip(Transform.DirectionToLocal(away) * _tip * weight);
+        var back = _stats.Transform.DirectionToLocal(away);
+        _way.Push(back * _push * weight);
+        if (_stats.IsDead && EnemyConfig.Of(_stats) is { LeadsFight: false }) Fling(back);
+        NeedsFrames = true;
+    }
+
+    private void Fling(Vector3 way)
+    {
+        _stand = way * _fling;
+        _way.Push(Vector3.UnitY * _flingRise);
+    }
+}
