@@ -30,6 +30,9 @@ internal sealed class Tally
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
         InProps = [], Aside = [], AboveOrBelow = [];
 
+    /// <summary>For each boss who fell: whether somebody stands before it then.</summary>
+    public readonly List<bool> FallsHidden = [];
+
     /// <summary>For each look at several great blows at once: whether more than one sign speaks. For each of their makers: whether the face is covered.</summary>
     public readonly List<bool> SeveralWords = [], MakersCovered = [];
 
@@ -68,6 +71,7 @@ internal sealed class Tally
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
         return Row("boss shows its back", BossBacks, 3)
             & Row("covered face of a boss who winds up", BossFacesCovered, 10)
+            & Row("more than a quarter hidden as it falls", FallsHidden, 10)
             & Row("a hero or helper more than half hidden", SomebodyBehind, 3)
             & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 5)
             & Row("heroes less than a step behind each other", HeroesCrowded, 6)
