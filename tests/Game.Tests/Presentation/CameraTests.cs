@@ -1,9 +1,11 @@
 using Engine.Cameras;
+using Engine.Figures;
 using Engine.Objects;
 using Engine.Sound.Mixing;
 using Engine.Tests;
 using R3;
 using Talvik.Config;
+using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
@@ -89,6 +91,21 @@ public class CameraTests
                     $"{fighter.Name} stands at {place.X:0}, {place.Y:0} after {second} seconds");
             }
         }
+    }
+
+    [Fact]
+    public void The_camera_rises_for_a_fight_and_faces_are_seen_as_before()
+    {
+        using var play = Play.Scene("room", figures: FigureProfile.Plain);
+        var view = play.Service<CameraService>().MainCamera!.View;
+        var body = play.Party().Members[0].Object.GetBelow<Model>()!;
+        play.Frame();
+        var before = view.Forward;
+        play.WaitFor(() => body.Picture != null);
+        play.Until(() => play.Service<EncounterService>().InEvent, seconds: 15);
+        play.For(3);
+        Assert.True(view.Forward.Y < before.Y - 0.1f);
+        Assert.Equal(before.Y, Vector3.Dot(body.Transform.Up, view.Forward), tolerance: 0.02f);
     }
 
     [Fact]
