@@ -26,6 +26,9 @@ public sealed class StageTurn : Behaviour
     /// <summary>How far an eye looks down, in degrees, on which figures look best.</summary>
     private const float BestPitch = 37.5f;
 
+    /// <summary>The share of what is missing by which a body leans back. All of it would cover as much of the others as the lower eye saw covered.</summary>
+    private const float LeanShare = 0.5f;
+
     /// <summary>Degrees from the player's eye up to which a body is not turned at all.</summary>
     [Authored] private float _from = 30;
 
@@ -65,7 +68,7 @@ public sealed class StageTurn : Behaviour
         static float Share(float passed) => 1 - MathF.Exp(-TurnRate * passed);
     }
 
-    private static float Lean(Vector3 sight) => MathF.Max(0, MathF.Asin(-sight.Y) - float.DegreesToRadians(BestPitch));
+    private static float Lean(Vector3 sight) => LeanShare * MathF.Max(0, MathF.Asin(-sight.Y) - float.DegreesToRadians(BestPitch));
 
     /// <param name="toPlayer">The turn that would face the player, from -180 to 180 degrees.</param>
     private float Wanted(float toPlayer)
