@@ -94,7 +94,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void The_camera_rises_for_a_fight_and_faces_are_seen_as_before()
+    public void The_camera_rises_for_a_fight_and_fighters_lean_back_to_show_their_faces()
     {
         using var play = Play.Scene("room", figures: FigureProfile.Plain);
         var view = play.Service<CameraService>().MainCamera!.View;
@@ -105,7 +105,7 @@ public class CameraTests
         play.Until(() => play.Service<EncounterService>().InEvent, seconds: 15);
         play.For(3);
         Assert.True(view.Forward.Y < before.Y - 0.1f);
-        Assert.Equal(before.Y, Vector3.Dot(body.Transform.Up, view.Forward), tolerance: 0.02f);
+        Assert.InRange(Vector3.Dot(body.Transform.Up, view.Forward), view.Forward.Y + 0.03f, before.Y);
     }
 
     [Fact]
