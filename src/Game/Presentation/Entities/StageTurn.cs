@@ -11,8 +11,8 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Turns the body of a standing fighter part of the way from its target to the player, as actors do, so that its face is seen. In a fight, which is
-/// looked at from high above, it also leans back until the player sees as much of the face as elsewhere. Where the fighter aims does not change.
+/// Turns the body of a standing fighter part of the way from its target to the player, as actors do, so that its face is seen. In a
+/// fight, which is looked at from high above, it also leans back a little. Where the fighter aims does not change.
 /// </summary>
 public sealed class StageTurn : Behaviour
 {
@@ -26,7 +26,7 @@ public sealed class StageTurn : Behaviour
     /// <summary>How far an eye looks down, in degrees, on which figures look best.</summary>
     private const float BestPitch = 37.5f;
 
-    /// <summary>The share of what is missing by which a body leans back. All of it would cover as much of the others as the lower eye saw covered.</summary>
+    /// <summary>The share of all further degrees by which a body leans back. With all of them it would stand before the others again.</summary>
     private const float LeanShare = 0.5f;
 
     /// <summary>Degrees from the player's eye up to which a body is not turned at all.</summary>
