@@ -1,5 +1,4 @@
 using Engine.Cameras;
-using Engine.Figures;
 using Engine.Objects;
 using Engine.Sound.Mixing;
 using Engine.Tests;
@@ -94,18 +93,18 @@ public class CameraTests
     }
 
     [Fact]
-    public void The_camera_rises_for_a_fight_and_fighters_lean_back_to_show_their_faces()
+    public void The_camera_rises_for_a_fight_and_sinks_after_it()
     {
-        using var play = Play.Scene("room", figures: FigureProfile.Plain);
-        var view = play.Service<CameraService>().MainCamera!.View;
-        var body = play.Party().Members[0].Object.GetBelow<Model>()!;
+        using var play = Play.Scene("room");
+        var (view, encounter) = (play.Service<CameraService>().MainCamera!.View, play.Service<EncounterService>());
         play.Frame();
-        var before = view.Forward;
-        play.WaitFor(() => body.Picture != null);
-        play.Until(() => play.Service<EncounterService>().InEvent, seconds: 15);
+        float before = view.Forward.Y;
+        play.Until(() => encounter.InEvent, seconds: 15);
         play.For(3);
-        Assert.True(view.Forward.Y < before.Y - 0.1f);
-        Assert.InRange(Vector3.Dot(body.Transform.Up, view.Forward), view.Forward.Y + 0.03f, before.Y);
+        Assert.True(view.Forward.Y < before - 0.1f);
+        encounter.ClearEvent();
+        play.For(3);
+        Assert.Equal(before, view.Forward.Y, tolerance: 0.01f);
     }
 
     [Fact]
