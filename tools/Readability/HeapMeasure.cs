@@ -13,7 +13,7 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
     private const float New = 4;
 
     /// <summary>The share of a body behind others from which on the player has to search for it.</summary>
-    private const double Much = 0.25;
+    public const double Much = 0.25;
 
     private readonly Dictionary<BaseStats, float> _summons = [];
 

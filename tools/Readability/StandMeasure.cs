@@ -98,6 +98,9 @@ internal sealed class StandMeasure(FightGame game)
         foreach (var body in bodies) tally.Touching.Add(Array.Exists(bodies, other => other != body && body.DistanceTo(other) < Touching));
     }
 
+    /// <summary>How much of somebody who has just fallen those who still stand hide.</summary>
+    public double ShareBehind(BaseStats fallen) => BodyOf(fallen).ShareBehind(FindBodies(withSummons: true));
+
     public bool ShowsBack(BaseStats who)
     {
         var body = who.Object.GetBelow<Model>()!.Transform;
@@ -123,8 +126,9 @@ internal sealed class StandMeasure(FightGame game)
         var figure = model.Picture!.Figure;
         var size = (figure.High - figure.Low) * model.Transform.WorldScale;
         var foot = model.Transform.Position;
-        var middle = foot + new Vector3(0, size.Y / 2, 0);
-        var (low, high, at) = (_camera.ToScreen(foot), _camera.ToScreen(foot + new Vector3(0, size.Y, 0)), _camera.ToScreen(middle));
+        var head = foot + size.Y * model.Transform.Up; // they lean back
+        var middle = (foot + head) / 2;
+        var (low, high, at) = (_camera.ToScreen(foot), _camera.ToScreen(head), _camera.ToScreen(middle));
         float width = _camera.ToScreen(middle + _camera.Right * Math.Min(size.X, size.Z) * Girth / 2).X - at.X;
         float halfWidth = _camera.ToScreen(middle + _camera.Right * (size.X + size.Z) / 4).X - at.X;
         return new Body(who, at.AsVector2(), new Vector2(width, (high.Y - low.Y) / 2), halfWidth, _camera.ToScreen(foot).Z,

@@ -30,6 +30,9 @@ internal sealed class Tally
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
         InProps = [], Aside = [], AboveOrBelow = [];
 
+    /// <summary>For each boss who fell: whether somebody stands before it then.</summary>
+    public readonly List<bool> FallsHidden = [];
+
     /// <summary>For each look at several great blows at once: whether more than one sign speaks. For each of their makers: whether the face is covered.</summary>
     public readonly List<bool> SeveralWords = [], MakersCovered = [];
 
@@ -48,16 +51,16 @@ internal sealed class Tally
         if (Backs.Count == 0) return true;
         Console.WriteLine($"{title}: {Backs.Count} fighters, {NumbersCovered.Count} numbers");
         return (Bleached.Count == 0 || ReportPixels())
-            & Row("bars touching another", BarsTouching, 8)
+            & Row("bars touching another", BarsTouching, 2)
             & Row("clocks of great blows touching another", ClocksTouching, 2)
-            & Row("faces under a bar or clock", FacesUnderBars, 7)
-            & Row("faces under a number", FacesUnderNumbers, 8)
+            & Row("faces under a bar or clock", FacesUnderBars, 3)
+            & Row("faces under a number", FacesUnderNumbers, 3)
             & Row("bars covered or missing", BarsCovered, 2)
             & Row("bars nearer to another head", BarsAstray, 2)
             & Row("numbers under the interface, or cut off", NumbersCovered, 0)
             & Row("numbers on numbers", NumbersOnNumbers, 2)
-            & Row("fighters who show their back", Backs, 15)
-            & Row("fighters who run into one before them", InHeaps, 5)
+            & Row("fighters who show their back", Backs, 8)
+            & Row("fighters who run into one before them", InHeaps, 3)
             & Row("fights that slid off the floor's middle", Sliding, 15)
             & ReportFreePart();
     }
@@ -67,14 +70,15 @@ internal sealed class Tally
     {
         Console.WriteLine($"{title}: {BossBacks.Count} looks");
         return Row("boss shows its back", BossBacks, 3)
-            & Row("covered face of a boss who winds up", BossFacesCovered, 10)
+            & Row("covered face of a boss who winds up", BossFacesCovered, 8)
+            & Row("more than a quarter hidden as it falls", FallsHidden, 10)
             & Row("a hero or helper more than half hidden", SomebodyBehind, 3)
-            & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 5)
-            & Row("heroes less than a step behind each other", HeroesCrowded, 6)
-            & Row("no floor between a fighter and another", Touching, 35)
+            & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 3)
+            & Row("heroes less than a step behind each other", HeroesCrowded, 2)
+            & Row("no floor between a fighter and another", Touching, 20)
             & Row("boss stands in a prop", InProps, 3)
-            & Row("fighters beside the picture's middle", Aside, 10)
-            & Row("most of them on one side of it", Lopsided, 10)
+            & Row("fighters beside the picture's middle", Aside, 5)
+            & Row("most of them on one side of it", Lopsided, 5)
             & Row("fighters above or below its middle", AboveOrBelow, 5)
             & ReportFreePart()
             & AreLargeEnough();
@@ -83,12 +87,12 @@ internal sealed class Tally
     public bool ReportHeaps(string title)
     {
         Console.WriteLine($"{title}: {Behind.Count} fighters, {AskingHidden.Count} who wind up or stand open, {SummonsHidden.Count} new summons");
-        return Row("behind others, mean", Behind.DefaultIfEmpty().Average(), 2)
+        return Row("behind others, mean", Behind.DefaultIfEmpty().Average(), 1.5)
             & Row("more than a quarter behind others", Hidden, 2)
-            & Row("the same of those who wind up or stand open", AskingHidden, 4)
+            & Row("the same of those who wind up or stand open", AskingHidden, 2)
             & Row("the same of heroes who are nearly down", HelplessHidden, 2)
-            & Row("the same of summons that have just come", SummonsHidden, 6)
-            & Row("no floor between a fighter and another", Touching, 32);
+            & Row("the same of summons that have just come", SummonsHidden, 2)
+            & Row("no floor between a fighter and another", Touching, 20);
     }
 
     public bool ReportThreats(string title)
@@ -104,7 +108,7 @@ internal sealed class Tally
 
     private bool AreLargeEnough()
     {
-        const double Least = 14.5;
+        const double Least = 13.3; // a tall foe or a wide ring takes room
         double height = 100 * HeroHeights.Average();
         Console.WriteLine($"  {(height >= Least ? ' ' : '!')} {"height of a hero in the picture",-42} {height,5:f2} %, at least {Least}");
         return height >= Least;

@@ -24,6 +24,9 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
     private const int Frames = 12;
     private const float Longest = 60, BetweenLooks = 0.5f;
 
+    /// <summary>Seconds after a boss's last moment in which the picture is all its own.</summary>
+    private const float LastWords = 0.8f;
+
     private readonly EncounterReward _reward = new()
     {
         VisualChestPrefab = game.Asset<Template>("templates/chest-golden"),
@@ -73,10 +76,16 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             stands.Count(tally, boss);
             signs.Count(tally);
             signs.CountBossFace(tally, boss);
-            if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{time:00}.png"));
+            if (time % 2 == 0) Save($"{time:00}");
         }
+        if (!boss.IsDead || IsLost) return;
+        game.For(LastWords);
+        tally.FallsHidden.Add(stands.ShareBehind(boss) > HeapMeasure.Much);
+        Save("falls");
 
         bool IsOver() => boss.IsDead || IsLost;
+
+        void Save(string moment) => pixels?.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{moment}.png"));
     }
 
     /// <summary>Looks at an ordinary fight from its first second to its end. The summon comes in the middle of it.</summary>

@@ -17,9 +17,12 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>The share of its usual time in which it moves while one of its targets is out of the picture.</summary>
     private const float Hurry = 0.4f;
 
+    /// <summary>How much longer than its other moves it takes to look at everything from another height.</summary>
+    private const float Rise = 2;
+
     public int Priority;
 
-    /// <summary>How far the camera looks down, in degrees.</summary>
+    /// <summary>How far the camera looks down, in degrees. It rises and sinks softly.</summary>
     public float Pitch = 37.5f;
     public float Yaw;
 
@@ -81,7 +84,7 @@ public sealed class VirtualCamera : Behaviour
 
     private readonly Framing _framing = new();
     private Vector3 _middle;
-    private float _view;
+    private float _view, _pitch;
     private Vector2 _shift;
     private bool _settled;
 
@@ -99,8 +102,9 @@ public sealed class VirtualCamera : Behaviour
     /// <param name="heightShown">The share of the picture's height that a very wide window leaves of it.</param>
     internal CameraPose Step(float aspect, float heightShown)
     {
-        var (middle, rotation) = (Middle(), Angles.ToRotation(new Vector3(Pitch, Yaw + Orbit, 0)));
         float passed = IsHeld ? 0 : GameTime.RealDelta;
+        _pitch = float.Lerp(_pitch, Pitch, Share(passed / (Damping * Rise)));
+        var (middle, rotation) = (Middle(), Angles.ToRotation(new Vector3(_pitch, Yaw + Orbit, 0)));
         _middle = Vector3.Lerp(_middle, middle, Share(passed / Damping));
         var eye = _middle - Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
         var (view, shift) = Frame(eye, rotation, aspect, heightShown);

@@ -4,7 +4,7 @@ using Engine.Objects;
 namespace Engine.Figures;
 
 /// <summary>
-/// Keeps its object at the right height of the figure beside it, large or small. Until there is a picture it stays where it was put.
+/// Keeps its object at the right height of the figure beside it, large or small, upright or leaning. Until there is a picture it stays where it was put.
 /// </summary>
 public sealed class HeightPoint : Behaviour
 {
@@ -18,6 +18,7 @@ public sealed class HeightPoint : Behaviour
     [Authored] private float _overEyes;
 
     private Model? _model;
+    private float? _height;
 
     protected internal override void OnLateFrame()
     {
@@ -26,15 +27,21 @@ public sealed class HeightPoint : Behaviour
             _model = Object.Parent?.GetBelow<Model>();
             if (_model == null) return;
             _model.PictureChanged += LookAgain;
+            _height = null;
         }
-        NeedsFrames = false;
-        if (_model.Picture?.Figure is not { } figure) return;
-        float height = figure.High.Y * _share;
-        if (_overEyes > 0 && figure.FindBone("eyes") is >= 0 and var eyes) height = MathF.Max(height, figure.Bones[eyes].Rest.Y + _overEyes);
-        Transform.LocalPosition = Transform.LocalPosition with { Y = height * _model.Transform.LocalScale.Y + _above };
+        if ((_height ??= Measure(_model)) is { } height)
+            Transform.LocalPosition = Vector3.Transform(height * Vector3.UnitY, _model.Transform.LocalRotation);
     }
 
     protected internal override void OnDestroyed() => _model?.PictureChanged -= LookAgain;
 
-    private void LookAgain() => NeedsFrames = true;
+    private float? Measure(Model model)
+    {
+        if (model.Picture?.Figure is not { } figure) return null;
+        float height = figure.High.Y * _share;
+        if (_overEyes > 0 && figure.FindBone("eyes") is >= 0 and var eyes) height = MathF.Max(height, figure.Bones[eyes].Rest.Y + _overEyes);
+        return height * model.Transform.LocalScale.Y + _above;
+    }
+
+    private void LookAgain() => _height = null;
 }

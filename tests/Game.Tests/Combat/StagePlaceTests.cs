@@ -71,14 +71,17 @@ public sealed class StagePlaceTests : ArenaTests
     {
         var fight = Meet(["bruna", "rook", "kez"], name);
         Arena.For(5);
-        int looks = 0, hidden = 0;
+        int looks = 0, hidden = 0, covered = 0;
         for (; looks < 40; looks++)
         {
             Arena.For(0.5f);
             Vector3[] places = [.. fight.Heroes.Select(static hero => hero.Transform.Position)];
-            if (places.Any(place => places.Any(other => IsBehind(place, other, Body / 2)) || IsBehind(place, fight.Foes[0].Transform.Position, Body))) hidden++;
+            var foe = fight.Foes[0].Transform.Position;
+            if (places.Any(place => places.Any(other => IsBehind(place, other, Body / 2)) || IsBehind(place, foe, Body))) hidden++;
+            if (places.Any(place => IsBehind(foe, place, Body / 3))) covered++;
         }
         Assert.True(hidden < 4, $"Somebody was hidden at {hidden} of {looks} looks.");
+        Assert.True(covered < 8, $"Somebody stood straight before the foe's face at {covered} of {looks} looks.");
 
         static bool IsBehind(Vector3 place, Vector3 other, float width) =>
             place.Z - other.Z is > 0 and < 1.5f * Body && MathF.Abs(place.X - other.X) < width;

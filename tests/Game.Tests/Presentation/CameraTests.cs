@@ -4,6 +4,7 @@ using Engine.Sound.Mixing;
 using Engine.Tests;
 using R3;
 using Talvik.Config;
+using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
@@ -89,6 +90,21 @@ public class CameraTests
                     $"{fighter.Name} stands at {place.X:0}, {place.Y:0} after {second} seconds");
             }
         }
+    }
+
+    [Fact]
+    public void The_camera_rises_for_a_fight_and_sinks_after_it()
+    {
+        using var play = Play.Scene("room");
+        var (view, encounter) = (play.Service<CameraService>().MainCamera!.View, play.Service<EncounterService>());
+        play.Frame();
+        float before = view.Forward.Y;
+        play.Until(() => encounter.InEvent, seconds: 15);
+        play.For(3);
+        Assert.True(view.Forward.Y < before - 0.1f);
+        encounter.ClearEvent();
+        play.For(3);
+        Assert.Equal(before, view.Forward.Y, tolerance: 0.01f);
     }
 
     [Fact]

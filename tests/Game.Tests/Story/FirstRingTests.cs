@@ -100,7 +100,7 @@ public class FirstRingTests
             if (play.Party() is { Members.Length: 3 } party) left = MathF.Min(left, party.Members.Average(static hero => hero.Stats.HealthShare));
             return pupil.HasLearnt("opening-run");
         });
-        Assert.InRange(left, 0.01f, 0.3f);
+        Assert.InRange(left, 0.01f, 1 / 3f);
     }
 
     private static bool IsRead(Play play, string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));

@@ -44,6 +44,12 @@ public sealed partial class StagePlace
     /// <summary>How much it counts for a hero to stand before somebody great, who is seen over every head. Elsewhere they would hide each other.</summary>
     private const float BeforeGreat = 0.4f;
 
+    /// <summary>
+    /// What it counts for a hero to stand straight before a foe whom the player looks at: to its left and right it is seen from head to foot. How far aside
+    /// that ends, in the room that both need to stand side by side.
+    /// </summary>
+    private const float StraightBefore = 3, Aside = 0.6f;
+
     /// <summary>Metres from the feet of somebody who lies on the floor from which on nobody stands in them.</summary>
     private const float Lying = 1.4f;
 
@@ -120,8 +126,10 @@ public sealed partial class StagePlace
         float behind = Vector2.Dot(way, ahead), aside = ahead.Y * way.X - ahead.X * way.Y;
         float near = 1 - (new Vector2(aside, behind) / (_spreads ? ApartBesideGreat : UsuallyApart)).Length() / room;
         if (near <= 0) return 0;
+        float before = _isHero && behind > 0 && (other.IsGreat || (other.Asks && !other.IsHero))
+            ? StraightBefore * MathF.Max(0, 1 - MathF.Abs(aside) / (Aside * room)) : 0;
         float weight = behind <= 0 ? _isSummon ? 2 : 1 : _isHero && other.IsGreat ? BeforeGreat : other.Asks ? 2 : 1;
-        return weight * Column * near * near;
+        return near * (weight * Column * near + before);
     }
 
     /// <summary>What it counts to stand in heroes who lie on the floor. Who keeps off them does not fall on them either.</summary>

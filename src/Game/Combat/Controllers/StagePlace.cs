@@ -251,7 +251,7 @@ public sealed partial class StagePlace : Behaviour
     {
         if (foe == _stats) return;
         _others.Add(new Other(foe, PlaceOf(foe), RadiusOf(foe), HeightOf(foe), IsHero: false,
-            Asks: GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null));
+            Asks: GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null || _combatService.ActiveEnemies.Length == 1));
     }
 
     private static Vector2 PlaceOf(BaseStats who) =>

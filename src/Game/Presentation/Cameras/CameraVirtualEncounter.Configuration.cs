@@ -49,5 +49,8 @@ public sealed partial class CameraVirtualEncounter
         public float OffsetReferencePitch = 47.6f;
         public float OffsetReferenceYaw;
         public float OffsetReferenceFov = 42;
+
+        /// <summary>The pitch in a fight. From higher up the player sees floor between fighters, from further down more of the room.</summary>
+        [Authored(Max = 80)] public float FightPitch = 47.6f;
     }
 }

@@ -110,6 +110,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         if (Camera is { } rig)
         {
             rig.IsHeld = _timeService.IsPaused;
+            rig.Pitch = _encounterService.InEvent ? _configuration.FightPitch : _configuration.OffsetReferencePitch;
             if (_canRotate) rig.Orbit += _orbitInput * OrbitSpeed * GameTime.RealDelta * (_invertX ? -1 : 1);
             else if (!_holdsRecentring) rig.Orbit *= MathF.Exp(-RecenterSpeed * GameTime.RealDelta);
         }

@@ -6,12 +6,13 @@ using Engine.Objects;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
+using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Turns the body of a standing fighter part of the way from its target to the player, as actors do, so that its face is seen.
-/// Where the fighter aims does not change.
+/// Turns the body of a standing fighter part of the way from its target to the player, as actors do, so that its face is seen. In a
+/// fight, which is looked at from high above, it also leans back a little. Where the fighter aims does not change.
 /// </summary>
 public sealed class StageTurn : Behaviour
 {
@@ -22,6 +23,12 @@ public sealed class StageTurn : Behaviour
     /// </summary>
     private const float KeepsSide = 12;
 
+    /// <summary>How far an eye looks down, in degrees, on which figures look best.</summary>
+    private const float BestPitch = 37.5f;
+
+    /// <summary>The share of all further degrees by which a body leans back. With all of them it would stand before the others again.</summary>
+    private const float LeanShare = 0.5f;
+
     /// <summary>Degrees from the player's eye up to which a body is not turned at all.</summary>
     [Authored] private float _from = 30;
 
@@ -30,17 +37,19 @@ public sealed class StageTurn : Behaviour
 
     [Inject] private readonly CameraService _cameraService = null!;
 
+    private BaseStats? _stats;
     private TargetTracker? _targetTracker;
     private CharacterMovement? _movement;
     private Model? _model;
-    private float _degrees;
+    private float _degrees, _lean;
 
     /// <summary>Turns the body all the way, whatever the fighter does.</summary>
     public bool FacesPlayer { get; set; }
 
     protected override void OnStarted()
     {
-        (_targetTracker, _movement, _model) = (Object.GetAbove<TargetTracker>(), Object.GetAbove<CharacterMovement>(), Object.Get<Model>());
+        (_stats, _targetTracker, _movement, _model) =
+            (Object.GetAbove<BaseStats>(), Object.GetAbove<TargetTracker>(), Object.GetAbove<CharacterMovement>(), Object.Get<Model>());
         _model?.PictureChanged += () => NeedsFrames = true;
     }
 
@@ -48,11 +57,18 @@ public sealed class StageTurn : Behaviour
     {
         NeedsFrames = _model?.Picture != null;
         if (_cameraService.MainCamera is not { } camera || Transform.Parent is not { } fighter) return;
-        var toPlayer = fighter.DirectionToLocal(camera.View.Eye - Transform.Position);
+        var view = camera.View;
+        var toPlayer = fighter.DirectionToLocal(view.Eye - Transform.Position);
         float wanted = Wanted(float.RadiansToDegrees(MathF.Atan2(toPlayer.X, toPlayer.Z)));
-        _degrees = float.Lerp(_degrees, wanted, 1 - MathF.Exp(-TurnRate * (FacesPlayer ? GameTime.RealDelta : GameTime.Delta)));
-        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_degrees));
+        _degrees = float.Lerp(_degrees, wanted, Share(FacesPlayer ? GameTime.RealDelta : GameTime.Delta));
+        _lean = float.Lerp(_lean, _stats is { IsDead: true } ? 0 : Lean(view.Forward), Share(GameTime.Delta)); // who lies there would sink into the floor
+        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(fighter.DirectionToLocal(view.Right), _lean)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_degrees));
+
+        static float Share(float passed) => 1 - MathF.Exp(-TurnRate * passed);
     }
+
+    private static float Lean(Vector3 sight) => LeanShare * MathF.Max(0, MathF.Asin(-sight.Y) - float.DegreesToRadians(BestPitch));
 
     /// <param name="toPlayer">The turn that would face the player, from -180 to 180 degrees.</param>
     private float Wanted(float toPlayer)
