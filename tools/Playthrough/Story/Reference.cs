@@ -69,6 +69,7 @@ internal static class Reference
         }
         if (journeys.Select(static journey => journey.Ending).OfType<Standing>().ToList() is [_, ..] endings) PrintEndings(endings);
         PrintLevels(journeys);
+        PrintArrivals(journeys);
         holds &= StaysFresh([.. journeys.Select(static journey => journey.Standings[^1])]);
         if (journeys.Count >= FewestJudged) return holds;
         Console.WriteLine($"Fewer than {FewestJudged} journeys are not held to the margins, which are those of medians.");
@@ -100,6 +101,22 @@ internal static class Reference
 
         static string Say(IEnumerable<FoughtRoom> fights) => fights.Any()
             ? $"{Median(fights.Select(static fight => fight.Seconds)),3:0} s {Median(fights.Select(static fight => (double)fight.Lowest)),4:P0}" : "";
+    }
+
+    /// <summary>One journey is enough to see where an evening passes without anybody or anything new to play with.</summary>
+    private static void PrintArrivals(IReadOnlyList<Outcome> journeys)
+    {
+        Console.WriteLine("After which run somebody or something came home, from the earliest to the latest journey:");
+        var comings = journeys.SelectMany(static journey => journey.Standings).SelectMany(static row => row.Arrivals.Select(what => (what, row.Run)))
+            .Where(static coming => Arrivals.IsGreat(coming.what)).GroupBy(static coming => coming.what, static coming => coming.Run);
+        Console.WriteLine(string.Join(", ", comings.OrderBy(static runs => runs.Average()).Select(static runs => $"{runs.Key} {runs.Min()}-{runs.Max()}")));
+        var journey = journeys[0];
+        Console.WriteLine($"What is new to play with after each run of the first journey: {Arrivals.Legend}");
+        foreach (var row in journey.Standings)
+        {
+            string level = row.Run == 0 ? "" : journey.Levels[row.Run - 1].Name;
+            Console.WriteLine($"{row.Run,3} {row.Minutes,4:0} min  {level,-17} {string.Join(", ", row.Arrivals)}");
+        }
     }
 
     private static bool StaysFresh(List<Standing> lasts)
