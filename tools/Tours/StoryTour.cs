@@ -42,8 +42,8 @@ public sealed class StoryTour(WindowlessGame game, Action<string> look) : Tour(g
         foreach (var hero in Game.Service<CharacterService>().AllCharacters)
         {
             rewards.ShowCharacterUnlockedScreen(hero, null);
+            Game.For(1); // the buttons come last
             Look($"new-hero-{hero.Name}");
-            Game.For(0.5f); // Continue comes last
             Pass("new-hero/stage/continue");
         }
         foreach (var summon in Every<SummonAbility>())

@@ -41,6 +41,16 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
         if (updateSave) saveService.Save();
     }
 
+    /// <summary>The weakest whom a newcomer could stand in for, of the same role if there is one. Nobody while a place is free.</summary>
+    public CharacterConfig? FindWhoMakesRoom(CharacterConfig newcomer, int maxPartySize) =>
+        CurrentSquadCharacters.Count < maxPartySize ? null
+        : CurrentSquadCharacters.OrderBy(member => member.Role != newcomer.Role).ThenBy(characterService.PowerOf).First();
+
+    /// <param name="leaves">Whose place it is; none for a free one.</param>
+    public void TakeAlong(CharacterConfig newcomer, CharacterConfig? leaves) => SetSquadCharacters(
+        leaves == null ? [.. CurrentSquadCharacters, newcomer]
+        : CurrentSquadCharacters.ConvertAll(member => member == leaves ? newcomer : member), updateSave: true);
+
     public void SetFormation(IFormation formation) => _formation.Value = formation;
 
     public void SetFormation(PartyNavFormation formation) =>
