@@ -8,6 +8,7 @@ using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
 
@@ -59,6 +60,7 @@ public sealed class RewardTests
         Assert.Contains($"Power Level: {heroes.PowerOf(marlo.Character)}", _play.Ui.Read("new-hero"));
 
         _play.Ui.Click("new-hero/stage/along");
+        Assert.Equal(1, _play.Service<SkillTreeService>().GetSpentSkillPoints(marlo.Character)); // the supercharge
         Assert.Null(_play.Ui.TryFind("new-hero"));
         Assert.Equal(takesThePlaceOf == null ? [.. squad, marlo.Character] : squad.ConvertAll(hero => hero.Id == takesThePlaceOf ? marlo.Character : hero),
             _play.Service<SquadService>().CurrentSquadCharacters);

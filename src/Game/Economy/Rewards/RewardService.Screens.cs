@@ -89,7 +89,11 @@ public sealed partial class RewardService : IDisposable
         {
             PowerLevel = _characterService.PowerOf(character),
             OnElementClicked = Explain(character.StatsConfig?.Type),
-            TakeAlongClicked = _squadService.CurrentSquadCharacters.Contains(character) ? null : () => _squadService.TakeAlong(character, leaves),
+            TakeAlongClicked = _squadService.CurrentSquadCharacters.Contains(character) ? null : () =>
+            {
+                _skillTreeService.LearnSupercharge(character);
+                _squadService.TakeAlong(character, leaves);
+            },
             MakesRoom = leaves?.Name ?? "",
         }, callback);
     }
