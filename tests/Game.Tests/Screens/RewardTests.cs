@@ -3,6 +3,7 @@ using Game.Tests.Economy;
 using R3;
 using Talvik.Abilities;
 using Talvik.Chests;
+using Talvik.Conditions;
 using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Potions;
@@ -59,7 +60,11 @@ public sealed class RewardTests
         _play.For(2);
         Assert.Contains($"Power Level: {heroes.PowerOf(marlo.Character)}", _play.Ui.Read("new-hero"));
 
+        bool isNew = false;
+        var hello = new HeroFoundCondition().With("anyOf", new List<CharacterConfig> { marlo.Character }).With("isNew", true);
+        using var watch = hello.ObserveConditionsMet().Subscribe(value => isNew = value);
         _play.Ui.Click("new-hero/stage/along");
+        Assert.True(isNew); // says hello all the same
         Assert.Equal(1, _play.Service<SkillTreeService>().GetSpentSkillPoints(marlo.Character)); // the supercharge
         Assert.Null(_play.Ui.TryFind("new-hero"));
         Assert.Equal(takesThePlaceOf == null ? [.. squad, marlo.Character] : squad.ConvertAll(hero => hero.Id == takesThePlaceOf ? marlo.Character : hero),

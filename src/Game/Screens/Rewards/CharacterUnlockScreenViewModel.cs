@@ -94,7 +94,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         (_passiveName.Text, _passiveIcon.Sprite) = (model.PassiveName, model.PassiveIcon);
         _abilityLayout.Active = model.AbilityName.Length > 0 && model.AbilityIcon != null;
         _passiveLayout.Active = model.PassiveName.Length > 0 && model.PassiveIcon != null;
-        _takeAlongText.Text = model.MakesRoom.Length == 0 ? "Take along" : $"Swap for {model.MakesRoom}";
+        _takeAlongText.Text = model.MakesRoom.Length == 0 ? "Take along" : $"Replace {model.MakesRoom}";
         _characterPosition.Show(model.CharacterPrefab);
         _audioService.PlaySFX(model.RevealSound);
         Run(Introduce(model));
