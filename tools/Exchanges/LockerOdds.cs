@@ -32,6 +32,7 @@ public static class LockerOdds
 
     private static OddsComparison Compare(WindowlessGame game, GachaContainerDefinition locker, int pulls)
     {
+        BeNew(game);
         var promised = Promise(game, locker);
         var sums = new Dictionary<Asset, (double Amounts, double Squares)>();
         for (int i = 0; i < pulls; i++)
@@ -77,10 +78,13 @@ public static class LockerOdds
         return promised;
     }
 
+    /// <summary>Whom the player waits for, and who needs no more tokens, would change the odds.</summary>
+    private static void BeNew(WindowlessGame game) => game.Service<CharacterService>().LoadSaveData(null);
+
     private static List<(Asset Thing, int Amount)> Pull(WindowlessGame game, GachaContainerDefinition locker)
     {
+        BeNew(game);
         var (customer, heroes) = (new Customer(game), game.Service<CharacterService>());
-        heroes.LoadSaveData(null); // a hero who needs no more tokens would change the odds
         var (items, states) = (customer.Inventory.Items(), heroes.AllStates.ToDictionary());
 
         customer.Lockers.PullGacha(locker);

@@ -4,6 +4,7 @@ using Talvik.Host;
 using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Screens.Story;
+using Talvik.Squad;
 using Talvik.Tutorials;
 
 namespace Tours;
@@ -38,12 +39,13 @@ public sealed class StoryTour(WindowlessGame game, Action<string> look) : Tour(g
 
     private void GreetNewcomers()
     {
-        var rewards = Game.Service<RewardService>();
-        foreach (var hero in Game.Service<CharacterService>().AllCharacters)
+        var (rewards, heroes) = (Game.Service<RewardService>(), Game.Service<CharacterService>().AllCharacters);
+        Game.Service<SquadService>().SetSquadCharacters([.. heroes.Take(5)], updateSave: false); // so that somebody has to make room
+        foreach (var hero in heroes)
         {
             rewards.ShowCharacterUnlockedScreen(hero, null);
+            Game.For(1); // the buttons come last
             Look($"new-hero-{hero.Name}");
-            Game.For(0.5f); // Continue comes last
             Pass("new-hero/stage/continue");
         }
         foreach (var summon in Every<SummonAbility>())

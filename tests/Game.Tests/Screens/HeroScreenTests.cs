@@ -302,8 +302,8 @@ public class HeroScreenTests
         var unknown = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.First(card => card.Model!.Character.Locked);
         play.Ui.ClickAt(play.Ui.PointOn(unknown.Object.Children[0].Get<Button>()!)!.Value);
         play.For(0.3f);
-        Assert.Contains("Wild Desert", play.Ui.Read("tooltip/area"));
-        Assert.Contains("It opens at player level 11. Lockers hold tokens, too.", play.Ui.Read("tooltip/area"));
+        Assert.Contains("Frozen Mountain", play.Ui.Read("tooltip/area"));
+        Assert.Contains("It opens at player level 8. Lockers hold tokens, too.", play.Ui.Read("tooltip/area"));
         Assert.Null(play.Ui.TryFind("hero"));
     }
 

@@ -3,11 +3,13 @@ using Game.Tests.Economy;
 using R3;
 using Talvik.Abilities;
 using Talvik.Chests;
+using Talvik.Conditions;
 using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
 
@@ -37,9 +39,9 @@ public sealed class RewardTests
     }
 
     [Theory]
-    [InlineData(4, 0, 0)]
-    [InlineData(5, 1, 6)]
-    public void Who_finds_the_squad_full_is_as_far_as_its_weakest(int members, int rank, int level)
+    [InlineData(4, 0, 0, null)]
+    [InlineData(5, 1, 6, "corin")]
+    public void Who_finds_the_squad_full_is_as_far_as_its_weakest_and_can_take_a_place_at_once(int members, int rank, int level, string? takesThePlaceOf)
     {
         using var game = _play = Play.Boot();
         var heroes = _play.Service<CharacterService>();
@@ -57,6 +59,16 @@ public sealed class RewardTests
         Rewards.ShowCharacterUnlockedScreen(marlo.Character, callback: null);
         _play.For(2);
         Assert.Contains($"Power Level: {heroes.PowerOf(marlo.Character)}", _play.Ui.Read("new-hero"));
+
+        bool isNew = false;
+        var hello = new HeroFoundCondition().With("anyOf", new List<CharacterConfig> { marlo.Character }).With("isNew", true);
+        using var watch = hello.ObserveConditionsMet().Subscribe(value => isNew = value);
+        _play.Ui.Click("new-hero/stage/along");
+        Assert.True(isNew); // says hello all the same
+        Assert.Equal(1, _play.Service<SkillTreeService>().GetSpentSkillPoints(marlo.Character)); // the supercharge
+        Assert.Null(_play.Ui.TryFind("new-hero"));
+        Assert.Equal(takesThePlaceOf == null ? [.. squad, marlo.Character] : squad.ConvertAll(hero => hero.Id == takesThePlaceOf ? marlo.Character : hero),
+            _play.Service<SquadService>().CurrentSquadCharacters);
     }
 
     [Fact]

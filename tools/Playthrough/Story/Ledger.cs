@@ -18,6 +18,7 @@ namespace Playthrough;
 internal sealed class Ledger(Sitting game)
 {
     private readonly News _news = new();
+    private readonly Arrivals _arrivals = new(game);
     private int _coins, _gems, _runsWithDefeat, _runsLost, _runsWithoutGrowth;
     private bool _hasFallen;
     private double _began;
@@ -45,6 +46,7 @@ internal sealed class Ledger(Sitting game)
         StaleRuns = _news.StaleRuns,
         LongestStale = _news.LongestStale,
         RunsWithoutGrowth = _runsWithoutGrowth,
+        Arrivals = _arrivals.Collect(),
     };
 
     private Character[] Heroes => game.Service<IPartyService>().LocalPlayerPartyValue?.Members ?? [];
@@ -53,6 +55,7 @@ internal sealed class Ledger(Sitting game)
     /// <summary>Has to be called after each start of the game.</summary>
     public void Watch()
     {
+        _arrivals.Watch();
         Count("items/coin", won => _coins += won);
         Count("items/gem", won => _gems += won);
         string last = game.Asset<TutorialDefinition>("tutorials/summer").Id;

@@ -21,16 +21,16 @@ internal static class Reference
 
     private static readonly Standing[] AutoPlay =
     [
-        new(1, 6, 2, 530, 4, 1, 771, 15), new(5, 28, 5, 995, 5, 5, 4875, 96), new(10, 63, 10, 1250, 8, 10, 11457, 202),
-        new(20, 109, 14, 2270, 9, 19, 27686, 431), new(30, 150, 17, 2960, 11, 23, 40079, 592),
-        new(45, 204, 22, 4060, 12, 28, 66100, 792),
+        new(1, 6, 2, 570, 4, 1, 845, 12), new(5, 22, 5, 988, 6, 5, 5002, 95), new(10, 48, 10, 1273, 8, 10, 11343, 209),
+        new(20, 88, 15, 2363, 11, 19, 29445, 430), new(30, 122, 18, 3073, 12, 23, 42899, 598),
+        new(45, 170, 23, 4203, 12, 28, 69742, 804),
     ];
 
     private static readonly Standing[] GoodPlay =
     [
-        new(1, 9, 2, 540, 4, 1, 802, 13), new(5, 34, 5, 1070, 5, 5, 5559, 104), new(10, 71, 10, 1330, 7, 9, 11725, 209),
-        new(20, 123, 14, 2530, 9, 18, 28837, 451), new(30, 171, 18, 3355, 11, 23, 44953, 638),
-        new(45, 245, 23, 4440, 12, 30, 78914, 864),
+        new(1, 7, 2, 570, 4, 1, 880, 12), new(5, 27, 5, 1043, 7, 5, 5530, 105), new(10, 57, 10, 1330, 8, 10, 12147, 215),
+        new(20, 101, 15, 2815, 11, 20, 32298, 470), new(30, 139, 18, 3525, 12, 23, 47359, 640),
+        new(45, 197, 23, 4573, 12, 30, 78945, 864),
     ];
 
     /// <summary>Each with how far a journey may be from a planned value. Minutes depend on the fights, so they have no margin.</summary>
@@ -69,6 +69,7 @@ internal static class Reference
         }
         if (journeys.Select(static journey => journey.Ending).OfType<Standing>().ToList() is [_, ..] endings) PrintEndings(endings);
         PrintLevels(journeys);
+        PrintArrivals(journeys);
         holds &= StaysFresh([.. journeys.Select(static journey => journey.Standings[^1])]);
         if (journeys.Count >= FewestJudged) return holds;
         Console.WriteLine($"Fewer than {FewestJudged} journeys are not held to the margins, which are those of medians.");
@@ -100,6 +101,22 @@ internal static class Reference
 
         static string Say(IEnumerable<FoughtRoom> fights) => fights.Any()
             ? $"{Median(fights.Select(static fight => fight.Seconds)),3:0} s {Median(fights.Select(static fight => (double)fight.Lowest)),4:P0}" : "";
+    }
+
+    /// <summary>One journey is enough to see where an evening passes without anybody or anything new to play with.</summary>
+    private static void PrintArrivals(IReadOnlyList<Outcome> journeys)
+    {
+        Console.WriteLine("After which run somebody or something came home, from the earliest to the latest journey:");
+        var comings = journeys.SelectMany(static journey => journey.Standings).SelectMany(static row => row.Arrivals.Select(what => (what, row.Run)))
+            .Where(static coming => Arrivals.IsGreat(coming.what)).GroupBy(static coming => coming.what, static coming => coming.Run);
+        Console.WriteLine(string.Join(", ", comings.OrderBy(static runs => runs.Average()).Select(static runs => $"{runs.Key} {runs.Min()}-{runs.Max()}")));
+        var journey = journeys[0];
+        Console.WriteLine($"What is new to play with after each run of the first journey: {Arrivals.Legend}");
+        foreach (var row in journey.Standings)
+        {
+            string level = row.Run == 0 ? "" : journey.Levels[row.Run - 1].Name;
+            Console.WriteLine($"{row.Run,3} {row.Minutes,4:0} min  {level,-17} {string.Join(", ", row.Arrivals)}");
+        }
     }
 
     private static bool StaysFresh(List<Standing> lasts)

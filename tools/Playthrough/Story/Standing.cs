@@ -12,4 +12,7 @@ public sealed record Standing(int Run, double Minutes, int PlayerLevel, int Squa
 
     /// <summary>Runs after which nobody of the squad could gain a level with what lay in the bag.</summary>
     public int RunsWithoutGrowth { get; init; }
+
+    /// <summary>Who and what came home with this run to play with.</summary>
+    public List<string> Arrivals { get; init; } = [];
 }

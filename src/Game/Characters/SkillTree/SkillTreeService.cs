@@ -53,6 +53,12 @@ public sealed partial class SkillTreeService : ISaveHandler
         _nodeUnlocked.Publish((character, node));
     }
 
+    /// <summary>Spends the first point of a hero who knows nothing yet: there is nothing else that it could buy.</summary>
+    public void LearnSupercharge(CharacterConfig character)
+    {
+        if (GetSpentSkillPoints(character) == 0 && Find(character)?.BaseSkill.Shown?.Node is { } first) UnlockNode(character, first);
+    }
+
     /// <summary>Forgets everything and gives the points back.</summary>
     public void ResetSkillTree(CharacterConfig character)
     {

@@ -18,6 +18,10 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
     private readonly IFormation _defaultFormation = TieredFormation.InRows(), _singleFileFormation = TieredFormation.SingleFile();
 
     public List<CharacterConfig> CurrentSquadCharacters => _currentSquadCharacters.Value;
+
+    /// <summary>Who was taken along as soon as they were found, until their first fight.</summary>
+    public CharacterConfig? Newcomer { get; set; }
+
     public IFormation Formation => _formation.Value;
 
     /// <summary>The summed power of the squad, dead members included.</summary>
@@ -39,6 +43,19 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
     {
         _currentSquadCharacters.Value = characters;
         if (updateSave) saveService.Save();
+    }
+
+    /// <summary>The weakest whom a newcomer could stand in for, of the same role if there is one. Nobody while a place is free.</summary>
+    public CharacterConfig? FindWhoMakesRoom(CharacterConfig newcomer, int maxPartySize) =>
+        CurrentSquadCharacters.Count < maxPartySize ? null
+        : CurrentSquadCharacters.OrderBy(member => member.Role != newcomer.Role).ThenBy(characterService.PowerOf).First();
+
+    /// <param name="leaves">Whose place it is; none for a free one.</param>
+    public void TakeAlong(CharacterConfig newcomer, CharacterConfig? leaves)
+    {
+        Newcomer = newcomer;
+        SetSquadCharacters(leaves == null ? [.. CurrentSquadCharacters, newcomer]
+            : CurrentSquadCharacters.ConvertAll(member => member == leaves ? newcomer : member), updateSave: true);
     }
 
     public void SetFormation(IFormation formation) => _formation.Value = formation;

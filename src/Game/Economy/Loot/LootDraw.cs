@@ -87,15 +87,15 @@ internal sealed class LootDraw(string tableName, Rarity rarity, IReadOnlyList<It
     /// <summary>Gives a random hero as many as they can use, then the next.</summary>
     private void DropTokens(ElementalType? element, int quantity)
     {
-        var needy = new WeightedRandom<CharacterConfig>();
-        foreach (var hero in sources.HeroesOf(element).Where(hero => hero.Rarity == rarity && MaxTokens(hero) > 0))
-            needy.AddValue(hero, sources.WeightOf(hero));
-        while (quantity > 0 && needy.IsValid())
+        var needy = sources.HeroesOf(element).Where(hero => hero.Rarity == rarity && MaxTokens(hero) > 0).ToList();
+        while (quantity > 0 && needy.Count > 0)
         {
-            var hero = needy.GetRandomValue();
+            var welcome = new WeightedRandom<CharacterConfig>();
+            foreach (var (candidate, weight) in sources.Weigh(needy)) welcome.AddValue(candidate, weight);
+            var hero = welcome.GetRandomValue();
             int given = Math.Min(quantity, MaxTokens(hero));
             _dropped.Add(new(hero, given));
-            needy.RemoveValue(hero);
+            needy.Remove(hero);
             quantity -= given;
         }
         if (quantity > 0) DropFallback(sources.Fallback.CharacterTokenRewardFallback, quantity);

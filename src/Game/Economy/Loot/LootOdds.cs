@@ -13,7 +13,7 @@ internal sealed class LootOdds(Dictionary<Rarity, float> chances, LootSources so
         LootItemType.RandomPotionIngredient when unroll => Share(row, sources.Ingredients, item => item.Rarity,
             item => new() { ItemType = LootItemType.InventoryItem, InventoryDefinition = item }),
         LootItemType.RandomCharacterToken when unroll => Share(row, sources.HeroesOf(row.ElementalType), hero => hero.Rarity,
-            hero => new() { ItemType = LootItemType.CharacterToken, Character = hero }, sources.WeightOf),
+            hero => new() { ItemType = LootItemType.CharacterToken, Character = hero }, sources.Weigh),
         LootItemType.RandomSummon when unroll => Share(row, sources.LockedSummons, summon => summon.SummonModule?.Rarity,
             summon => new() { ItemType = LootItemType.Summon, Summon = summon }),
         LootItemType.RandomPotionRecipe when unroll => Share(row, sources.LockedRecipes, recipe => recipe.Result.Rarity,
@@ -37,13 +37,14 @@ internal sealed class LootOdds(Dictionary<Rarity, float> chances, LootSources so
 
     /// <summary>The things of one rarity share its chance: evenly, unless some have more weight.</summary>
     private IEnumerable<LootTableEntry> Share<T>(LootTableEntry row, IEnumerable<T> things, Func<T, Rarity?> rarityOf,
-        Func<T, LootTableEntry> line, Func<T, float>? weightOf = null) =>
+        Func<T, LootTableEntry> line, Func<IReadOnlyCollection<T>, IEnumerable<(T Thing, float Weight)>>? weigh = null) =>
         from peers in things.GroupBy(rarityOf)
         where peers.Key != null && chances.ContainsKey(peers.Key)
-        from thing in peers
-        select line(thing) with
+        let weighed = (weigh?.Invoke([.. peers]) ?? peers.Select(static thing => (thing, 1f))).ToList()
+        from peer in weighed
+        select line(peer.Thing) with
         {
-            DropChance = row.DropChance * chances[peers.Key!] * (weightOf == null ? 1f / peers.Count() : weightOf(thing) / peers.Sum(weightOf)),
+            DropChance = row.DropChance * chances[peers.Key!] * peer.Weight / weighed.Sum(static other => other.Weight),
             MinQuantity = row.MinQuantity,
             MaxQuantity = row.MaxQuantity,
         };

@@ -36,14 +36,22 @@ internal sealed class LootSources(Container services)
         }
     }
 
-    /// <summary>Random tokens go rather to whom the player takes along, or has half found: a chest is opened for them.</summary>
-    public float WeightOf(CharacterConfig hero) =>
-        services.Resolve<SquadService>().CurrentSquadCharacters.Contains(hero) || IsHalfFound(hero) ? WeightOfWanted : 1;
+    /// <summary>
+    /// Random tokens go rather to whom the player takes along, or waits for. The missing come home one after another, whoever is closest
+    /// first: nobody is glad of a few tokens each of many strangers.
+    /// </summary>
+    public IEnumerable<(CharacterConfig Hero, float Weight)> Weigh(IReadOnlyCollection<CharacterConfig> heroes)
+    {
+        var squad = services.Resolve<SquadService>().CurrentSquadCharacters;
+        var next = heroes.Where(hero => !Heroes[hero].Unlocked).OrderByDescending(ShareFound)
+            .ThenBy(static hero => hero.LastSeenIn?.Order).FirstOrDefault();
+        return heroes.Where(hero => hero == next || Heroes[hero].Unlocked)
+            .Select(hero => (hero, hero == next || squad.Contains(hero) ? WeightOfWanted : 1));
+    }
 
     /// <param name="element">None for all heroes.</param>
     public IEnumerable<CharacterConfig> HeroesOf(ElementalType? element) =>
         Heroes.Keys.Where(hero => element == null || hero.StatsConfig?.Type == element);
 
-    private bool IsHalfFound(CharacterConfig hero) =>
-        !Heroes[hero].Unlocked && Heroes[hero].Tokens * 2 >= hero.StatsConfig?.RankConfig?.GetRank(0)?.TokenCost;
+    private float? ShareFound(CharacterConfig hero) => Heroes[hero].Tokens / (float?)hero.StatsConfig?.RankConfig?.GetRank(0)?.TokenCost;
 }

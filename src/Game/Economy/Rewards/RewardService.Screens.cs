@@ -82,12 +82,21 @@ public sealed partial class RewardService : IDisposable
         Action? callback) =>
         _tokenAward.Show(new CharacterTokenAwardScreenModel(character, previousState, newState, cleared), callback);
 
-    public void ShowCharacterUnlockedScreen(CharacterConfig character, Action? callback) =>
+    public void ShowCharacterUnlockedScreen(CharacterConfig character, Action? callback)
+    {
+        var leaves = _squadService.FindWhoMakesRoom(character, _combatConfig.MaxPartySize);
         _characterUnlock.Show(new CharacterUnlockScreenModel(character)
         {
             PowerLevel = _characterService.PowerOf(character),
             OnElementClicked = Explain(character.StatsConfig?.Type),
+            TakeAlongClicked = _squadService.CurrentSquadCharacters.Contains(character) ? null : () =>
+            {
+                _skillTreeService.LearnSupercharge(character);
+                _squadService.TakeAlong(character, leaves);
+            },
+            MakesRoom = leaves?.Name ?? "",
         }, callback);
+    }
 
     public void ShowSummonUnlockedScreen(SummonAbility summon, Action? callback)
     {

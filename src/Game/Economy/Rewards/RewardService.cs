@@ -5,6 +5,7 @@ using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Saves;
+using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
 
@@ -23,6 +24,7 @@ public sealed partial class RewardService
     [Inject] private readonly IPlayerService _playerService = null!;
     [Inject] private readonly SaveService _saveService = null!;
     [Inject] private readonly SquadService _squadService = null!;
+    [Inject] private readonly SkillTreeService _skillTreeService = null!;
 
     /// <summary>Grants everything. A hero who is not found yet joins as soon as the tokens suffice.</summary>
     public ItemsAwarded AwardItems(IEnumerable<ItemQuantity> rewards, bool updateSave)

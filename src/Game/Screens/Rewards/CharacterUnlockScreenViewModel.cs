@@ -49,6 +49,10 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
 
     /// <summary>Holds the dismiss button, and is hidden until the intro has ended.</summary>
     [Authored(Required = true)] private SceneObject _footerContianer = null!;
+
+    /// <summary>Takes the newcomer along, and goes on. It appears with the dismiss button.</summary>
+    [Authored(Required = true)] private Button _takeAlongButton = null!;
+    [Authored(Required = true)] private Label _takeAlongText = null!;
     [Authored] private ComplexTweener? _characterIntroTween;
     [Authored] private ComplexTweener? _revealTween;
     [Authored] private ComplexTweener? _raysTween;
@@ -68,6 +72,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     protected override void OnStarted()
     {
         base.OnStarted();
+        OnClick(_takeAlongButton, static model => model.TakeAlongClicked + model.DismissClicked);
         Keep(_elementButton.Clicked.Subscribe(_ => Model?.OnElementClicked?.Invoke(_elementButton.Rect)));
     }
 
@@ -89,9 +94,10 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         (_passiveName.Text, _passiveIcon.Sprite) = (model.PassiveName, model.PassiveIcon);
         _abilityLayout.Active = model.AbilityName.Length > 0 && model.AbilityIcon != null;
         _passiveLayout.Active = model.PassiveName.Length > 0 && model.PassiveIcon != null;
+        _takeAlongText.Text = model.MakesRoom.Length == 0 ? "Take along" : $"Replace {model.MakesRoom}";
         _characterPosition.Show(model.CharacterPrefab);
         _audioService.PlaySFX(model.RevealSound);
-        Run(Introduce());
+        Run(Introduce(model));
         Run(_characterPosition.GreetAndFidget(_minIdleDelay, _maxIdleDelay));
     }
 
@@ -105,13 +111,14 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         foreach (var ground in _abilityGrounds) ground.Colour = model.BackgroundColour ?? _noElementColour;
     }
 
-    private IEnumerator Introduce()
+    private IEnumerator Introduce(CharacterUnlockScreenModel model)
     {
-        _footerContianer.Active = false;
+        _footerContianer.Active = _takeAlongButton.Object.Active = false;
         _raysTween?.Play();
         _revealTween?.Play();
         _characterIntroTween?.Play();
         while (_characterIntroTween is { Playing: true }) yield return null;
         _footerContianer.Active = true;
+        _takeAlongButton.Object.Active = model.TakeAlongClicked != null;
     }
 }

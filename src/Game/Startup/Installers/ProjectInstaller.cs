@@ -302,6 +302,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
         bind.Single<LastHeroService>().AtOnce();
+        bind.Single<DebutService>().AtOnce();
         bind.Single<EncounterLoaderService>();
         bind.Single<WorldService>();
         bind.Single<DungeonThemeService>();

@@ -25,6 +25,6 @@ public sealed class HeroFoundCondition : GameCondition
     private Observable<bool> ObserveCounts(CharacterConfig hero) => Service<CharacterService>().ObserveState(hero).CombineLatest(
         Service<SquadService>().ObserveCurrentSquadCharacters(), Service<IConfigService>().ObserveConfig<CombatConfig>(),
         (state, squad, config) => state.Unlocked
-            && (!_isNew || state.Level == 0 || !squad.Contains(hero))
+            && (!_isNew || state.Level == 0 || !squad.Contains(hero) || hero == Service<SquadService>().Newcomer)
             && (!_canJoin || (squad.Count < config.MaxPartySize && !squad.Contains(hero))));
 }

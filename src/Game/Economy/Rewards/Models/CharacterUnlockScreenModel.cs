@@ -30,6 +30,12 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     public Sprite? PassiveIcon;
     public Action<UiRect>? OnElementClicked;
 
+    /// <summary>Takes the newcomer into the squad; none for who sits there already.</summary>
+    public Action? TakeAlongClicked;
+
+    /// <summary>Whose place the newcomer would take; empty while one is free.</summary>
+    public string MakesRoom = "";
+
     public CharacterUnlockScreenModel(CharacterConfig character)
     {
         var element = character.StatsConfig?.Type;
