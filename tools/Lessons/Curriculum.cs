@@ -68,7 +68,7 @@ public static class Curriculum
             "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
             "own-bottles" => EmptyBag,
-            "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
+            "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
             "storm-call" => () => Wound("landlord", left: 0.3f),
@@ -176,7 +176,7 @@ public static class Curriculum
             var maker = Call(foe, power, party);
             foreach (var hero in party.Members)
             {
-                hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.5f : 0.9f));
+                hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.3f : 0.9f));
                 hero.AbilitySet.ActionList[1].Recharge();
                 hero.AbilitySet.ActionList[1].EnterCooldownState();
             }
