@@ -66,7 +66,11 @@ public static class Curriculum
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
+<<<<<<< HEAD
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
+=======
+            "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
+>>>>>>> ready/bosses
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
             "storm-call" => () => Wound("landlord", left: 0.3f),
@@ -174,7 +178,7 @@ public static class Curriculum
             var maker = Call(foe, power, party);
             foreach (var hero in party.Members)
             {
-                hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.5f : 0.9f));
+                hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.3f : 0.9f));
                 hero.AbilitySet.ActionList[1].Recharge();
                 hero.AbilitySet.ActionList[1].EnterCooldownState();
             }

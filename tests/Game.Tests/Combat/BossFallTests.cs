@@ -44,6 +44,16 @@ public sealed class BossFallTests : ArenaTests
         Assert.Equal(isEnd, fight.Foes[1].IsDead);
     }
 
+    /// <summary>A coffin falls with it, and would let out whoever is inside.</summary>
+    [Fact]
+    public void Nobody_comes_after_the_fall_of_a_boss()
+    {
+        var fight = Meet(["bruna"], "substitute-sphinx", "coffin-mimic");
+        fight.Foes[0].Fell();
+        Arena.For(3);
+        Assert.Empty(Combat.AliveEnemies);
+    }
+
     /// <summary>They are weaker than others of their kind, but the player sees the same name.</summary>
     [Fact]
     public void Whom_a_mini_boss_has_called_counts_for_the_quest()

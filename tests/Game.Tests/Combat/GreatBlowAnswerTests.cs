@@ -284,7 +284,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [Fact]
     public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_hero_charged_or_not_unless_nobody_else_is_left_nor_behind_a_shield()
     {
-        var fight = Meet(["bruna", "tavi"], "count-attendance");
+        var fight = Meet(["bruna", "tavi"], "snow-plough");
         var bruna = fight.Heroes[0];
         var (door, cleanSheet) = (bruna.Own(), bruna.AbilitySet.AddAbility(Arena.Asset<Ability>("abilities/bruna/clean-sheet")));
         Answer(door, stops: true);
@@ -315,12 +315,13 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         }
     }
 
-    /// <summary>A squad in which only one hero makes foes dizzy can plan by his rule too: each of his blows asks for another hero.</summary>
+    /// <summary>A squad in which only one hero makes foes dizzy can plan by its rule too: each of its blows asks for another hero.</summary>
     [Fact]
-    public void The_landlord_remembers_the_only_trick_there_is_until_he_has_asked_for_something_else()
+    public void A_wary_foe_remembers_the_only_trick_there_is_until_it_has_asked_for_something_else()
     {
         var fight = Begin(["bruna", "odell"], ["landlord"], power: 100);
         var (bruna, odell, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
+        wariness.LearnsTricks = true;
         fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() / 2);
         foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (odell, BlowAnswer.Heal), (bruna, BlowAnswer.Stop)])
         {
@@ -344,6 +345,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     {
         var fight = Meet(["bruna", "tavi"], name);
         var (foe, door) = (fight.Foes[0], fight.Heroes[0].Own());
+        GreatBlows.WarinessOf(foe)!.LearnsTricks = true;
         AwaitBlow(40);
         if (foe.Shield == 0)
         {

@@ -1,4 +1,5 @@
 using Talvik.Abilities;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Game.Tests.Combat;
@@ -44,6 +45,29 @@ public sealed class MiniBossMomentTests : ArenaTests
         Assert.Equal(3, Combat.AliveEnemies.Count(static foe => foe.Object.Get<AbilitySet>()!.Abilities.Any(static ring => ring.Phase == AbilityPhase.Casting && ring.CastTime > 3)));
         Assert.Same(fight.Foes[0], GreatBlows.FindWoundUp(Combat).Single().AbilitySource.Stats);
         Arena.Until(() => Combat.AliveEnemies.Count() == 1, seconds: 7);
+    }
+
+    /// <summary>One card would skip what players came to see.</summary>
+    [Fact]
+    public void However_hard_a_blow_the_sphinx_asks_its_question_before_it_falls()
+    {
+        var foe = Meet(["bruna", "pim", "odell"], "substitute-sphinx/level-1").Foes[0];
+        Arena.For(1);
+        foe.ModifyHealth(new HealthChangedSource(entity: null, -2 * foe.GetMaxHealth()));
+        Assert.Equal(0.2f, foe.HealthShare, 0.01f);
+        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 10);
+        foe.ModifyHealth(new HealthChangedSource(entity: null, -2 * foe.GetMaxHealth()));
+        Assert.True(foe.IsDead);
+    }
+
+    [Fact]
+    public void A_mini_boss_that_nobody_hurts_tires_but_does_not_fall_by_itself()
+    {
+        var foe = Meet(["odell"], "sir-rattle/level-3").Foes[0];
+        Arena.For(18);
+        Assert.Equal(1, foe.HealthShare);
+        Arena.For(60);
+        Assert.InRange(foe.HealthShare, 0.05f, 0.15f);
     }
 
     [Fact]

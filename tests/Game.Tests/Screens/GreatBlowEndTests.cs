@@ -304,6 +304,7 @@ public class GreatBlowEndTests
         fight.GetReady();
         var foe = fight.Foe("landlord");
         foe.IgnoreDamage = true;
+        GreatBlows.WarinessOf(foe)!.LearnsTricks = true;
         return GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
     }
 }

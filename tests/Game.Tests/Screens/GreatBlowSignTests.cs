@@ -44,6 +44,7 @@ public class GreatBlowSignTests
         chair.Fell(by: fight.Bruna.Stats);
 
         var landlord = fight.Foe("landlord");
+        GreatBlows.WarinessOf(landlord)!.LearnsTricks = true;
         fight.Play.Frame();
         Assert.Equal(("", "hand", "Stop!"), SignsOfNotice());
         landlord.ModifyShield(30);
@@ -524,6 +525,8 @@ public class GreatBlowSignTests
         var landlord = fight.Foe("landlord");
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
+        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        Assert.Equal("Coin storm Stop or heal! Stop! Break it!", Told()); // nothing hurts him before it comes
         fight.BeginStorm(landlord);
         List<string?> told = [];
         foreach (var blow in Storm.BlowsOf(landlord).ToArray())

@@ -10,7 +10,7 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Every great boss against rested squads, fight by fight: how soon it is felt, how long nothing happens, and what each third of its health brings.
+/// Every great boss against rested squads, fight by fight: how soon it is felt, how long nothing is asked or feared, and what each third of its health brings.
 /// A mean over whole fights hides a dull half minute.
 /// </summary>
 /// <param name="tells">Tells every fight blow by blow too.</param>
@@ -33,7 +33,7 @@ internal sealed class BossFights(bool tells) : ITask
         foreach (var boss in all.GroupBy(static fight => fight.Foes).OrderBy(static boss => boss.Key))
         {
             Console.WriteLine($"\n{boss.Key["fights/".Length..]}\n"
-                + "  seed hand       won seconds | somebody below 80 % after | nothing happens for | bar stands still for | worst hit without a sign | third by third: seconds, what the weakest hero had left, great blows (! landed) | squad");
+                + "  seed hand       won seconds | somebody below 80 % after | nothing asked or feared for | bar stands still for | worst hit without a sign | third by third: seconds, what the weakest hero had left, great blows (! landed) | squad");
             foreach (var hand in boss.GroupBy(static fight => fight.Hand))
             {
                 BossFight[] fights = [.. hand];
@@ -85,8 +85,8 @@ internal sealed class BossFights(bool tells) : ITask
 
     private sealed class BossFight(string foes, Skill? hand, int seed)
     {
-        /// <summary>Shares of a hero's health: a wound that is felt, and one that frightens.</summary>
-        private const float Felt = 0.06f, Frightening = 0.2f;
+        /// <summary>The share of a hero's health from which on a wound frightens.</summary>
+        private const float Frightening = 0.2f;
 
         /// <summary>The share of its health below which a boss's bar seems to stand still.</summary>
         private const float Still = 0.02f;
@@ -96,7 +96,7 @@ internal sealed class BossFights(bool tells) : ITask
 
         private readonly List<string>[] _blows = [[], [], []];
         private readonly float[] _seconds = new float[3], _lowest = [1, 1, 1];
-        private float _lastEvent, _lastStep, _stepHealth = 1, _lastSecond, _lastLanding = -10, _worstHit;
+        private float _lastEvent, _peaceSince, _lastStep, _stepHealth = 1, _lastSecond, _lastLanding = -10, _worstHit;
         private string _worstFoe = "", _squad = "";
 
         public string Foes => foes;
@@ -122,7 +122,7 @@ internal sealed class BossFights(bool tells) : ITask
 
         public static string NameOf(Skill? hand) => hand == null ? "auto-play" : hand == Skill.Good ? "good" : "middling";
 
-        public override string ToString() => $"  {seed,4} {NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | {FirstWound,4:f0} s | {LongestPeace,4:f0} s | "
+        public override string ToString() => $"  {seed,4} {NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | {FirstWound,4:f0} s | {LongestPeace,4:f0} s from {_peaceSince,3:f0} s | "
             + $"{LongestStandstill,4:f0} s | {100 * _worstHit,3:f0} % {_worstFoe,-16} | "
             + string.Join(" / ", _blows.Select((blows, third) => $"{_seconds[third]:f0} s {100 * _lowest[third]:f0} % {string.Join(", ", blows)}")) + $" | {_squad}";
 
@@ -136,7 +136,6 @@ internal sealed class BossFights(bool tells) : ITask
                 {
                     if (phase.Current == AbilityPhase.Casting) Note(phase.Blow.Name, ThirdOf(boss));
                     if (phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }) Land(fight, phase.Blow.Name, ThirdOf(boss));
-                    Happens(fight);
                 }),
                 fight.Party.PartyAbilitySet.AbilityCastSuccess.Where(static cast => cast.ChargeModule is PotionChargeModule).Subscribe(_ => Potions++),
                 combat.OnHealthChanged.Subscribe(change => Count(fight, change)),
@@ -152,14 +151,13 @@ internal sealed class BossFights(bool tells) : ITask
                     { StatusEffect: { } effect } => effect.EffectName,
                     _ => "something else",
                 }),
-                Observable.EveryUpdate().Subscribe(_ => Look(fight, boss)));
+                Observable.EveryUpdate().Subscribe(_ => Look(fight, boss, combat)));
         }
 
         public void End(Fight fight)
         {
             (Seconds, IsWon) = (fight.Seconds, fight.IsWon);
             _squad = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
-            Happens(fight);
         }
 
         private static int ThirdOf(BaseStats boss) => Math.Clamp((int)(3 * (1 - boss.HealthShare)), 0, 2);
@@ -177,24 +175,26 @@ internal sealed class BossFights(bool tells) : ITask
             if (third == 2) LastLanded++;
         }
 
-        private void Happens(Fight fight)
+        private void KeepPeace(Fight fight, BaseStats boss, CombatService combat)
         {
-            LongestPeace = MathF.Max(LongestPeace, fight.Seconds - _lastEvent);
-            _lastEvent = fight.Seconds;
+            bool isAsked = GreatBlows.IsAnyWoundUp(combat) || GreatBlows.FindOpening(boss) != null
+                || boss.Object.Get<AbilitySet>()!.Has(static ability => ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
+            if (isAsked || Array.Exists(fight.Heroes, static hero => hero.Stats.IsIncapacitated || hero.Stats.HealthShare < InDanger)) _lastEvent = fight.Seconds;
+            if (fight.Seconds - _lastEvent > LongestPeace) (LongestPeace, _peaceSince) = (fight.Seconds - _lastEvent, _lastEvent);
         }
 
         private void Count(Fight fight, HealthChangedEvent change)
         {
             if (change.Delta >= 0 || !fight.IsHero(change.Target)) return;
             float share = -change.Delta / change.Target.GetMaxHealth();
-            if (share >= Felt) Happens(fight);
             bool hasSign = change.Source.AbilityType != AbilityType.BasicAttack && fight.Seconds < _lastLanding + BlowLasts;
             if (!hasSign && share > _worstHit) (_worstHit, _worstFoe) = (share, change.Source.Entity?.Name ?? "somebody");
         }
 
-        private void Look(Fight fight, BaseStats boss)
+        private void Look(Fight fight, BaseStats boss, CombatService combat)
         {
             if (float.IsInfinity(FirstWound) && Array.Exists(fight.Heroes, static hero => hero.Stats.HealthShare < 1 - Frightening)) FirstWound = fight.Seconds;
+            KeepPeace(fight, boss, combat);
             int third = ThirdOf(boss);
             _seconds[third] += fight.Seconds - _lastSecond;
             _lowest[third] = MathF.Min(_lowest[third], fight.Heroes.Min(static hero => hero.Stats.HealthShare));

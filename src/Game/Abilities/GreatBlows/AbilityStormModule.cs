@@ -99,13 +99,16 @@ public sealed class AbilityStormModule : AbilityModule
         _whirl = Show(_vfx);
         _whirl.Object.SetParent(Caster.Object);
         _shelter = Caster.AddStatModifier(Stat.Defense, (1 / LetsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);
-        _storm.Value = new Storm(_mark, [.. Storm.BlowsOf(Caster)], []);
+        _storm.Value = Foretell();
         foreach (var blow in _storm.Value.Blows)
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
         Mark();
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
         ChargeOf(_storm.Value.Blows[0]).Call(Lull);
     }
+
+    /// <summary>As it will begin.</summary>
+    internal Storm Foretell() => new(_mark, [.. Storm.BlowsOf(Caster)], []);
 
     private void GoOn(Ability last)
     {

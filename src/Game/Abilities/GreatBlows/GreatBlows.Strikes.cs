@@ -1,3 +1,4 @@
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -19,6 +20,20 @@ public static partial class GreatBlows
 
     internal static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
+
+    /// <summary>Whether it strikes, and nobody is left whom that would hurt before something else has happened. It is asked often and uses no memory.</summary>
+    public static bool IsInVain(Ability ability, CombatService combat)
+    {
+        if ((ability.TargetType & AbilityTargetType.Enemy) == 0) return false;
+        bool isAnyHeld = false;
+        foreach (var foe in combat.ActiveEnemies)
+        {
+            if (foe.IsDead) continue;
+            if (!foe.IsHeld) return false;
+            isAnyHeld = true;
+        }
+        return isAnyHeld;
+    }
 
     /// <summary>Whether it strikes this foe, as its target or beside it.</summary>
     /// <param name="margin">Metres around its area that count too.</param>

@@ -24,6 +24,10 @@ public static partial class GreatBlows
     /// <summary>All that this foe has.</summary>
     public static IEnumerable<Ability> Of(BaseStats foe) => foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(IsAnnounced) ?? [];
 
+    /// <summary>All that this foe takes turns with, also what has no sign: a new part of its fight may begin with that.</summary>
+    internal static AbilityGreatBlowChargeModule[] TurnsOf(BaseStats foe) =>
+        [.. (foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities ?? []).Select(static ability => ability.ChargeModule).OfType<AbilityGreatBlowChargeModule>()];
+
     /// <summary>Whether it is a great blow: its maker wears a sign until it comes.</summary>
     internal static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });

@@ -66,6 +66,9 @@ public sealed class LastStand : Behaviour
     /// <summary>From the moment in which it gets up for that until it is over: nothing else ends the fight.</summary>
     public Ability? LastBlow => _stage == Stage.HasGotUp ? _last?.BaseAbility : null;
 
+    /// <summary>Its storm, if nothing hurts it any further before that has begun.</summary>
+    public Storm? AwaitedStorm => _heldBy == Holder.Storm && IsAtItsLimit ? _storm?.Foretell() : null;
+
     private bool IsAtItsLimit => _owner.IsHeld || _owner.AwaitsCard;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
@@ -73,9 +76,8 @@ public sealed class LastStand : Behaviour
     protected override void OnStarted()
     {
         _owner.LeftToCards = Rest;
-        Ability[] abilities = [.. _owner.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities ?? []];
-        _parts = [.. abilities.Select(static ability => ability.ChargeModule).OfType<AbilityGreatBlowChargeModule>()];
-        _storm = abilities.SelectMany(static ability => ability.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
+        _parts = GreatBlows.TurnsOf(_owner);
+        _storm = _parts.SelectMany(static part => part.BaseAbility.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
         _last = Array.Find(_parts, static part => part.IsLast);
         if (_last is { BaseAbility: var blow })
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(_ => _last = null));

@@ -2,6 +2,7 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -25,12 +26,15 @@ public sealed partial class CombatService
     /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
     public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) => TriggerCombo(change.Target, change.Source.Entity, combo);
 
-    /// <summary>What sticks to a fighter bursts when a card makes them dizzy. That costs them their next great blow for a while, as if one had been stopped.</summary>
+    /// <summary>
+    /// What sticks to a fighter bursts when a card makes them dizzy. That costs them their next great blow for a while, as if one had been stopped. Not a boss:
+    /// nothing would happen in that fight for as long as cards burst.
+    /// </summary>
     public void MadeDizzy(BaseStats target, Ability by)
     {
         if (ComboDisabled || !by.BaseModule.CanTriggerCombo || _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
         TriggerCombo(target, by.AbilitySource.Stats, combo);
-        GreatBlows.PutOff(target);
+        if (EnemyConfig.Of(target) is not { LeadsFight: true }) GreatBlows.PutOff(target);
     }
 
     /// <summary>What this card leaves on foes that another one can make burst.</summary>

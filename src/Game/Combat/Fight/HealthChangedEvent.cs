@@ -25,6 +25,9 @@ public sealed class HealthChangedEvent
     /// <summary>What a shield kept of it, where some was left that it could not keep.</summary>
     public float Shielded { get; init; }
 
+    /// <summary>A shield took all of it.</summary>
+    public bool IsInVain => Delta == 0 && Shielded > 0;
+
     /// <summary>It took a fifth of the target's full health or more.</summary>
     public bool IsGreatHit { get; init; }
 

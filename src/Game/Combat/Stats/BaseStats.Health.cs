@@ -162,7 +162,8 @@ public sealed partial class BaseStats
     }
 
     /// <summary>
-    /// A blow that is dodged, or cannot wound, has still spent the shield. What the last foe had under way when it fell reaches nobody any more.
+    /// A blow that is dodged, or cannot wound, has still spent the shield. What the last foe had under way when it fell reaches nobody any more. Whatever a
+    /// foe is held by takes all of a blow, like a shield, and is told like one.
     /// </summary>
     private Outcome Harm(HealthChangedSource change)
     {
@@ -189,6 +190,7 @@ public sealed partial class BaseStats
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
         if (foe != null)
             modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), foe.Config?.GreatestBlow ?? 1);
+        if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += LeaveRest(delta, change);
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;

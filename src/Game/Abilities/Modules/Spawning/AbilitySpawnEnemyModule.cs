@@ -25,6 +25,7 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
 
     public override void Activate(BaseStats[] targets)
     {
+        if (_combatService.IsBossBeaten) return; // whoever hides in a helper stays there
         int powerLevel = _overridePowerLevel ? _powerLevel : Caster.GetPowerLevel();
         if (_splitPowerLevel && _enemySpawns.Count > 0) powerLevel /= _enemySpawns.Count;
         foreach (var spawn in _enemySpawns)

@@ -58,7 +58,9 @@ public sealed class StormStrip : Behaviour
     protected override void OnFrame()
     {
         var boss = _healthBar.Owner;
-        if (boss?.ComponentCache.GetCachedComponent<LastStand>()?.LastBlow is var last && last != _lastBlow) ShowLast(last);
+        var stand = boss?.ComponentCache.GetCachedComponent<LastStand>();
+        if (stand?.LastBlow is var last && last != _lastBlow) ShowLast(last);
+        if (_storm == null && stand?.AwaitedStorm is { } awaited) Show(awaited);
         if (_storm is { IsOver: true })
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0 || _lastBlow != null;

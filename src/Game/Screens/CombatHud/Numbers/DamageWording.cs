@@ -53,7 +53,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
-        if (!change.Target.IsPlayer()) return source.IsCombo || source.AbilityType?.IsUsualCard() == true || IsAmongFoes(change);
+        if (!change.Target.IsPlayer())
+            return source.IsCombo || source.AbilityType?.IsUsualCard() == true || IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
         return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();

@@ -10,7 +10,7 @@ public enum CardMark
     /// <summary>A hand: it stops the present great blow, if it is pressed now.</summary>
     Stops = 1,
 
-    /// <summary>A crossed-out hand: it would, if the foe did not know this trick.</summary>
+    /// <summary>A crossed-out hand: it is of no use now, since the foe knows this trick, or since nothing hurts it before its next great blow.</summary>
     SeenThrough = 2,
 
     /// <summary>A hammer: the same for one that any card ends, by a shield that it breaks or without.</summary>

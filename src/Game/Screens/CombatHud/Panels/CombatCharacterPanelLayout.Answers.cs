@@ -75,15 +75,18 @@ public sealed partial class CombatCharacterPanelLayout
         }
     }
 
-    /// <summary>What strikes foes is always of use. What heals, shields or raises somebody is so only while there is somebody for it.</summary>
-    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0 || (_partyService.LocalPlayerPartyValue is { } party
+    /// <summary>What strikes foes is of use as long as that hurts anybody. What heals, shields or raises somebody is so only while there is somebody for it.</summary>
+    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0 ? !IsInVain(card) : (_partyService.LocalPlayerPartyValue is { } party
         && (IsAnyInNeed(party.Members) || (Rescue.Raises(card) && Array.Exists(party.Members, static hero => hero.Stats.IsDead))));
+
+    /// <summary>It can wait until its foe can be hurt again. What that foe does next tells how.</summary>
+    private bool IsInVain(Ability card) => !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsInVain(card, _combatService);
 
     private CardMark FindMark(int card)
     {
         var panel = _spawnedViewModels[card];
         if (_blowAnswerService.FindUse(card) is { } use) return use == BlowAnswer.Strike ? CardMark.Breaks : CardMark.Stops;
-        if (panel.ReadyAbility is { } ability && _blowAnswerService.IsSeenThrough(ability)) return CardMark.SeenThrough;
+        if (panel.ReadyAbility is { } ability && (_blowAnswerService.IsSeenThrough(ability) || IsInVain(ability))) return CardMark.SeenThrough;
         return _strikers.Contains(panel) && !panel.Has(CardTopic.Burst) ? CardMark.Strikes : CardMark.None; // the sign of a burst is larger
     }
 

@@ -30,14 +30,17 @@ public sealed partial class CombatCharacterPanelLayout
     private readonly HashSet<CombatCharacterPanelViewModel> _strikers = [];
     private bool _isOpeningShown;
 
-    /// <summary>Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none.</summary>
+    /// <summary>
+    /// Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none. Nobody is told to hit hard what nothing
+    /// hurts.
+    /// </summary>
     private BaseStats? FindOpenFoe()
     {
         BaseStats? open = null;
         float longest = 0;
         foreach (var foe in _combatService.ActiveEnemies)
             if (foe.AwaitsCard) return foe;
-            else if (!foe.IsDead && GreatBlows.FindOpening(foe) is { } opening && opening.DurationLeft > longest) (open, longest) = (foe, opening.DurationLeft);
+            else if (foe is { IsDead: false, IsHeld: false } && GreatBlows.FindOpening(foe) is { } opening && opening.DurationLeft > longest) (open, longest) = (foe, opening.DurationLeft);
         return open;
     }
 
