@@ -194,7 +194,7 @@ public sealed class GreatBlowTests : ArenaTests
         var hero = Begin(["odell"], ["dust-bunny", "dust-bunny", "dust-bunny", "dust-bunny"], power: 3000).Heroes[0].Stats;
         Arena.Until(() => hero.HealthShare < 0.95f, 20);
         double untilSign = SecondsUntil(() => hero.NeedsHelp);
-        Assert.InRange(hero.HealthShare, 0.3f, 0.65f);
+        Assert.InRange(hero.HealthShare, 0.45f, 0.65f);
         Assert.InRange(untilSign + SecondsUntil(() => hero.IsDead), 10, 25);
 
         double SecondsUntil(Func<bool> happened)
