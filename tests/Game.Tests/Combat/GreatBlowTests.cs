@@ -7,6 +7,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Hints;
 using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -78,7 +79,11 @@ public sealed class GreatBlowTests : ArenaTests
         var fight = Meet(["bruna", other], "hall-monitor");
         var blow = AwaitBlow();
         Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.State.Phase == AbilityPhase.Cooldown, 40);
-        foreach (var hero in fight.Heroes) hero.Own().StartChannelling(target: null);
+        foreach (var hero in fight.Heroes)
+        {
+            hero.Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0.75f, isMultiplier: true, modifyBase: true); // else it is back in time
+            hero.Own().StartChannelling(target: null);
+        }
         Arena.For(1);
         AwaitBlow(16);
         Assert.Equal(waits, fight.Heroes[0].Own().CanCast(target: null));
