@@ -65,7 +65,7 @@ public class CardWordTests
         using var fight = new QuietFight();
         var foe = fight.Foe("dust-bunny", ahead: 8);
         fight.Odell.Stats.ModifyShield(100);
-        var strip = fight.Play.Ui.Find(QuietFight.OdellsPanel + "/health/shield");
+        var strip = fight.Play.Ui.Find(QuietFight.OdellsPanel + "/health/fill/shield");
         foreach (float left in new[] { 1, 0.4f, 0 })
         {
             Assert.Equal((left > 0, left), (strip.ActiveInScene, strip.Get<Image>()!.FillAmount));
