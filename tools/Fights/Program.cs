@@ -12,7 +12,7 @@ string usage = $"""
     Fights runs [runs] [first seed]        whole runs of random squads: how many are won, by realm and by hero
                                            ({WholeRuns.Limits})
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
-    Fights choices [runs] [first seed]     whole runs by a hand that uses its cards freely, and by one that only obeys words and loses
+    Fights choices [runs] [first seed]     whole runs by hands that strike between two words, only obey them, or never wait
                                            ({Choices.MoreWon} points of won runs and {100 * Choices.LessTime} % of time at least)
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights bosses [squads] [first seed]    every great boss against rested squads, fight by fight: how soon it is felt, how long nothing

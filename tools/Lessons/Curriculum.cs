@@ -66,11 +66,7 @@ public static class Curriculum
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
-<<<<<<< HEAD
-            "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal),
-=======
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
->>>>>>> ready/bosses
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
             "storm-call" => () => Wound("landlord", left: 0.3f),

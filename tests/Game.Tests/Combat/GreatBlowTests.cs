@@ -7,6 +7,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Hints;
 using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -78,7 +79,11 @@ public sealed class GreatBlowTests : ArenaTests
         var fight = Meet(["bruna", other], "hall-monitor");
         var blow = AwaitBlow();
         Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.State.Phase == AbilityPhase.Cooldown, 40);
-        foreach (var hero in fight.Heroes) hero.Own().StartChannelling(target: null);
+        foreach (var hero in fight.Heroes)
+        {
+            hero.Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0.75f, isMultiplier: true, modifyBase: true); // else it is back in time
+            hero.Own().StartChannelling(target: null);
+        }
         Arena.For(1);
         AwaitBlow(16);
         Assert.Equal(waits, fight.Heroes[0].Own().CanCast(target: null));
@@ -195,7 +200,7 @@ public sealed class GreatBlowTests : ArenaTests
         var hero = Begin(["odell"], ["dust-bunny", "dust-bunny", "dust-bunny", "dust-bunny"], power: 3000).Heroes[0].Stats;
         Arena.Until(() => hero.HealthShare < 0.95f, 20);
         double untilSign = SecondsUntil(() => hero.NeedsHelp);
-        Assert.InRange(hero.HealthShare, 0.3f, 0.65f);
+        Assert.InRange(hero.HealthShare, 0.45f, 0.65f);
         Assert.InRange(untilSign + SecondsUntil(() => hero.IsDead), 10, 25);
 
         double SecondsUntil(Func<bool> happened)

@@ -65,10 +65,11 @@ public class LayoutTests
         Assert.Same(rooms[4], greenhouse.Transitions.Single());
 
         play.Asset<DungeonTheme>("themes/attic").EvolutionLevelRequired = 8;
+        play.Asset<DungeonTheme>("themes/greenhouse").PowerLevelCap = 920;
         Assert.True(Generate(play, layout, level: 7)[2].Transitions[1].Locked);
         rooms = Generate(play, layout, level: 8);
         Assert.False(rooms[2].Transitions[1].Locked); // opened by the last quest
-        Assert.Equal(920, rooms[1].Transitions[1].PowerLevel); // the theme's cap
+        Assert.Equal(920, rooms[1].Transitions[1].PowerLevel);
     }
 
     [Theory]

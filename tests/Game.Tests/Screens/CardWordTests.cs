@@ -1,5 +1,6 @@
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -55,6 +56,21 @@ public class CardWordTests
         fight.Odell.AbilitySet.UsualCard!.EnterCooldownState(); // or he would be asked
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
+    }
+
+    /// <summary>The bar under a card is what players look at, and a shield is why it does not move.</summary>
+    [Fact]
+    public void The_bar_of_a_card_shows_a_shield_for_as_long_as_it_takes_blows()
+    {
+        using var fight = new QuietFight();
+        var foe = fight.Foe("dust-bunny", ahead: 8);
+        fight.Odell.Stats.ModifyShield(100);
+        var strip = fight.Play.Ui.Find(QuietFight.OdellsPanel + "/health/fill/shield");
+        foreach (float left in new[] { 1, 0.4f, 0 })
+        {
+            Assert.Equal((left > 0, left), (strip.ActiveInScene, strip.Get<Image>()!.FillAmount));
+            fight.Odell.Stats.ModifyHealth(new HealthChangedSource(foe, -60) { AbilityType = AbilityType.BasicAttack });
+        }
     }
 
     /// <summary>Kez can learn to shield herself with her rocket. That does nothing for the foe whom it strikes, nor for her friends.</summary>

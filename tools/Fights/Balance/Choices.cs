@@ -3,31 +3,36 @@ using Fights.Players;
 namespace Fights.Balance;
 
 /// <summary>
-/// Whole runs by two equally quick hands: one uses its cards as soon as they help and keeps one for the next great blow, the other sits on them until
-/// a word on them says what to do. Both heal and call the party's friend. Whoever chooses has to win more runs, in less time.
+/// Whole runs by hands that differ in one thing: what they do with a ready card while nothing asks for it. At the pace of strangers one strikes, and the
+/// other sits on its cards until a word says what to do: whoever chooses has to win more runs, in less time. A quick hand that keeps something back has to
+/// beat one that never waits.
 /// </summary>
 internal sealed class Choices : ITask
 {
-    /// <summary>Points of won runs and the share of time by which the first hand must be better.</summary>
+    /// <summary>Points of won runs and the share of time by which whoever chooses must be better.</summary>
     public const double MoreWon = 10, LessTime = 0.05;
 
-    private static readonly Skill[] Hands = [Skill.Good, Skill.Obedient];
+    private static readonly (string Name, Skill Skill)[] Hands = [("who chooses", Skill.Unhurried), ("who only obeys", Skill.Unhurried with { OnlyObeys = true }),
+        ("quick, keeps some", Skill.Good), ("quick, never waits", Skill.Hasty)];
 
     public bool Run(int first, int count)
     {
-        var runs = ITask.PlayAll(first, count, static (game, seed) => Array.ConvertAll(Hands, hand => new WholeRun(game).Play(seed, hand)));
-        var (chooses, obeys) = (Tell("who chooses", runs, 0), Tell("who only obeys", runs, 1));
-        return chooses.Won - obeys.Won >= MoreWon && chooses.Seconds <= obeys.Seconds * (1 - LessTime);
+        var runs = ITask.PlayAll(first, count, static (game, seed) => Array.ConvertAll(Hands, hand => new WholeRun(game).Play(seed, hand.Skill)));
+        return Tell(runs, hand: 0) is var chooses && Tell(runs, hand: 1) is var obeys && Tell(runs, hand: 2) is var keeps && Tell(runs, hand: 3) is var hurries
+            && chooses.Won - obeys.Won >= MoreWon && chooses.Seconds <= obeys.Seconds * (1 - LessTime)
+            && keeps.Won >= hurries.Won && keeps.Seconds <= hurries.Seconds * (1 - LessTime);
     }
 
-    /// <summary>Time is compared room by room, among those that both hands have won: whoever loses soon is not quick.</summary>
-    private static (double Won, double Seconds) Tell(string who, RunOutcome[][] runs, int hand)
+    /// <summary>Time and health are compared room by room, among those that all hands have won: whoever loses soon is not quick.</summary>
+    private static (double Won, double Seconds) Tell(RunOutcome[][] runs, int hand)
     {
         double won = 100 * runs.Average(hands => hands[hand].Won ? 1 : 0);
-        double seconds = runs.SelectMany(hands => hands[hand].Rooms.Take(hands.Min(static run => run.Won ? run.Rooms.Length : run.Rooms.Length - 1)))
-            .Average(static room => room.Seconds);
+        RoomOutcome[] rooms = [.. runs.SelectMany(hands => hands[hand].Rooms.Take(hands.Min(static run => run.Won ? run.Rooms.Length : run.Rooms.Length - 1)))];
+        double seconds = rooms.Average(static room => room.Seconds);
         float[] damage = [.. Enumerable.Range(0, 3).Select(kind => runs.Sum(hands => hands[hand].Rooms.Sum(room => room.Damage[kind])))];
-        Console.WriteLine($"{who,-14} wins {won,3:f0} % of {runs.Length} runs, {seconds:f1} s a fight; "
+        float[] mana = [.. runs.SelectMany(hands => hands[hand].Rooms).SelectMany(static room => room.Mana).Order()];
+        Console.WriteLine($"{Hands[hand].Name,-18} wins {won,3:f0} % of {runs.Length} runs, {seconds:f1} s a fight, the most hurt hero had {100 * rooms.Average(static room => room.Lowest):f0} % left; "
+            + $"mana {mana[mana.Length / 10]:f0} to {mana[mana.Length * 9 / 10]:f0}, half of the time below {mana[mana.Length / 2]:f0}; "
             + $"damage by plain attacks {100 * damage[0] / damage.Sum():f0} %, own abilities {100 * damage[1] / damage.Sum():f0} %, "
             + $"supercharges {100 * damage[2] / damage.Sum():f0} %");
         return (won, seconds);

@@ -37,9 +37,10 @@ internal sealed class Curve : ITask
     {
         var places = Enumerable.Range(0, runs.Max(static run => run.Rooms.Count))
             .Select(place => Say($"{place + 1}", [.. runs.Where(run => run.Rooms.Count > place).Select(run => run.Rooms[place])]));
-        var miniBosses = runs.SelectMany(static run => run.Rooms).Where(static room => room.Type == EncounterType.MiniBoss).ToArray();
+        var kinds = new[] { EncounterType.Combat, EncounterType.Treasure, EncounterType.MiniBoss }
+            .Select(kind => Say(kind.ToString(), [.. runs.SelectMany(static run => run.Rooms).Where(room => room.Type == kind)]));
         var unlucky = Array.FindAll(runs, static run => run.Rooms.Take(Opening).Any(static room => room.Lowest <= 0));
-        Console.WriteLine($"{title,-32} won {Share(runs, static run => run.IsWon)} % of {runs.Length,3} | {string.Join(" | ", places)} | {Say("mini-boss", miniBosses)} | "
+        Console.WriteLine($"{title,-32} won {Share(runs, static run => run.IsWon)} % of {runs.Length,3} | {string.Join(" | ", places)} | {string.Join(" | ", kinds)} | "
             + $"after an early fall won {(unlucky.Length > 0 ? Share(unlucky, static run => run.IsWon) : " - ")} % of {unlucky.Length}");
     }
 

@@ -121,7 +121,7 @@ public sealed class HandPlay : IPlayer
         if (!_ringComes) _fumbles = _random.NextSingle() < Fumbles;
         (_ringComes, _awaited) = (ring != null, null);
         if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
-        if (!_skill.OnlyObeys && CoatBefore(ring)) return true;
+        if (!_skill.OnlyObeys && !_skill.IsHasty && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
         if (_skill.Dares && GreatBlows.CallOf(ring) == BlowAnswer.Strike && Answer(ring, static card => !GreatBlows.Stuns(card))) return true;
@@ -149,7 +149,7 @@ public sealed class HandPlay : IPlayer
         && _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null)
             && GreatBlows.FindUse(ability, ring, later: _fumbles ? 0 : _skill.BetweenLooks) == BlowAnswer.Stop));
 
-    private bool Strike() => _skill.OnlyObeys ? Summon() || StrikeOpenFoe() : Burst() || UseSupercharge() || Summon() || UseAbility();
+    private bool Strike() => _skill.IsHasty ? PressAny(static (_, _) => true) || Summon() : _skill.OnlyObeys ? Summon() || StrikeOpenFoe() : Burst() || UseSupercharge() || Summon() || UseAbility();
 
     /// <summary>What sticks to several foes.</summary>
     private bool Burst() => PressAny((hero, card) => !IsKept(hero, card) && _combat.FindCombos(card).Count > 1);

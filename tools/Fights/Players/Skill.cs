@@ -7,15 +7,19 @@ namespace Fights.Players;
 /// <param name="Attention">The share of looks at which nothing is forgotten.</param>
 /// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long. Breaks shields with what stops nothing.</param>
 /// <param name="OnlyObeys">Presses what has a word on it, heals whoever is hurt, and otherwise sits on ready cards.</param>
+/// <param name="IsHasty">Presses whatever is ready, and keeps nothing for the next great blow.</param>
 /// <param name="FirstLook">Seconds of a fight for which nothing is pressed.</param>
 /// <param name="Muses">Seconds after a card in which only a great blow gets another one.</param>
 public sealed record Skill(
-    float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false, float FirstLook = 0.8f, float Muses = 0)
+    float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false, bool IsHasty = false, float FirstLook = 0.8f, float Muses = 0)
 {
     public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Dares: true);
 
     /// <summary>Just as quick, but never chooses.</summary>
     public static readonly Skill Obedient = Good with { Dares = false, OnlyObeys = true };
+
+    /// <summary>Just as quick, but never waits.</summary>
+    public static readonly Skill Hasty = Good with { Dares = false, IsHasty = true };
 
     /// <summary>Somebody who has left the room. Heroes strike by themselves, and no card is pressed.</summary>
     public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Answers: 0, Attention: 0);

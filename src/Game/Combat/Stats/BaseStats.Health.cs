@@ -12,6 +12,9 @@ public sealed partial class BaseStats
     /// <summary>The share of health below which a hero needs help.</summary>
     public const float LowHealth = 0.4f;
 
+    /// <summary>Below this share a hero needs help as well whom foes are just beating down.</summary>
+    private const float HalfGone = 0.6f;
+
     /// <summary>Share of the full health from which on a hit is great.</summary>
     internal const float GreatHit = 0.2f;
 
@@ -57,8 +60,8 @@ public sealed partial class BaseStats
 
     public bool IsDead => Health <= 0;
 
-    /// <summary>Somebody has to help a hero: not much health is left.</summary>
-    public bool NeedsHelp => !IsDead && HealthShare < LowHealth;
+    /// <summary>Somebody has to help a hero: not much health is left, or soon there won't be.</summary>
+    public bool NeedsHelp => !IsDead && (HealthShare < LowHealth || (HealthShare < HalfGone && _endurance.IsBeatenDown));
 
     /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
     public bool IsThing => GetStatValue(Stat.AutoAttackable) == 0;

@@ -17,7 +17,13 @@ internal sealed class Endurance
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
     private const float Most = 0.85f;
 
-    private readonly Strain _unannounced = new(recovery: 0.055f), _great = new(recovery: 0.05f), _all = new(recovery: 0.3f);
+    /// <summary>The share of health that a hero has to lose within some seconds for players to worry.</summary>
+    private const float Worrying = 0.25f;
+
+    private readonly Strain _unannounced = new(recovery: 0.055f), _great = new(recovery: 0.05f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.03f);
+
+    /// <summary>Foes take health from the hero faster than it comes back by itself, whether by great blows or by many plain ones.</summary>
+    public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
 
     /// <summary>A fight begins. All foes strike first in the same moment, when no card is charged yet: those blows are the lightest.</summary>
     public void Brace() => _unannounced.Add(_unannounced.RoomUpTo(MostUnannounced));
@@ -29,7 +35,7 @@ internal sealed class Endurance
     {
         if (change.IsUnannounced) share = _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced)));
         else if (mostByGreat < 1) share = _great.Add(MathF.Min(share, _great.RoomUpTo(mostByGreat)));
-        return _all.Add(MathF.Min(share, _all.RoomUpTo(Most)));
+        return _lately.Add(_all.Add(MathF.Min(share, _all.RoomUpTo(Most))));
     }
 
     /// <summary>What a great blow would take that comes in so many seconds.</summary>

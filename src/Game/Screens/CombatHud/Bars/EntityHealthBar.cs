@@ -51,9 +51,7 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Shows how long the stun still lasts.</summary>
     [Authored] private Image? _stunFillBar;
 
-    /// <summary>What is left of a shield, as a share of the most that it was.</summary>
-    [Authored] private Image? _shieldFill;
-
+    [Authored] private ShieldStrip? _shield;
     [Authored] private BlockCount? _blocks;
 
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>
@@ -71,7 +69,6 @@ public sealed class EntityHealthBar : Behaviour
     private readonly CompositeDisposable _disposables = [];
     private TrailingBar _damage = null!;
     private StatusEffectDisplay? _statusEffectDisplay;
-    private float _fullShield;
     private double _lastWound, _lastShock;
 
     /// <summary>The fighter whom the bar is bound to.</summary>
@@ -128,8 +125,7 @@ public sealed class EntityHealthBar : Behaviour
                 _root.Active = now.visibility > 0 && now.health > 0;
                 if (_root.Active) Layout(now.health, now.max, now.colour, stats.Name, now.level, stats.Type);
             }));
-        _fullShield = 0;
-        _disposables.Add(stats.ObserveShield.Subscribe(ShowShield));
+        _shield?.Setup(stats);
         _blocks?.Setup(stats);
         _disposables.Add(stats.OnHealthChanged.Where(static change => change.IsWound).Subscribe(wound =>
         {
@@ -182,12 +178,6 @@ public sealed class EntityHealthBar : Behaviour
         if (stuns.Count == 0) return Observable.Return(0f);
         return stuns.Count == 1 ? stuns[0].ObserveDurationPercentLeft()
             : Observable.CombineLatest(stuns.Select(static stun => stun.ObserveDurationPercentLeft())).Select(static left => left.Max());
-    }
-
-    private void ShowShield(float shield)
-    {
-        _fullShield = shield > 0 ? MathF.Max(_fullShield, shield) : 0;
-        if (_shieldFill != null) (_shieldFill.FillAmount, _shieldFill.Object.Active) = (_fullShield > 0 ? shield / _fullShield : 0, shield > 0);
     }
 
     private void ShowStun(float left)

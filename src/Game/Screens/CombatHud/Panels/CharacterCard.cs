@@ -9,10 +9,11 @@ using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>What happens to a hero of the party: the status effects on them, great hits, and the passive abilities that answer.</summary>
+/// <summary>What happens to a hero of the party: the status effects on them, their shield, great hits, and the passive abilities that answer.</summary>
 public sealed class CharacterCard : Behaviour
 {
     [Authored] private StatusEffectDisplay? _statusEffectDisplay;
+    [Authored] private ShieldStrip? _shield;
     [Authored] private GreatHitNews? _greatHitNews;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
@@ -28,6 +29,7 @@ public sealed class CharacterCard : Behaviour
     {
         _disposables.Clear();
         _statusEffectDisplay?.Setup(character.Stats);
+        _shield?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
             _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
