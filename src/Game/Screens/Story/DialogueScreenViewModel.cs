@@ -66,10 +66,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     private CancellationTokenSource? _line;
     private bool _autoPlayEnabled, _isLeftToBeRead;
 
-    /// <summary>When the present line came up, and when it has been read at the soonest, if it lets the player go on.</summary>
-    private double _begunAt, _readAt;
+    /// <summary>When the present line has been read at the soonest, if it lets the player go on.</summary>
+    private double _readAt;
 
-    private string _afterAnswer = "";
     private Sprite? _lastOfParty, _lastOfOthers;
 
     protected override void OnStarted()
@@ -98,15 +97,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         ClearPicture(isSpoken: Model != null);
         _audioSource.Stop();
         float unread = (float)(_readAt - GameTime.RealSeconds);
-        bool hasBegunToRead = GameTime.RealSeconds >= _begunAt + ReadingTime.Glimpse; // if not, it would speak of what is over
-        _isLeftToBeRead = Model == null && unread > 0 && (hasBegunToRead || _afterAnswer.Length > 0);
+        _isLeftToBeRead = Model == null && unread > 0;
         if (_isLeftToBeRead)
         {
-            if (_afterAnswer.Length > 0)
-            {
-                _speakerDialogueText.SetText(_afterAnswer);
-                unread = ReadingTime.Of(_afterAnswer);
-            }
             LeaveToBeRead(unread, token).Detach();
             return;
         }
@@ -116,9 +109,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
             return;
         }
         var model = Model;
-        _begunAt = GameTime.RealSeconds;
-        _readAt = model.LetsGoOn ? _begunAt + ReadingTime.Of(model.SpeakerDialogue) : 0;
-        _afterAnswer = model.AfterAnswer;
+        _readAt = model.LetsGoOn ? GameTime.RealSeconds + ReadingTime.Of(model.SpeakerDialogue) : 0;
         ShowSpeaker(model);
         ShowPicture(_picture, model.Picture);
         ShowMore(model.MoreDialogue);
