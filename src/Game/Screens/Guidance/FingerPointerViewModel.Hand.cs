@@ -12,8 +12,8 @@ namespace Talvik.Screens.Guidance;
 // The hand comes from where it hides least of what the player wants to read.
 public sealed partial class FingerPointerViewModel
 {
-    /// <summary>Units that the hand needs above its tip, and below it.</summary>
-    private const float RoomAbove = 200, RoomBelow = 150;
+    /// <summary>Units that the hand needs above its tip, below it, and beside the target.</summary>
+    private const float RoomAbove = 200, RoomBelow = 150, RoomBeside = 100;
 
     /// <summary>Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.</summary>
     private const float LeftTip = 0.4f;
@@ -45,7 +45,7 @@ public sealed partial class FingerPointerViewModel
     private double _nextLook;
 
     /// <summary>From where the hand comes.</summary>
-    private enum Side { Above, Below, Left, Beside }
+    private enum Side { Above, Below, Left, BesideLeft, BesideRight }
 
     private UiRect Hand => (UiRect)_hand.Object.Children[0].Transform;
 
@@ -71,7 +71,9 @@ public sealed partial class FingerPointerViewModel
         else if (Hidden(model) > 0)
         {
             List<Side> sides = height > RoomBelow ? [Side.Above, Side.Below, Side.Left] : [Side.Above, Side.Left];
-            if (SignsBeside(model.Target).Any(sign => Covered(sign, Hand) > 0)) sides.Add(Side.Beside);
+            float room = RoomBeside * GameScreen.Scale;
+            if (target.Left > room) sides.Add(Side.BesideLeft);
+            if (GameScreen.Width - target.Right > room) sides.Add(Side.BesideRight);
             Point(target, sides.MinBy(side =>
             {
                 Point(target, side);
@@ -86,11 +88,11 @@ public sealed partial class FingerPointerViewModel
         var pivot = _pointerRectPivot;
         if (side == Side.Below) pivot.Y = 1 - pivot.Y;
         if (side == Side.Left) pivot.X = LeftTip;
-        bool fromLeft = side == Side.Left || (side == Side.Beside && target.Middle.X > GameScreen.Width / 2);
-        if (side == Side.Beside) pivot = new Vector2(fromLeft ? 1 - BesideTip : BesideTip, 0.5f);
+        bool fromLeft = side is Side.Left or Side.BesideLeft, isBeside = side is Side.BesideLeft or Side.BesideRight;
+        if (isBeside) pivot = new Vector2(fromLeft ? 1 - BesideTip : BesideTip, 0.5f);
         _pointer.ScreenPosition = new Vector2(target.Left, target.Bottom) + pivot * new Vector2(target.Width, target.Height);
         _hand.LocalScale = new Vector3(fromLeft ? -1 : 1, side == Side.Below ? -1 : 1, 1);
-        _hand.LocalEulerAngles = new Vector3(0, 0, side != Side.Beside ? 0 : fromLeft ? BesideTilt : -BesideTilt);
+        _hand.LocalEulerAngles = new Vector3(0, 0, !isBeside ? 0 : fromLeft ? BesideTilt : -BesideTilt);
     }
 
     /// <summary>

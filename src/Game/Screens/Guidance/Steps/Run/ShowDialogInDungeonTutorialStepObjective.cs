@@ -14,7 +14,7 @@ namespace Talvik.Screens.Guidance;
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and nothing is
 /// pressed before the line has been seen: whoever had meant to press something else would answer what they have not read. From then on a card answers it:
-/// time goes on, and the line stays for as long as reading it takes. Lines that only explain something stay until they are closed.
+/// time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that only explain something stay until they are closed.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -75,7 +75,6 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
     }
 
-    /// <summary>The line can be read to its end on the way.</summary>
     private void Answer()
     {
         Container.Resolve<DialogueService>().SetDialogue(null);
