@@ -1,6 +1,5 @@
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Rendering;
 using Engine.Ui;
 using Game.Tests.Economy;
 using R3;
