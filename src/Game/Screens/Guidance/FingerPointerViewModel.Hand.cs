@@ -13,7 +13,7 @@ namespace Talvik.Screens.Guidance;
 public sealed partial class FingerPointerViewModel
 {
     /// <summary>Units that the hand needs above its tip, below it, and beside the target.</summary>
-    private const float RoomAbove = 200, RoomBelow = 150, RoomBeside = 100;
+    private const float RoomAbove = 200, RoomBelow = 150, RoomBeside = 90;
 
     /// <summary>Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.</summary>
     private const float LeftTip = 0.4f;
@@ -25,7 +25,7 @@ public sealed partial class FingerPointerViewModel
     private const float LeastSign = 30, LargestSign = 60;
 
     /// <summary>
-    /// Seconds after which the finger looks again whether it hides words of a target that has moved. It measures all of them for that.
+    /// Seconds after which the finger looks again whether it hides words: its target moves, and pages write theirs as they come in. It measures all of them.
     /// </summary>
     private const float LookInterval = 0.25f;
 
@@ -41,7 +41,6 @@ public sealed partial class FingerPointerViewModel
 
     private SceneObject? _target;
     private Side _side;
-    private bool _hasMoved;
     private double _nextLook;
 
     /// <summary>From where the hand comes.</summary>
@@ -52,18 +51,14 @@ public sealed partial class FingerPointerViewModel
     private void PlaceFinger(FingerPointerModel model)
     {
         if (model.Target != _target) ChooseSide(model);
-        else
-        {
-            Point(model.TargetScreenRect, _side);
-            _hasMoved = true;
-        }
+        else Point(model.TargetScreenRect, _side);
         if (!_pointerTweener.Playing) _pointerTweener.Play();
     }
 
     /// <summary>From above, unless there is no room for the hand there, or it hides less from another side.</summary>
     private void ChooseSide(FingerPointerModel model)
     {
-        (_target, _hasMoved, _nextLook) = (model.Target, false, GameTime.RealSeconds + LookInterval);
+        (_target, _nextLook) = (model.Target, GameTime.RealSeconds + LookInterval);
         var target = model.TargetScreenRect;
         Point(target, Side.Above);
         float height = _pointer.ScreenPosition.Y / GameScreen.Scale;
@@ -72,8 +67,9 @@ public sealed partial class FingerPointerViewModel
         {
             List<Side> sides = height > RoomBelow ? [Side.Above, Side.Below, Side.Left] : [Side.Above, Side.Left];
             float room = RoomBeside * GameScreen.Scale;
-            if (target.Left > room) sides.Add(Side.BesideLeft);
-            if (GameScreen.Width - target.Right > room) sides.Add(Side.BesideRight);
+            bool hidesOthers = SignsBeside(model.Target).Concat(Words(model.Target).Where(word => word.Shared(target).IsEmpty)).Any(area => Covered(area, Hand) > 0);
+            if (hidesOthers && target.Left > room) sides.Add(Side.BesideLeft);
+            if (hidesOthers && GameScreen.Width - target.Right > room) sides.Add(Side.BesideRight);
             Point(target, sides.MinBy(side =>
             {
                 Point(target, side);
@@ -98,13 +94,10 @@ public sealed partial class FingerPointerViewModel
     /// <summary>
     /// How much the hand covers of what can be read on the target's screen, or over a building, and of the signs beside the target, in pixels.
     /// </summary>
-    private float Hidden(FingerPointerModel model)
-    {
-        var screens = model.Target.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases;
-        var words = screens.SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0)
-            .Select(UIUtils.GetScreenRect);
-        return words.Concat(SignsBeside(model.Target)).Sum(area => Covered(area, Hand));
-    }
+    private float Hidden(FingerPointerModel model) => Words(model.Target).Concat(SignsBeside(model.Target)).Sum(area => Covered(area, Hand));
+
+    private static IEnumerable<Area> Words(SceneObject target) => (target.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases)
+        .SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0).Select(UIUtils.GetScreenRect);
 
     /// <summary>Those on the target's card. Other buttons do not count: the lesson lets nobody press them.</summary>
     private static IEnumerable<Area> SignsBeside(SceneObject target) =>
