@@ -11,8 +11,8 @@ using Talvik.Player;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Settings;
-using Talvik.Squad;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -68,7 +68,7 @@ public static class Curriculum
             "errands" => () => Win(runs: 4),
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
-            "hit-call" => () => Face("janitor-mummy", BlowAnswer.Stop, power: 500), // whose bandage lasts for a while
+            "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "storm-call" => () => Wound("landlord", left: 0.3f),
             "answer-call" => () => Wound("count-attendance"),
             "late-stop" => StopRings,
@@ -77,7 +77,7 @@ public static class Curriculum
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
             "mountain-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmFrozenMountain),
             "desert-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmWildDesert),
-            "combos" => Soak,
+            "combos" => BreakIce,
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
             "count-on-the-way" => () => Find("clock-minute-hand"),
@@ -200,22 +200,15 @@ public static class Curriculum
             foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(0); // a blow may not take all at once, and the last one standing may win
         }
 
-        // Juno's card does it, and Dom has use for it.
-        void Soak()
+        // Bruna bursts the ice on a foe, and that is spoken of on the way to the next fight.
+        void BreakIce()
         {
-            Meet("juno", "dom");
-            var squad = game.Service<SquadService>();
-            var usual = squad.CurrentSquadCharacters;
-            squad.SetSquadCharacters([.. new[] { "juno", "dom", "bruna" }.Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))], updateSave: false);
-            var party = EnterFirstFight();
-            Settle();
-            party.ModifyMana(party.MaxManaValue - party.Mana);
-            var juno = party.Members[0].AbilitySet.UsualCard!;
-            juno.Recharge();
-            party.Members[0].TriggerAbility(juno, reportFailure: false);
-            for (double end = GameTime.Seconds + 4; GameTime.Seconds < end && !HasCome();) game.Frame();
-            pupil.PlayUntil(() => pupil.HasLearnt(id) || IsIdle(game, pupil));
-            squad.SetSquadCharacters(usual, updateSave: false);
+            var bruna = EnterFirstFight().Members.First(static hero => hero.Config.Id == "bruna");
+            var combat = game.Service<CombatService>();
+            var ice = new StatusEffectConfig(game.Asset<StatusEffect>("statuses/chilly"), 0.65f, isMultiplier: true, duration: 5);
+            foreach (var foe in combat.ActiveEnemies) foe.StatusEffects!.AddStatusEffect(ice, source: null);
+            combat.MadeDizzy(combat.ActiveEnemies[0], bruna.AbilitySet.UsualCard!);
+            pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
         }
 
         void Meet(params string[] heroes)

@@ -298,8 +298,6 @@ public class FightControlsTests
         panel.Active = true;
         fight.Play.For(0.3f);
         Assert.Equal("Losing health", fight.Play.Ui.Read(panel.Find("tags/news")!));
-        var sign = Assert.Single(panel.GetAllBelow<StatusEffectViewModel>());
-        Assert.Equal(fight.Play.Asset<StatusEffect>("statuses/itchy").EffectIcon, sign.Object.Find("icon")!.Get<Image>()!.Sprite);
 
         void Add(string status, float seconds)
         {
@@ -309,19 +307,22 @@ public class FightControlsTests
         }
     }
 
+    /// <summary>By ice players plan the next press. For other small pictures they asked what those mean, and could do nothing about it.</summary>
     [Fact]
-    public void The_icon_of_a_status_effect_runs_on_after_it_was_out_of_sight()
+    public void A_foes_bar_shows_what_bursts_and_nothing_else()
     {
         using var fight = new QuietFight();
-        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
-            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 4), null);
+        var foe = fight.Foe("count-attendance");
         fight.Play.Frame();
-        var statuses = fight.BrunasPanel.Find("statuses")!;
+        foreach (string status in (string[])["chilly", "bored", "padded"])
+            foe.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, duration: 4), null);
+        fight.Play.Frame();
+        var statuses = fight.Play.Ui.Find("boss/root/statuses");
         statuses.Active = false;
         fight.Play.For(1);
         statuses.Active = true;
         fight.Play.For(1);
-        Assert.Equal(0.5f, statuses.Children[0].Find("left")!.Get<Image>()!.FillAmount, 0.05f);
+        Assert.Equal(0.5f, Assert.Single(statuses.Children).Find("left")!.Get<Image>()!.FillAmount, 0.05f);
     }
 
     [Fact]
@@ -342,7 +343,7 @@ public class FightControlsTests
         Assert.Contains("Dust Bunny", fight.Play.Ui.Read("boss"));
         Assert.Equal(3, fight.Play.Ui.Find("bars").Children.Count);
         boss.StatusEffects!.AddStatusEffect(
-            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 2), null);
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: false, duration: 2), null);
         fight.Play.For(0.3f);
         Assert.Single(fight.Play.Ui.Find("boss/root/statuses").Children);
         boss.Fell();

@@ -265,7 +265,7 @@ public class GreatBlowSignTests
         Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         fight.Play.For(0.2f);
-        Assert.Equal("Heal!", fight.Read("potions/potion-button/heal"));
+        Assert.Null(fight.Read("potions/potion-button/heal")); // one voice at a time
         foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
         fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(trap.WasCalledOff);

@@ -35,7 +35,7 @@ public class FirstRingTests
     public void While_a_card_is_spoken_of_it_already_says_its_word()
     {
         using var play = Play.Boot(lessons: true);
-        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "See the red ring"));
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "That red ring"));
         play.For(0.5f);
         Assert.Contains("Stop!", play.Ui.Texts());
     }
@@ -55,20 +55,20 @@ public class FirstRingTests
         Assert.True(door.CanCast(target: null));
     }
 
-    /// <summary>What asked for the press gives way to what it has done.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1.5f)]
-    public void A_press_counts_from_the_moment_in_which_the_first_ring_stands_still_and_is_not_asked_for_again(float after)
+    /// <summary>Nobody can have read the line in its first moment. Whoever answers it later can read it to its end.</summary>
+    [Fact]
+    public void A_press_counts_as_soon_as_the_line_about_the_first_ring_has_been_seen_and_is_not_asked_for_again()
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
         pupil.PlayUntil(() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>()) && GameTime.Scale == 0);
-        play.For(after);
+        play.For(1);
+        play.Press("<Keyboard>/1");
+        play.For(0.6f);
+        Assert.Equal((true, 0f), (IsRead(play, "That red ring"), GameTime.Scale));
         play.Press("<Keyboard>/1");
         play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 3);
-        Assert.True(IsRead(play, "That foe stands open"));
-        Assert.False(IsRead(play, "See the red ring"));
+        Assert.True(IsRead(play, "That red ring"));
         Assert.Null(play.Lessons().FingerPointer);
         Assert.Equal(1, GameTime.Scale);
     }
@@ -89,18 +89,24 @@ public class FirstRingTests
         Assert.DoesNotContain("Stopped!", play.Ui.Texts());
     }
 
+    /// <summary>Single runs differ by luck.</summary>
     [Fact]
     public void Whoever_presses_only_what_a_lesson_asks_for_hardly_gets_home_from_the_very_first_run()
     {
-        using var play = Play.Boot(lessons: true);
-        var pupil = new Pupil(play) { UsesCards = false };
-        float left = 1;
-        pupil.PlayUntil(() =>
+        Assert.InRange(Enumerable.Range(1, 6).Average(LowestHealth), 0.01, 0.33);
+
+        static float LowestHealth(int seed)
         {
-            if (play.Party() is { Members.Length: 3 } party) left = MathF.Min(left, party.Members.Average(static hero => hero.Stats.HealthShare));
-            return pupil.HasLearnt("opening-run");
-        });
-        Assert.InRange(left, 0.01f, 1 / 3f);
+            using var play = Play.Boot(seed, lessons: true);
+            var pupil = new Pupil(play) { UsesCards = false };
+            float left = 1;
+            pupil.PlayUntil(() =>
+            {
+                if (play.Party() is { Members.Length: 3 } party) left = MathF.Min(left, party.Members.Average(static hero => hero.Stats.HealthShare));
+                return pupil.HasLearnt("opening-run");
+            });
+            return left;
+        }
     }
 
     private static bool IsRead(Play play, string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));

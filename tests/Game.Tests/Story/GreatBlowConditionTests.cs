@@ -73,17 +73,28 @@ public class GreatBlowConditionTests
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        var blow = GreatBlows.Of(fight.Foe("staring-portrait")).First();
-        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.1f);
+        fight.Foe("dust-bunny");
         bool comes = false;
-        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        using var watch = new ManaDryCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
         fight.Play.Teach(new AwardInventoryItemStep());
-        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Party.ModifyMana(1.2f * fight.Party.Members.Max(static hero => hero.AbilitySet.Card!.BaseModule.ManaCost) - fight.Party.Mana);
         fight.Play.For(1);
         Assert.False(comes);
-        blow.Cancel();
         fight.Play.Service<EncounterService>().SetEncounterPartyInitialised();
         fight.Play.For(0.3f);
+        Assert.True(comes);
+    }
+
+    /// <summary>Players wonder about a word on the very first sign that says it, and later nobody explains it any more.</summary>
+    [Fact]
+    public void What_a_foe_asks_for_is_explained_at_once_also_where_something_else_was_taught()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("candlewick")).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Strike);
+        bool comes = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Strike).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        fight.Play.Teach(new AwardInventoryItemStep());
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(1);
         Assert.True(comes);

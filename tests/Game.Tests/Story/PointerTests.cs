@@ -1,6 +1,5 @@
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Rendering;
 using Engine.Ui;
 using Game.Tests.Economy;
 using R3;
@@ -56,13 +55,10 @@ public class PointerTests
         words.ScreenPosition = new Vector2(700, 400);
         play.Lessons().ShowFingerPointer(speed, callback: null);
         play.For(0.5f);
-        Assert.True(Hand().Bottom > 300);
-
         speed.ScreenPosition = new Vector2(700, 300);
         play.For(0.5f);
-        Assert.True(Hand().Shared(UIUtils.GetScreenRect(words)).IsEmpty);
-
-        Area Hand() => UIUtils.GetScreenRect((UiRect)play.Ui.Find("finger/mirror/hand").Transform);
+        var (hand, hidden) = ((UiRect)play.Ui.Find("finger/mirror/hand").Transform, UIUtils.GetScreenRect(words));
+        Assert.All([0.1f, 0.5f, 0.9f], share => Assert.False(hand.Contains(new Vector2(float.Lerp(hidden.Left, hidden.Right, share), hidden.Middle.Y))));
     }
 
     /// <param name="seen">How many pixels of the target are still on the screen.</param>

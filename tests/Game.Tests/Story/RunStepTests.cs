@@ -74,21 +74,29 @@ public class RunStepTests
         Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
     }
 
-    /// <summary>Only where the line is about not pressing that card, the press would take its moment away.</summary>
+    /// <summary>What is pressed as a line comes up was meant for the fight before it. Nobody loses a line to that, or reads the answer to one unread.</summary>
     [Theory]
-    [InlineData("heal-call", true)]
-    [InlineData("wait-call", false)]
-    public void A_card_that_is_pressed_just_as_a_line_comes_up_counts_and_the_line_can_still_be_read(string line, bool isCast)
+    [InlineData("heal-call")]
+    [InlineData("wait-call")]
+    public void A_press_that_comes_with_a_line_is_held_back_and_a_later_one_leaves_the_line_to_be_read(string line)
     {
         using var play = Play.Scene("tests/story");
         var tea = play.Hero("Odell").AbilitySet.ActionList[1];
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>($"dialogues/{line}")).With("pauseGame", true));
+        var words = play.Asset<DialogueGraph>($"dialogues/{line}");
+        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", words).With("pauseGame", true));
+        for (int i = 0; i < 3; i++)
+        {
+            play.Press("<Keyboard>/1");
+            play.For(0.4f);
+        }
+        Assert.Equal((AbilityPhase.Idle, true), (tea.State.Phase, play.IsTeaching()));
+        play.For(0.5f);
         play.Press("<Keyboard>/1");
-        play.For(1.5f);
-        Assert.Equal((isCast, !isCast), (tea.State.Phase != AbilityPhase.Idle, play.IsTeaching()));
-        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("Some foes are after", StringComparison.Ordinal) || text.StartsWith("A card that", StringComparison.Ordinal));
+        play.For(0.3f);
+        Assert.Equal(!words.LetsGoOn, play.IsTeaching());
+        Assert.Contains(words.Nodes[0].Text, play.Ui.Texts());
     }
 
     /// <summary>It is about no press, so a card that happens to be played would have the fight run on behind it.</summary>
@@ -112,7 +120,7 @@ public class RunStepTests
 
     [Theory]
     [InlineData("hit-call", "\"Break it!\"")]
-    [InlineData("heal-call", "\"Stop or heal!\"")]
+    [InlineData("heal-call", "That foe is after")]
     [InlineData("storm-call", "A storm!")]
     [InlineData("answer-call", "\"Answer!\"")]
     public void Lines_about_a_fight_can_be_read_whole_in_their_slim_box(string lines, string begins)

@@ -55,6 +55,11 @@ public sealed partial class BlowAnswerService : IDisposable
     /// </summary>
     public Danger? MostUrgent { get; private set; }
 
+    /// <summary>
+    /// Whether that asks for something by which the player can still be spared. Nobody else asks for anything meanwhile: two voices at once are one too many.
+    /// </summary>
+    public bool IsAsking => MostUrgent is { IsOpen: true } urgent && (urgent.HasHope || urgent.Call == BlowAnswer.Wait);
+
     /// <summary>The place of the hero whose card answers that best. Only for players who have yet to learn it.</summary>
     public int? Best { get; private set; }
 

@@ -29,8 +29,8 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Metres around and above it that stay in the picture until all its loot is in the bag.</summary>
     [Authored] private float _sightRadius = 1, _sightHeight = 1;
 
-    /// <summary>Seconds for which its loot can be read, and for each piece besides. Whoever walks on meanwhile reads until the door.</summary>
-    [Authored] private float _readTime = 1, _pieceReadTime = 0.4f;
+    /// <summary>Seconds for which its loot can be read, and for each piece besides. Whoever walks on meanwhile reads at least until the door.</summary>
+    [Authored] private float _readTime = 1.5f, _pieceReadTime = 0.8f;
 
     /// <summary>The loot object of items whose rarity names none.</summary>
     [Authored(Required = true)] private EncounterLoot _fallbackLootRarityPrefab = null!;
@@ -104,7 +104,7 @@ public sealed class EncounterChest : Behaviour
 
     protected override void OnDestroyed() => LeaveSight();
 
-    /// <summary>Until the player clicks, or the squad is through the door. Where it waits for the loot, until there was time for all of it.</summary>
+    /// <summary>Until the player clicks, or has had time for all of it and the squad is at the door, if it goes there.</summary>
     private async Task LetRead(int pieces)
     {
         bool isTaken = false;
@@ -114,8 +114,8 @@ public sealed class EncounterChest : Behaviour
             isTaken = true;
             if (_navigationService.ActivePartyNode is { NodeType: not PartyNodeType.End } node) node.ForceTrigger(); // nobody has to wait any longer
         }));
-        await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || _navigationService.IsPartyAt(PartyNodeType.End)
-            || GameTime.Seconds >= end && _navigationService.ActivePartyNode is not { NodeType: PartyNodeType.End });
+        await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0
+            || GameTime.Seconds >= end && (_navigationService.IsPartyAt(PartyNodeType.End) || _navigationService.ActivePartyNode is not { NodeType: PartyNodeType.End }));
         _chestService.ShowLoot(null);
     }
 

@@ -12,8 +12,8 @@ namespace Talvik.Screens.Guidance;
 // The hand comes from where it hides least of what the player wants to read.
 public sealed partial class FingerPointerViewModel
 {
-    /// <summary>Units that the hand needs above its tip, and below it.</summary>
-    private const float RoomAbove = 200, RoomBelow = 150;
+    /// <summary>Units that the hand needs above its tip, below it, and beside the target.</summary>
+    private const float RoomAbove = 200, RoomBelow = 150, RoomBeside = 90;
 
     /// <summary>Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.</summary>
     private const float LeftTip = 0.4f;
@@ -25,7 +25,7 @@ public sealed partial class FingerPointerViewModel
     private const float LeastSign = 30, LargestSign = 60;
 
     /// <summary>
-    /// Seconds after which the finger looks again whether it hides words of a target that has moved. It measures all of them for that.
+    /// Seconds after which the finger looks again whether it hides words: its target moves, and pages write theirs as they come in. It measures all of them.
     /// </summary>
     private const float LookInterval = 0.25f;
 
@@ -41,29 +41,24 @@ public sealed partial class FingerPointerViewModel
 
     private SceneObject? _target;
     private Side _side;
-    private bool _hasMoved;
     private double _nextLook;
 
     /// <summary>From where the hand comes.</summary>
-    private enum Side { Above, Below, Left, Beside }
+    private enum Side { Above, Below, Left, BesideLeft, BesideRight }
 
     private UiRect Hand => (UiRect)_hand.Object.Children[0].Transform;
 
     private void PlaceFinger(FingerPointerModel model)
     {
         if (model.Target != _target) ChooseSide(model);
-        else
-        {
-            Point(model.TargetScreenRect, _side);
-            _hasMoved = true;
-        }
+        else Point(model.TargetScreenRect, _side);
         if (!_pointerTweener.Playing) _pointerTweener.Play();
     }
 
     /// <summary>From above, unless there is no room for the hand there, or it hides less from another side.</summary>
     private void ChooseSide(FingerPointerModel model)
     {
-        (_target, _hasMoved, _nextLook) = (model.Target, false, GameTime.RealSeconds + LookInterval);
+        (_target, _nextLook) = (model.Target, GameTime.RealSeconds + LookInterval);
         var target = model.TargetScreenRect;
         Point(target, Side.Above);
         float height = _pointer.ScreenPosition.Y / GameScreen.Scale;
@@ -71,7 +66,10 @@ public sealed partial class FingerPointerViewModel
         else if (Hidden(model) > 0)
         {
             List<Side> sides = height > RoomBelow ? [Side.Above, Side.Below, Side.Left] : [Side.Above, Side.Left];
-            if (SignsBeside(model.Target).Any(sign => Covered(sign, Hand) > 0)) sides.Add(Side.Beside);
+            float room = RoomBeside * GameScreen.Scale;
+            bool hidesOthers = SignsBeside(model.Target).Concat(Words(model.Target).Where(word => word.Shared(target).IsEmpty)).Any(area => Covered(area, Hand) > 0);
+            if (hidesOthers && target.Left > room) sides.Add(Side.BesideLeft);
+            if (hidesOthers && GameScreen.Width - target.Right > room) sides.Add(Side.BesideRight);
             Point(target, sides.MinBy(side =>
             {
                 Point(target, side);
@@ -86,23 +84,20 @@ public sealed partial class FingerPointerViewModel
         var pivot = _pointerRectPivot;
         if (side == Side.Below) pivot.Y = 1 - pivot.Y;
         if (side == Side.Left) pivot.X = LeftTip;
-        bool fromLeft = side == Side.Left || (side == Side.Beside && target.Middle.X > GameScreen.Width / 2);
-        if (side == Side.Beside) pivot = new Vector2(fromLeft ? 1 - BesideTip : BesideTip, 0.5f);
+        bool fromLeft = side is Side.Left or Side.BesideLeft, isBeside = side is Side.BesideLeft or Side.BesideRight;
+        if (isBeside) pivot = new Vector2(fromLeft ? 1 - BesideTip : BesideTip, 0.5f);
         _pointer.ScreenPosition = new Vector2(target.Left, target.Bottom) + pivot * new Vector2(target.Width, target.Height);
         _hand.LocalScale = new Vector3(fromLeft ? -1 : 1, side == Side.Below ? -1 : 1, 1);
-        _hand.LocalEulerAngles = new Vector3(0, 0, side != Side.Beside ? 0 : fromLeft ? BesideTilt : -BesideTilt);
+        _hand.LocalEulerAngles = new Vector3(0, 0, !isBeside ? 0 : fromLeft ? BesideTilt : -BesideTilt);
     }
 
     /// <summary>
     /// How much the hand covers of what can be read on the target's screen, or over a building, and of the signs beside the target, in pixels.
     /// </summary>
-    private float Hidden(FingerPointerModel model)
-    {
-        var screens = model.Target.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases;
-        var words = screens.SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0)
-            .Select(UIUtils.GetScreenRect);
-        return words.Concat(SignsBeside(model.Target)).Sum(area => Covered(area, Hand));
-    }
+    private float Hidden(FingerPointerModel model) => Words(model.Target).Concat(SignsBeside(model.Target)).Sum(area => Covered(area, Hand));
+
+    private static IEnumerable<Area> Words(SceneObject target) => (target.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases)
+        .SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0).Select(UIUtils.GetScreenRect);
 
     /// <summary>Those on the target's card. Other buttons do not count: the lesson lets nobody press them.</summary>
     private static IEnumerable<Area> SignsBeside(SceneObject target) =>

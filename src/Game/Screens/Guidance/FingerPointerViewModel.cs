@@ -75,7 +75,7 @@ public sealed partial class FingerPointerViewModel : AbstractViewModel<FingerPoi
     protected override void OnFrame()
     {
         if (Model == null) return;
-        if (_hasMoved && GameTime.RealSeconds >= _nextLook) ChooseSide(Model);
+        if (GameTime.RealSeconds >= _nextLook) ChooseSide(Model);
         if (_shade <= 0) return;
         _shade = MathF.Max(0, _shade - GameTime.RealDelta / ShadeTime);
         foreach (var slice in (ReadOnlySpan<Image>)[_topSlice, _bottomSlice, _leftSlice, _rightSlice, _hole]) slice.Colour = Darkness(Model);

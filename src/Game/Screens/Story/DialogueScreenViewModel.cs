@@ -21,6 +21,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 {
     private const int LettersOfATick = 5;
 
+    /// <summary>The share of its reading time after which whoever goes on has understood a line: the rest of it would only talk into what comes next.</summary>
+    private const float Gist = 0.5f;
+
     [Authored(Required = true)] private Label _speakerNameText = null!;
 
     /// <summary>The tape that carries the name. It is authored on the party's side and mirrored for other speakers.</summary>
@@ -66,10 +69,10 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     private CancellationTokenSource? _line;
     private bool _autoPlayEnabled, _isLeftToBeRead;
 
-    /// <summary>When the present line came up, and when it has been read at the soonest, if it lets the player go on.</summary>
-    private double _begunAt, _readAt;
+    /// <summary>When the present line came up, and how many seconds it takes to read, if it lets the player go on.</summary>
+    private double _begunAt;
+    private float _readingTime;
 
-    private string _afterAnswer = "";
     private Sprite? _lastOfParty, _lastOfOthers;
 
     protected override void OnStarted()
@@ -97,17 +100,11 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         var token = ThreadingUtils.Restart(ref _line);
         ClearPicture(isSpoken: Model != null);
         _audioSource.Stop();
-        float unread = (float)(_readAt - GameTime.RealSeconds);
-        bool hasBegunToRead = GameTime.RealSeconds >= _begunAt + ReadingTime.Glimpse; // if not, it would speak of what is over
-        _isLeftToBeRead = Model == null && unread > 0 && (hasBegunToRead || _afterAnswer.Length > 0);
+        float seen = (float)(GameTime.RealSeconds - _begunAt);
+        _isLeftToBeRead = Model == null && seen < Gist * _readingTime;
         if (_isLeftToBeRead)
         {
-            if (_afterAnswer.Length > 0)
-            {
-                _speakerDialogueText.SetText(_afterAnswer);
-                unread = ReadingTime.Of(_afterAnswer);
-            }
-            LeaveToBeRead(unread, token).Detach();
+            LeaveToBeRead(_readingTime - seen, token).Detach();
             return;
         }
         if (!ShowOrHide())
@@ -117,8 +114,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         }
         var model = Model;
         _begunAt = GameTime.RealSeconds;
-        _readAt = model.LetsGoOn ? _begunAt + ReadingTime.Of(model.SpeakerDialogue) : 0;
-        _afterAnswer = model.AfterAnswer;
+        _readingTime = model.LetsGoOn ? ReadingTime.Of(model.SpeakerDialogue) : 0;
         ShowSpeaker(model);
         ShowPicture(_picture, model.Picture);
         ShowMore(model.MoreDialogue);
@@ -138,14 +134,14 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     private void GoOn(DialogueScreenModel model)
     {
-        _readAt = 0;
+        _readingTime = 0;
         model.OnContinuePressed?.Invoke();
     }
 
     /// <summary>Whoever goes on before the line can have been read can read it on the way.</summary>
     private async Task LeaveToBeRead(float seconds, CancellationToken token)
     {
-        if (_speakerDialogueText.Animating) _speakerDialogueText.SkipAnimation();
+        _speakerDialogueText.SkipAnimation();
         ShowMore(false);
         await Wait.RealSeconds(seconds, token);
         StopReading();
@@ -153,7 +149,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     private void StopReading()
     {
-        (_isLeftToBeRead, _readAt) = (false, 0);
+        (_isLeftToBeRead, _readingTime) = (false, 0);
         OnModelChanged();
     }
 

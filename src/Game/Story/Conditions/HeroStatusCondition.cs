@@ -1,14 +1,31 @@
+using Engine.Content;
 using R3;
 using Talvik.Parties;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Conditions;
 
-/// <summary>For a hero's status that asks the player for something.</summary>
-public sealed class HeroStatusCondition : StatusCondition
+/// <summary>
+/// Holds while a hero has a status that asks the player for something, once it has been seen for a moment, and as long as there is time to answer.
+/// </summary>
+public sealed class HeroStatusCondition : GameCondition
 {
-    protected override float TimeNeeded => 1.5f;
+    /// <summary>Seconds after which somebody may speak of it, and that must be left then.</summary>
+    private const float Seen = 0.4f, TimeNeeded = 1.5f;
 
-    protected override Observable<BaseStats[]> ObserveFighters() =>
-        Service<IPartyService>().ObservePlayerPartyMembers.Select(static heroes => Array.ConvertAll(heroes, static hero => hero.Stats));
+    [Authored(Required = true)] private StatusEffect _status = null!;
+
+    /// <summary>It looks in each frame only while somebody has the status.</summary>
+    public override Observable<bool> ObserveConditionsMet() => Service<IPartyService>().ObservePlayerPartyMembers
+        .Select(heroes => heroes.Select(static hero => hero.Stats.StatusEffects!.ObserveActiveEffectInstances()).Merge()
+            .Select(_ => Array.Exists(heroes, hero => Find(hero.Stats) != null)).Prepend(false).DistinctUntilChanged()
+            .Select(has => has ? Observable.EveryUpdate().Select(_ => MayBreakIn(isUrgent: true) && Array.Exists(heroes, hero => CanAnswer(hero.Stats)))
+                : Observable.Return(false)).Switch())
+        .Switch().DistinctUntilChanged();
+
+    private bool CanAnswer(BaseStats hero) => !hero.IsDead && Find(hero) is { Age: >= Seen } running && running.DurationLeft >= TimeNeeded;
+
+    private StatusEffectInstance? Find(BaseStats hero) =>
+        hero.StatusEffects!.ActiveEffectInstancesValue.FirstOrDefault(running => running.StatusEffect == _status);
 }

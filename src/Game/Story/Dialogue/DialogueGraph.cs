@@ -32,8 +32,6 @@ public sealed class DialogueNode
     public SerializableGuid ID;
     public string Text = "";
 
-    /// <summary>What stays to be read once the player has done what the line asks for, instead of the line. It holds whichever card they have pressed.</summary>
-    public string AfterAnswer = "";
     public AudioDefinition? Audio;
 
     /// <summary>The nodes that follow. At a fork the first is for yes, the second for no.</summary>

@@ -17,7 +17,6 @@ public sealed class DialogueScreenModel
         SpeakerName = speaker?.Name;
         SpeakerSprite = speaker?.Icon;
         SpeakerDialogue = node.Text;
-        AfterAnswer = node.AfterAnswer;
         SpeakerAudio = node.Audio;
         Picture = node.Picture;
         FirstDialogue = firstDialogue;
@@ -30,8 +29,6 @@ public sealed class DialogueScreenModel
     public string? SpeakerName;
     public string SpeakerDialogue = "";
 
-    /// <summary>Takes the line's place when the player has answered it.</summary>
-    public string AfterAnswer = "";
     public Sprite? SpeakerSprite;
     public AudioDefinition? SpeakerAudio;
     public Sprite? Picture;

@@ -10,7 +10,7 @@ internal sealed class HeadSign(EntityHealthBar bar)
     private const float Width = 68, WidthWithClique = 90;
 
     /// <summary>In units: a bar without its tip, with it, and with a row of status icons above.</summary>
-    private const float LineHeight = 18, Height = 23, HeightWithIcons = 38;
+    private const float LineHeight = 18, Height = 23, HeightWithIcons = 48;
 
     /// <summary>How fast it moves to a free place: none may jump when two change places.</summary>
     private const float Pace = 9;

@@ -19,6 +19,7 @@ public sealed partial class SummonChargeBar
     /// <summary>Seen while this is the moment to call: the word, and rays as around a card.</summary>
     [Authored] private SceneObject[] _now = [];
 
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 
@@ -30,7 +31,7 @@ public sealed partial class SummonChargeBar
         _wordLeft -= GameTime.RealDelta;
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
-        bool canCall = _encounterService.InEvent && _partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party
+        bool canCall = _encounterService.InEvent && !_blowAnswerService.IsAsking && _partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party
             && party.PartyAbilitySet.CanCast(summon) == AbilityAvailabilityState.Ready;
         if (canCall && IsNow()) _wordLeft = Readable;
         foreach (var call in _now) call.Active = canCall && _wordLeft > 0;

@@ -5,7 +5,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 // Whoever needs help is marked on their card, and what heals them asks to be pressed: one card if there is any, else a potion. A shield is not asked for
-// from the last card that could stop a great blow. Help also comes before a blow that nothing stops any more, and then its sign says for whom.
+// from the last card that could stop a great blow. All of them are silent while a foe asks for something. Help also comes before a blow that nothing stops any
+// more, and then its sign says for whom.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Shields = "Shield!";
@@ -20,7 +21,7 @@ public sealed partial class CombatCharacterPanelLayout
     {
         _relief = null;
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        bool asks = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
+        bool asks = !_blowAnswerService.IsAsking && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
             && !Array.Exists(party.Members, static hero => Rescue.IsUnderway(hero.AbilitySet)) && !Rescue.IsUnderway(party.PartyAbilitySet);
         var helper = asks ? FindHelper() : null;
         foreach (var panel in _spawnedViewModels)

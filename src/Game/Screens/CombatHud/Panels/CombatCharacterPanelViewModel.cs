@@ -63,9 +63,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>In the place of the marks, on a card that begins what another one ends.</summary>
     [Authored] private Image? _cover;
 
-    /// <summary>Seen only while the card says nothing: whoever is to press it needs no more to read.</summary>
-    [Authored] private SceneObject[] _lesserMarks = [];
-
     [Authored] private Button? _button;
 
     /// <summary>Played when a press is refused.</summary>
@@ -111,7 +108,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         var seen = Array.Find(_topics, static said => said != null);
         for (int look = 0; look < _words.Length; look++)
             if (look != (int?)seen?.Look) _words[look].Hide();
-        foreach (var mark in _lesserMarks) mark.Active = seen == null;
         if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
     }
 

@@ -15,24 +15,28 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Shows the status effects that run on somebody, and announces each one as it lands, one after the other.</summary>
+/// <summary>Announces each status effect of somebody as it lands, one after the other, and shows those by which the player plans the next press.</summary>
 public sealed class StatusEffectDisplay : Behaviour
 {
-    [Authored(Required = true)] private SceneObject _positiveEffectsContainer = null!;
-    [Authored(Required = true)] private SceneObject _negativeEffectsContainer = null!;
-    [Authored(Required = true)] private StatusEffectViewModel _statusEffectViewModelTemplate = null!;
+    /// <summary>Hold the icons, if there are any.</summary>
+    [Authored] private SceneObject? _positiveEffectsContainer, _negativeEffectsContainer;
+    [Authored] private StatusEffectViewModel? _statusEffectViewModelTemplate;
+
+    /// <summary>The effects that have an icon. What nobody can do anything about would only be one more thing to look at.</summary>
+    [Authored] private StatusEffect[] _icons = [];
     [Authored] private StatusEffectDef _appliedStatusEffectDef = new();
 
-    /// <summary>Icons say enough of what runs: only effects that do not take hold are put into words.</summary>
+    /// <summary>Bodies say enough of what runs: only effects that do not take hold are put into words.</summary>
     [Authored] private bool _tellsOnlyFailures;
 
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
 
-    private readonly Dictionary<StatusEffectInstance, StatusEffectViewModel> _activeStatusEffects = [];
+    /// <summary>With their icons.</summary>
+    private readonly Dictionary<StatusEffectInstance, StatusEffectViewModel?> _activeStatusEffects = [];
     private readonly Queue<(StatusEffect Effect, bool Blocked, Sprite? Maker)> _statusEffectsApplied = [];
     private readonly CompositeDisposable _disposables = [];
     private List<StatusEffectInstance> _running = [];
-    private InjectAwareObjectPool<StatusEffectViewModel> _pool = null!;
+    private InjectAwareObjectPool<StatusEffectViewModel>? _pool;
     private CancellationTokenSource? _cancellationTokenSource = new(); // holds announcements back until the first Setup
     private bool _isPlayer;
 
@@ -74,7 +78,7 @@ public sealed class StatusEffectDisplay : Behaviour
 
     protected override void OnCreated()
     {
-        _pool = new InjectAwareObjectPool<StatusEffectViewModel>(Container, _statusEffectViewModelTemplate, Object);
+        if (_statusEffectViewModelTemplate != null) _pool = new InjectAwareObjectPool<StatusEffectViewModel>(Container, _statusEffectViewModelTemplate, Object);
         _appliedStatusEffectDef.Root?.Active = false;
     }
 
@@ -116,21 +120,21 @@ public sealed class StatusEffectDisplay : Behaviour
             _activeStatusEffects.Remove(ended, out var icon);
             if (!icon.Exists()) continue;
             icon.Release();
-            _pool.Return(icon);
+            _pool!.Return(icon);
         }
     }
 
     private void Add(StatusEffectInstance instance)
     {
-        var icon = _pool.Rent();
+        var icon = _icons.Contains(instance.StatusEffect) ? _pool?.Rent() : null;
         bool helps = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive;
-        icon.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
-        icon.Setup(instance);
+        icon?.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
+        icon?.Setup(instance);
         _activeStatusEffects.Add(instance, icon);
         if (!_tellsOnlyFailures && IsWorthWords(instance.StatusEffect)) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
     }
 
-    /// <summary>Who is a little stronger or weaker has an icon for it. Words are for what holds somebody, drains them or keeps their card waiting.</summary>
+    /// <summary>Who is a little stronger or weaker looks like it. Words are for what holds somebody, drains them or keeps their card waiting.</summary>
     private static bool IsWorthWords(StatusEffect effect) => effect.StatusEffectGroup != StatusEffectGroup.StatAlteration
         || effect is { EffectingStat: Stat.AbilityCooldownSpeed, StatusEffectType: StatusEffectType.Negative };
 

@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Audio;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Quests;
@@ -31,6 +32,7 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
     [Authored] private AudioDefinition? _doneSound;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly QuestService _questService = null!;
     [Inject("boss")] private readonly EntityTag _bossTag = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
@@ -41,7 +43,8 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
     {
         OnClick(_button, model => model.OnClicked);
         Keep(_questService.ObserveCurrentRealmQuestModel().Subscribe(model => Model = model));
-        Keep(_combatService.ObserveActiveEnemies.Select(foes => Array.Exists(foes, foe => foe.HasEntityTag(_bossTag))).DistinctUntilChanged()
+        Keep(_combatService.ObserveActiveEnemies.Select(foes => Array.Exists(foes, foe => foe.HasEntityTag(_bossTag)))
+            .CombineLatest(_encounterService.CurrentEncounter, static (isHere, room) => isHere || room?.Type == EncounterType.Boss).DistinctUntilChanged()
             .Subscribe(hasBoss => _wording.Active = !hasBoss));
     }
 

@@ -10,17 +10,16 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Realms;
 
-/// <summary>Tows the quest across a room that can further it.</summary>
+/// <summary>Draws the eye to the quest in a room that can further it.</summary>
 public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
 {
     [Authored(Required = true)] private Label _valueText = null!;
 
-    /// <summary>Brings the banner in and takes it out of sight again.</summary>
     [Authored(Required = true)] private AbstractTweener _animator = null!;
     [Authored] private AudioDefinition? _sound;
 
-    /// <summary>Real seconds from its coming in to its last glimpse.</summary>
-    [Authored] private float _timeInSight = 2.4f;
+    /// <summary>Real seconds for which nothing else comes by itself.</summary>
+    [Authored] private float _timeInSight = 0.8f;
 
     [Inject] private readonly QuestService _questService = null!;
     [Inject] private readonly UIService _uiService = null!;

@@ -12,9 +12,9 @@ using Talvik.UI;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>
-/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. Whoever presses a
-/// card has answered, also if they had meant to before: time goes on, and the line stays for as long as reading it takes. Lines that only explain
-/// something ask for no press: they don't let the fight go on until they are closed, and nothing is pressed before they have been seen.
+/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and nothing is
+/// pressed before the line has been seen: whoever had meant to press something else would answer what they have not read. From then on a card answers it:
+/// time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that only explain something stay until they are closed.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -37,51 +37,47 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
-    private bool _isHeard;
-
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
 
     public override void Initialize()
     {
         base.Initialize();
-        _isHeard = false;
         Keep(Disposable.Create(() => PartyService.TogglePositionLock(ID, false)));
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
             var ready = Array.Find(members, member => member.Config == _readyCharacter);
             if (_pauseGame) Freeze();
-            if (_pauseGame && _dialogueGraph is { IsHigh: true, LetsGoOn: false }) HoldPressesBack(group);
+            if (_pauseGame && IsOfFight) HoldPressesBack(members, group);
             PartyService.TogglePositionLock(ID, true);
             if (ready != null) HeroCards.Charge(ready);
-            if (_dialogueGraph is { IsHigh: true, LetsGoOn: true }) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
         });
     }
 
-    private void HoldPressesBack(CompositeDisposable group)
+    private void HoldPressesBack(Character[] members, CompositeDisposable group)
     {
         var ui = Container.Resolve<UIService>();
         ui.BlockInput(this, true);
         group.Add(Disposable.Create(() => ui.BlockInput(this, false)));
-        group.Add(Observable.Timer(TimeSpan.FromSeconds(Unheard), StreamTime.Real).Subscribe(_ => ui.BlockInput(this, false)));
+        group.Add(Observable.Timer(TimeSpan.FromSeconds(Unheard), StreamTime.Real).Subscribe(_ =>
+        {
+            ui.BlockInput(this, false);
+            if (_dialogueGraph!.LetsGoOn) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
+        }));
     }
 
     private void Speak(CompositeDisposable group)
     {
         var dialogues = Container.Resolve<DialogueService>();
         Container.Resolve<UIService>().CoverPlayerHud();
-        _isHeard = true;
         dialogues.SetDialogue(_dialogueGraph);
         group.Add(dialogues.ObserveDialogueActive().Where(static active => !active).Subscribe(_ => Complete()));
     }
 
-    /// <summary>A line that nobody has heard yet is begun first, so that it can be read on the way.</summary>
     private void Answer()
     {
-        var dialogues = Container.Resolve<DialogueService>();
-        if (!_isHeard) dialogues.SetDialogue(_dialogueGraph);
-        dialogues.SetDialogue(null);
+        Container.Resolve<DialogueService>().SetDialogue(null);
         Complete();
     }
 
