@@ -36,12 +36,8 @@ public sealed class GreatBlowCondition : GameCondition
     private bool Asks(Ability blow, Character[] heroes)
     {
         if (GreatBlows.CallOf(blow) != _use || GreatBlows.IsAnswered(blow, heroes) || GreatBlows.IsWasted(blow)) return false;
-        return _use switch
-        {
-            BlowAnswer.Heal => Service<BlowAnswerService>().MostUrgent?.Call == BlowAnswer.Heal, // only where somebody would fall
-            BlowAnswer.Strike => true, // its sign says so, whoever is ready
-            _ => Array.Exists(heroes, hero => !hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card && card.CanCast(target: null)
-                && GreatBlows.FindUse(card, blow, later: Left) == _use),
-        };
+        return _use != BlowAnswer.Wait // its sign says so, whoever is ready
+            || Array.Exists(heroes, hero => !hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card && card.CanCast(target: null)
+                && GreatBlows.FindUse(card, blow, later: Left) == _use);
     }
 }
