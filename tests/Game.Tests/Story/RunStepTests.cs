@@ -88,7 +88,7 @@ public class RunStepTests
         play.Press("<Keyboard>/1");
         play.For(1.5f);
         Assert.Equal((isCast, !isCast), (tea.State.Phase != AbilityPhase.Idle, play.IsTeaching()));
-        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("Some foes are after", StringComparison.Ordinal) || text.StartsWith("A card that", StringComparison.Ordinal));
+        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("Healers answer", StringComparison.Ordinal) || text.StartsWith("A card that", StringComparison.Ordinal));
     }
 
     /// <summary>It is about no press, so a card that happens to be played would have the fight run on behind it.</summary>
@@ -112,7 +112,7 @@ public class RunStepTests
 
     [Theory]
     [InlineData("hit-call", "\"Break it!\"")]
-    [InlineData("heal-call", "\"Stop or heal!\"")]
+    [InlineData("heal-call", "\"Heal!\"")]
     [InlineData("storm-call", "A storm!")]
     [InlineData("answer-call", "\"Answer!\"")]
     public void Lines_about_a_fight_can_be_read_whole_in_their_slim_box(string lines, string begins)
