@@ -35,19 +35,19 @@ public sealed class AbilityContentTests : IDisposable
         Assert.All(texts, text => Assert.DoesNotContain("{", text));
     }
 
-    /// <summary>Players plan by who stops great blows, so neither a supercharge nor a skill may change that.</summary>
+    /// <summary>Players plan by roles, so neither a supercharge nor a skill may change what a hero does about great blows.</summary>
     [Fact]
-    public void Heroes_stop_great_blows_with_each_of_their_cards_and_say_so_or_with_none()
+    public void Tanks_alone_make_foes_dizzy_and_each_of_their_cards_says_what_that_is_for_as_those_of_strikers_do()
     {
-        var heroes = _content.All<CharacterConfig>().ToLookup(static hero => GreatBlows.Stuns(CardsOf(hero)[0]));
-        Assert.Equal(5, heroes[true].Count());
-        foreach (bool stops in (bool[])[true, false])
+        foreach (var hero in _content.All<CharacterConfig>())
         {
-            Assert.All(heroes[stops].SelectMany(CardsOf), card => Assert.Equal(stops, GreatBlows.Stuns(card)));
-            Assert.All(heroes[stops].SelectMany(CardsOf), card => Assert.Equal(stops, card.Description.Contains("stops red rings", StringComparison.OrdinalIgnoreCase)));
+            bool isTank = hero.Role == CharacterRole.Tank;
+            Assert.All(CardsOf(hero), card => Assert.Equal(isTank, GreatBlows.Stuns(card)));
+            Assert.All(CardsOf(hero), card => Assert.Equal(isTank, card.Description.Contains("stops red rings", StringComparison.OrdinalIgnoreCase)));
+            Assert.All(CardsOf(hero), card => Assert.Equal(hero.Role == CharacterRole.DPS, card.Description.Contains("Breaks purple rings")));
+            if (!isTank) Assert.DoesNotContain(hero.SkillTree!.SuperchargeModifier.SkillTreeNodes.SelectMany(static skill => skill.AbilityModifiers),
+                static modifier => modifier.Module.Stuns);
         }
-        Assert.DoesNotContain(heroes[false].SelectMany(static hero => hero.SkillTree!.SuperchargeModifier.SkillTreeNodes)
-            .SelectMany(static skill => skill.AbilityModifiers), static modifier => modifier.Module.Stuns);
 
         static Ability[] CardsOf(CharacterConfig hero) => [.. hero.Attacks.Where(static ability => ability.Type.IsCard()),
             .. hero.SkillTree!.BaseSkill.SkillTreeNodes.Select(static skill => skill.Ability!)];

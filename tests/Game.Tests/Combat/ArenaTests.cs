@@ -53,7 +53,9 @@ public abstract class ArenaTests : IDisposable
     protected void AwaitEnd(Ability blow) => Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 4);
 
     /// <summary>As a click or a key does.</summary>
-    protected void PressFirstCard() => Arena.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(0);
+    protected void PressFirstCard() => Press(slot: 0);
+
+    protected void Press(int slot) => Arena.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(slot);
 
     /// <summary>Looks at each frame of these seconds.</summary>
     protected void Throughout(float seconds, Action look)

@@ -361,7 +361,7 @@ public sealed class FinaleTests : ArenaTests
     [InlineData(false)]
     public void One_card_breaks_the_landlords_last_door_in_time_and_plain_blows_do_not(bool isPressed)
     {
-        var fight = Begin(["bruna", "pim", "odell"], ["landlord"], power: 340);
+        var fight = Begin(["pim", "bruna", "odell"], ["landlord"], power: 340);
         var foe = fight.Foes[0];
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
         Arena.For(1);

@@ -57,7 +57,7 @@ public sealed class GreatBlowTests : ArenaTests
     public void The_crypt_shows_one_jump_before_a_bunch_jumps_together(string fight)
     {
         var foes = Arena.Assets.Get<EncounterEvent>($"fights/crypt/{fight}").FrontRowObjects;
-        Meet(["bruna", "odell"], [.. foes.Select(static foe => foe!.AssetName["foes/".Length..])]);
+        Meet(["pim", "kez", "odell"], [.. foes.Select(static foe => foe!.AssetName["foes/".Length..])]);
         List<int> waves = [];
         while (waves.Count < 3)
         {
@@ -231,12 +231,12 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.InRange(lost.Values.Max(), 0.35f, 0.48f);
     }
 
-    /// <summary>On the first evening nothing else stops them, and it takes eight seconds until it can be thrown again.</summary>
+    /// <summary>On the first evening there is one for each word, and it takes eight seconds until a door can be slammed again.</summary>
     [Theory]
     [InlineData("bed")]
     [InlineData("row")]
     [InlineData("keeper")]
-    public void In_the_greenhouse_one_door_is_enough(string name)
+    public void In_the_greenhouse_one_hero_of_each_role_is_enough(string name)
     {
         CharacterConfig[] heroes = [.. new[] { "bruna", "pim", "odell" }.Select(hero => Arena.Assets.Get<CharacterConfig>($"characters/{hero}"))];
         var fight = Fight.First(Arena, heroes, Arena.Assets.Get<EncounterEvent>($"fights/greenhouse/{name}"), seed: 1);
@@ -248,9 +248,9 @@ public sealed class GreatBlowTests : ArenaTests
         {
             fight.Party.ModifyMana(100);
             if (GreatBlows.FindWoundUp(Combat).FirstOrDefault() is not { } blow) pressedFor = null;
-            else if (pressedFor == null && blow.RemainingCharge < 1 && GreatBlows.Stops(fight.Heroes[0].Own(), blow))
+            else if (pressedFor == null && blow.RemainingCharge < 1 && Array.FindIndex(fight.Heroes, hero => GreatBlows.Stops(hero.Own(), blow)) is >= 0 and var slot)
             {
-                PressFirstCard();
+                Press(slot);
                 pressedFor = blow;
                 stopped++;
             }

@@ -30,7 +30,7 @@ public sealed class SecondActTests : ArenaTests
     [Fact]
     public void The_sandmasters_walls_stand_until_one_card_breaks_them()
     {
-        var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 340);
+        var fight = Begin(["pim", "bruna", "odell"], ["sandmaster"], power: 340);
         var foe = fight.Foes[0];
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);

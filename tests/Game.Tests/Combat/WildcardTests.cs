@@ -13,9 +13,9 @@ public sealed class WildcardTests : ArenaTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Fireworks_go_off_over_the_foes_if_a_card_hits_them_in_time_and_else_over_the_heroes(bool isHit)
+    public void Fireworks_go_off_over_the_foes_if_a_striker_hits_them_in_time_and_else_over_the_heroes(bool isHit)
     {
-        var fight = Begin(["bruna", "pim"], ["yeti-cub", "yeti-cub", "wildcards/fireworks"], power: 900);
+        var fight = Begin(["pim", "bruna"], ["yeti-cub", "yeti-cub", "wildcards/fireworks"], power: 900);
         var (foes, box) = (fight.Foes.Take(2).ToList(), fight.Foes[2]);
         var blow = AwaitBlow();
         Assert.Same(box, blow.AbilitySource.Stats);
@@ -32,9 +32,9 @@ public sealed class WildcardTests : ArenaTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_bell_calls_more_foes_unless_a_card_breaks_it(bool isBroken)
+    public void A_bell_calls_more_foes_unless_a_striker_breaks_it(bool isBroken)
     {
-        var fight = Begin(["bruna", "pim"], ["dust-bunny", "wildcards/bell"], power: 300);
+        var fight = Begin(["pim", "bruna"], ["dust-bunny", "wildcards/bell"], power: 300);
         fight.Foes[0].IgnoreDamage = true;
         Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 8);
         Arena.For(1);

@@ -139,13 +139,14 @@ public class CardWordTests
 
     /// <summary>A mark that never leaves is no signal.</summary>
     [Theory]
-    [InlineData("creaky-chair", BlowAnswer.Stop, " hand")]
-    [InlineData("skullball", BlowAnswer.Strike, "hammer hammer")]
-    [InlineData("cactus-kid", BlowAnswer.Wait, " ")]
-    public void While_a_foe_asks_for_something_exactly_those_cards_are_marked_that_do_it(string foe, BlowAnswer asked, string marks)
+    [InlineData("creaky-chair", BlowAnswer.Stop, "pim/unlabelled-flask", " hand")]
+    [InlineData("skullball", BlowAnswer.Strike, "pim/unlabelled-flask", "hammer ")]
+    [InlineData("staring-portrait", BlowAnswer.Heal, "odell/tea-time", "heart ")]
+    [InlineData("cactus-kid", BlowAnswer.Wait, "pim/unlabelled-flask", " ")]
+    public void While_a_foe_asks_for_something_exactly_those_cards_are_marked_that_do_it(string foe, BlowAnswer asked, string odells, string marks)
     {
         using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.Deal(fight.Odell, $"abilities/{odells}");
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(foe)).First(blow => GreatBlows.AnswerTo(blow) == asked);
         fight.Play.For(0.2f);

@@ -300,7 +300,7 @@ public class GreatBlowEndTests
     /// <summary>Two cards stop his blow, which he learns from.</summary>
     private static Ability MeetLandlord(QuietFight fight)
     {
-        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.Deal(fight.Odell, "abilities/dom/drum-roll");
         fight.GetReady();
         var foe = fight.Foe("landlord");
         foe.IgnoreDamage = true;

@@ -29,7 +29,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "hand", "Stop!"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "", ""), Signs()); // nothing helps: only its clock runs
+        Assert.Equal(("", "", "Brace, then heal!"), Signs()); // nothing helps before it
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "hand", ""), Signs()); // she runs there, out of the picture
@@ -48,7 +48,7 @@ public class GreatBlowSignTests
         fight.Play.Frame();
         Assert.Equal(("", "hand", "Stop!"), SignsOfNotice());
         landlord.ModifyShield(30);
-        Assert.Equal(("", "hammer", "Break it!"), Signs());
+        Assert.Equal(("", "hand", "Stop!"), Signs()); // nobody breaks anything in this squad, so the tank helps out
         landlord.ModifyShield(-30);
         fight.Play.For(6); // broken, it leaves him open for a while
         Assert.Equal(("", "hand", "Stop!"), SignsOfNotice());
@@ -102,7 +102,7 @@ public class GreatBlowSignTests
     [Theory]
     [InlineData(0.1f, true, "Heal!", "Heal Bruna!", "Held out!")]
     [InlineData(0.1f, false, "Heal!", "Heal Bruna!", "Missed")]
-    [InlineData(0.8f, true, null, "", "")]
+    [InlineData(0.8f, true, null, "Brace, then heal!", "")]
     public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed(float health, bool stays, string? says, string sign, string told)
     {
         using var fight = new QuietFight();
@@ -174,7 +174,7 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void A_great_blow_that_only_heals_foes_looks_like_all_that_any_card_breaks()
+    public void A_great_blow_that_only_heals_foes_looks_like_all_that_strikers_break()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/bruna/door-slam");
@@ -191,7 +191,7 @@ public class GreatBlowSignTests
     [Theory]
     [InlineData("skullball", "abilities/corin/bullseye", "abilities/kez/rocket-ride")]
     [InlineData("snow-pup", "abilities/corin/bullseye", "abilities/pim/unlabelled-flask")]
-    [InlineData("creaky-chair", "abilities/kez/rocket-ride", "abilities/dom/drum-roll")]
+    [InlineData("creaky-chair", "abilities/tavi/bubble-wrap", "abilities/dom/drum-roll")]
     public void Of_two_foes_that_strike_together_a_press_stops_the_one_that_asks_for_it_and_then_the_other_asks(string name, string odells, string brunas)
     {
         using var fight = new QuietFight();
@@ -308,7 +308,7 @@ public class GreatBlowSignTests
     [Theory]
     [InlineData("landlord")]
     [InlineData("landlord/first-visit")]
-    public void Every_card_is_asked_to_break_a_shield_which_falls_to_it_at_once(string name)
+    public void A_striker_is_asked_to_break_a_shield_which_falls_to_them_at_once(string name)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
@@ -320,7 +320,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
-        Assert.All(fight.Play.Ui.Find("heroes").Children, static card => Assert.Equal("hammer", QuietFight.MarkOf(card)));
+        Assert.Equal(["hammer", ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
         var plates = landlord.Object.GetBelow<ShieldPlates>()!;
         int whole = plates.Standing;
         landlord.ModifyShield(-landlord.Shield / 2);
@@ -337,6 +337,7 @@ public class GreatBlowSignTests
     public void Every_clock_that_is_to_be_stopped_turns_yellow_at_the_same_share()
     {
         using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/corin/bullseye");
         fight.GetReady();
         var door = fight.Bruna.AbilitySet.UsualCard!;
         List<string> liars = [];
@@ -345,7 +346,7 @@ public class GreatBlowSignTests
         foreach (string file in Directory.EnumerateFiles(foes, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var maker = fight.Foe(Path.ChangeExtension(Path.GetRelativePath(foes, file), null).Replace('\\', '/'));
-            foreach (var blow in GreatBlows.Of(maker).ToArray())
+            foreach (var blow in GreatBlows.Of(maker).Where(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop).ToArray())
             {
                 foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
                 fight.Party.ModifyMana(100);
@@ -374,10 +375,10 @@ public class GreatBlowSignTests
         Assert.True(told > 30, $"{told} blows asked for it.");
     }
 
-    /// <summary>Nobody reads a new word and presses in half a second.</summary>
+    /// <summary>Nobody reads a new word and presses in a second.</summary>
     [Theory]
-    [InlineData(1, "Stop!")]
-    [InlineData(0.5f, "")]
+    [InlineData(1.6f, "Stop!")]
+    [InlineData(1, "Brace, then heal!")]
     public void A_sign_that_has_given_up_asks_for_nothing_in_the_last_moment(float left, string says)
     {
         using var fight = new QuietFight();
@@ -390,7 +391,7 @@ public class GreatBlowSignTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal("", fight.Read("signs/stop/tag"));
+        Assert.Equal("Brace, then heal!", fight.Read("signs/stop/tag"));
         card.Recharge();
         fight.Play.For(0.2f);
         Assert.Equal(says, fight.Read("signs/stop/tag"));
@@ -464,7 +465,7 @@ public class GreatBlowSignTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("", fight.Read("signs/stop/tag"));
+        Assert.Equal("Brace, then heal!", fight.Read("signs/stop/tag"));
         Assert.Equal("", QuietFight.MarkOf(fight.BrunasPanel));
     }
 
@@ -476,17 +477,17 @@ public class GreatBlowSignTests
         fight.GetReady();
         var next = WindUp(aside: 0);
         var later = WindUp(aside: 1.5f);
-        Assert.Equal(("Stop!", ""), Signs());
+        Assert.Equal(("Break it!", ""), Signs());
         Assert.True(StrengthOf(next) > 2 * StrengthOf(later));
         next.Cancel();
-        Assert.Equal(("Stop!", null), Signs());
+        Assert.Equal(("Break it!", null), Signs());
         Assert.Equal(1, StrengthOf(later));
 
         Ability WindUp(float aside)
         {
-            var chair = fight.Foe("creaky-chair", aside: aside);
+            var ball = fight.Foe("skullball", aside: aside);
             fight.Play.For(0.2f);
-            var blow = GreatBlows.Of(chair).First();
+            var blow = GreatBlows.Of(ball).First();
             blow.StartChannelling(fight.Bruna.Stats);
             return blow;
         }
@@ -538,11 +539,11 @@ public class GreatBlowSignTests
             blow.Cancel();
             fight.Play.For(0.7f); // until its maker no longer reels
         }
-        Assert.Equal(["Coin storm Stop or heal! Stop! Break it!", "Coin storm Stop! Break it!", "Coin storm Break it!"], told);
+        Assert.Equal(["Coin storm Heal! Stop! Stop!", "Coin storm Stop! Stop!", "Coin storm Stop!"], told);
         Assert.Equal("Coin storm", Told());
         Assert.Equal("Storm over!", fight.Read("signs/stopped"));
         fight.Play.For(4);
-        Assert.Equal("The Whole House Break it!", Told());
+        Assert.Equal("The Whole House Stop!", Told());
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);

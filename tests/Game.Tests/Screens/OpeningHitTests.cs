@@ -41,7 +41,7 @@ public class OpeningHitTests
     public void Whoever_fells_a_foe_before_its_great_blow_comes_is_praised()
     {
         using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.Deal(fight.Odell, "abilities/corin/bullseye");
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         fight.Foe("creaky-chair", ahead: 9);

@@ -55,14 +55,14 @@ public class GreatBlowConditionTests
         using var fight = new QuietFight();
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("staring-portrait")).First();
-        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        if (isLeftAlone) fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
         fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.1f);
         double? at = null;
         using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).ObserveConditionsMet().Where(static holds => holds)
             .Subscribe(_ => at ??= blow.CastTime - blow.RemainingCharge);
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        if (!isLeftAlone) fight.Play.Press("<Keyboard>/2");
+        if (!isLeftAlone) fight.Play.Press("<Keyboard>/1");
         fight.Play.For(2);
         if (isLeftAlone) Assert.InRange(at!.Value, 0, 0.5);
         else Assert.Null(at);

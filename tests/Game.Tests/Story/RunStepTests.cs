@@ -120,7 +120,7 @@ public class RunStepTests
 
     [Theory]
     [InlineData("hit-call", "\"Break it!\"")]
-    [InlineData("heal-call", "That foe is after")]
+    [InlineData("heal-call", "\"Heal!\"")]
     [InlineData("storm-call", "A storm!")]
     [InlineData("answer-call", "\"Answer!\"")]
     public void Lines_about_a_fight_can_be_read_whole_in_their_slim_box(string lines, string begins)

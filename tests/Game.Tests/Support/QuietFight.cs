@@ -2,6 +2,7 @@ using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Game.Tests;
@@ -20,8 +21,12 @@ internal sealed class QuietFight : IDisposable
     /// <summary>Until all cards can be pressed.</summary>
     public void GetReady() => Play.For(10);
 
-    /// <summary>The hero has this card in place of their own.</summary>
-    public void Deal(Character hero, string card) => hero.AbilitySet.SetActionList([hero.Config.Attacks[0], Play.Asset<Ability>(card)]);
+    /// <summary>The hero has this card in place of their own, and the role of whose card it is.</summary>
+    public void Deal(Character hero, string card)
+    {
+        hero.Config.Role = Play.Asset<CharacterConfig>($"characters/{card.Split('/')[1]}").Role;
+        hero.AbilitySet.SetActionList([hero.Config.Attacks[0], Play.Asset<Ability>(card)]);
+    }
 
     /// <summary>Somebody weak to fight, beside Bruna.</summary>
     /// <param name="ahead">In metres from her.</param>
@@ -44,5 +49,5 @@ internal sealed class QuietFight : IDisposable
     public void Dispose() => Play.Dispose();
 
     private static SceneObject? FindMark(SceneObject card) =>
-        card.Children.SingleOrDefault(static part => part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "fist" });
+        card.Children.SingleOrDefault(static part => part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" });
 }

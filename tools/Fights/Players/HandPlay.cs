@@ -34,7 +34,7 @@ public sealed class HandPlay : IPlayer
     private const float Coating = 1;
 
     /// <summary>Whose cards leave something on foes that bursts when another makes them dizzy.</summary>
-    private static readonly string[] Coaters = ["pim", "marlo", "juno", "vex", "corin"];
+    private static readonly string[] Coaters = ["pim", "kez", "marlo", "juno", "vex", "corin"];
 
     private readonly BlowAnswerService _blowAnswers;
     private readonly CombatService _combat;
@@ -124,14 +124,11 @@ public sealed class HandPlay : IPlayer
         if (!_skill.OnlyObeys && !_skill.IsHasty && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
-        if (_skill.Dares && GreatBlows.CallOf(ring) == BlowAnswer.Strike && Answer(ring, static card => !GreatBlows.Stuns(card))) return true;
-        if (Answer(ring, static _ => true)) return true;
+        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));
     }
-
-    private bool Answer(Ability ring, Predicate<Ability> isFree) => PressAny((_, ability) => GreatBlows.Stops(ability, ring) && isFree(ability));
 
     /// <summary>
     /// Whoever stops a blow also breaks what sticks to the foes around. So it is put there first, if there is time, mana and a crowd.

@@ -55,8 +55,8 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         if (AbilitySource is not { IsDestroyed: false } caster) return;
         _star.Object.Active = !IsQuiet;
         _body?.SetRim(IsQuiet ? default : _rim);
-        var shield = FindBreakColour();
-        (_link.Colour, _star.Colour) = (shield ?? _linkColour, shield ?? _starColour);
+        var call = FindCallColour();
+        (_link.Colour, _star.Colour) = (call ?? _linkColour, call ?? _starColour);
         Transform.Position = caster.Transform.Position;
         StretchLink(((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0));
     }

@@ -65,7 +65,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         if (Ability is { Phase: AbilityPhase.Casting }) ShowColour(); // its maker's shield may come up, or break, while it fills
     }
 
-    private void ShowColour() => _abilityEffectArea.Material.SetColour(_tintId, _mirage ?? FindBreakColour() ?? GetAllegianceColour());
+    private void ShowColour() => _abilityEffectArea.Material.SetColour(_tintId, _mirage ?? FindCallColour() ?? GetAllegianceColour());
 
     private void ShowStruck()
     {

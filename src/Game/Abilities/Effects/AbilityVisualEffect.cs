@@ -61,9 +61,9 @@ public abstract class AbilityVisualEffect : Behaviour
     /// <summary>The colour of the side at which the ability is aimed.</summary>
     public Colour GetAllegianceColour() => _factionColours.GetFactionColourConfig(IsAimedAtPlayer).TelegraphColour;
 
-    /// <summary>The colour of "Break it!", if that is what its maker's sign says: so it is seen to belong to that sign, and to the shield, if there is one.</summary>
-    private protected Colour? FindBreakColour() => Ability is { } blow && AbilitySource is { IsDestroyed: false, Stats: not null }
-        && GreatBlows.CallOf(blow) == BlowAnswer.Strike ? _factionColours.BreakColour : null;
+    /// <summary>The colour of "Break it!" or "Heal!", if that is what its maker's sign says: one word, one colour. Others keep their own.</summary>
+    private protected Colour? FindCallColour() => Ability is not { } blow || AbilitySource is not { IsDestroyed: false, Stats: not null } ? null
+        : GreatBlows.CallOf(blow) switch { BlowAnswer.Heal => _factionColours.HealCallColour, BlowAnswer.Strike => _factionColours.BreakColour, _ => null };
 
     /// <summary>Gives every effect part below the object the allegiance colour.</summary>
     public void ColourByAllegiance(SceneObject target)

@@ -7,7 +7,10 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>While a great blow is wound up, this tells whether players do what it asks for: then its maker drops it, as if made dizzy.</summary>
+/// <summary>
+/// What a great blow asks for, if not to make its maker dizzy. While it is wound up, this tells whether players heal or wait as they were asked: then its maker
+/// drops it all the same.
+/// </summary>
 public sealed class AbilityBlowAnswerModule : AbilityModule
 {
     /// <summary>The share of full health from which on a hero counts as healed by what the player did not press. What heals by itself gives less.</summary>
@@ -31,14 +34,19 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     private bool IsWoundUp => BaseAbility.State.Phase == AbilityPhase.Casting;
 
+    /// <summary>Where nobody heals, others answer it.</summary>
+    private bool AsksToHeal => GreatBlows.CallOf(BaseAbility) == BlowAnswer.Heal;
+
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
         if (_answer == BlowAnswer.Heal) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
-        if (_answer != BlowAnswer.Wait) Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp).Subscribe(Judge));
-        else Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
-            .Where(card => IsWoundUp && card.Type != AbilityType.BasicAttack && !GreatBlows.IsSudden(BaseAbility) && !HasRun(card) && IsSetOffBy(card))
-            .Subscribe(_ => SetOff()));
+        var cards = _partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
+            .Where(card => IsWoundUp && card.Type.IsCard());
+        if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && !HasRun(card) && IsSetOffBy(card)).Subscribe(_ => SetOff()));
+        if (_answer != BlowAnswer.Heal) return;
+        Keep(cards.Where(card => AsksToHeal && GreatBlows.IsMeantFor(card, BaseAbility)).Subscribe(_ => CallOff()));
+        Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));
     }
 
     public override void Activate(BaseStats[] targets)
@@ -47,18 +55,12 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (_answer == BlowAnswer.Wait) After(BaseAbility.CastTime - Tired, End);
     }
 
-    private void Judge(HealthChangedEvent change)
+    /// <summary>By potions, and by what was pressed before the blow began.</summary>
+    private void CountHealing(HealthChangedEvent change)
     {
-        switch (_answer)
-        {
-            case BlowAnswer.Heal when change.Source is { AbilitySet: { } healer, Delta: > 0 } && GreatBlows.Threatens(BaseAbility, change.Target):
-                _healed += change.Source.Delta / change.Target.GetMaxHealth();
-                if (_healed >= LeastHealing || GreatBlows.IsHealedFor(BaseAbility, healer)) CallOff();
-                break;
-            case BlowAnswer.Strike when change.Target == Caster && change.Source.AbilityType?.IsCard() == true:
-                CallOff();
-                break;
-        }
+        if (change.Source is not { AbilitySet: not null, Delta: > 0 } || !GreatBlows.Threatens(BaseAbility, change.Target)) return;
+        _healed += change.Source.Delta / change.Target.GetMaxHealth();
+        if (_healed >= LeastHealing) CallOff();
     }
 
     /// <summary>As the card has said.</summary>

@@ -1,3 +1,4 @@
+using Talvik.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -47,6 +48,14 @@ public sealed partial class AbilityGreatBlowChargeModule
     }
 
     private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
+
+    /// <summary>A card has struck its owner. That is enough if it asks for strikes.</summary>
+    private void OnStruck(BaseStats? by)
+    {
+        if (by?.Object.Get<Character>() is not { } hero || !GreatBlows.EndsByStrikes(BaseAbility) || !GreatBlows.IsMeantFor(hero, BaseAbility)) return;
+        if (GreatBlows.IsBarricaded(Caster)) Caster.ModifyShield(-Caster.Shield);
+        else BaseAbility.Cancel();
+    }
 
     internal void Recover()
     {

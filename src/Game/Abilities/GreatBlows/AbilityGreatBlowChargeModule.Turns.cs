@@ -14,8 +14,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds between two that come close together: the player sees both clocks run, and which is first.</summary>
     private const float RightBehind = 1.2f;
 
-    /// <summary>Whether it is about to begin right behind a friend's, and whether it has done so.</summary>
-    private bool _isFollowing, _hasFollowed;
+    /// <summary>Whether it is about to begin together with a friend's, or right behind one, and whether it has done that.</summary>
+    private bool _isJoining, _isFollowing, _hasFollowed;
 
     /// <summary>Whether the fight has seen a great blow, its own or one of a friend that it has waited for.</summary>
     private bool _hasBegun;
@@ -50,19 +50,23 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private void HaveOthersWait(float seconds)
     {
-        foreach (var foe in _combatService.ActiveEnemies)
-            foreach (var blow in GreatBlows.Of(foe))
-                if (blow.ChargeModule is AbilityGreatBlowChargeModule other) other.WaitFor(this, seconds);
+        _isJoining = false;
+        foreach (var other in FindFriends()) other.WaitFor(this, seconds);
     }
+
+    /// <summary>All great blows of the fight, its own too.</summary>
+    private IEnumerable<AbilityGreatBlowChargeModule> FindFriends() =>
+        _combatService.ActiveEnemies.SelectMany(GreatBlows.Of).Select(static blow => blow.ChargeModule).OfType<AbilityGreatBlowChargeModule>();
 
     /// <summary>What else waits for nobody still waits for the blows of a storm.</summary>
     private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
     {
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
         bool isWelcome = !other.IsOfStorm && !IsTooMuchWith(other);
-        bool joins = isWelcome && _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.AnswerTo(other.BaseAbility) == GreatBlows.AnswerTo(BaseAbility);
-        _isFollowing = isWelcome && !joins && MayFollow(other);
-        if (joins) Timer.StartTimer(0);
+        _isJoining = isWelcome && _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.KindOf(other.BaseAbility) == GreatBlows.KindOf(BaseAbility)
+            && LeavesHelp(other, besides: FindFriends().Count(static friend => friend._isJoining));
+        _isFollowing = isWelcome && !_isJoining && MayFollow(other);
+        if (_isJoining) Timer.StartTimer(0);
         else if (_isFollowing) Timer.StartTimer(RightBehind);
         else WaitAtLeast(seconds);
         _hasBegun = true;
@@ -73,8 +77,11 @@ public sealed partial class AbilityGreatBlowChargeModule
         && other.Caster != Caster && !other._hasFollowed;
 
     /// <summary>A great boss's helpers leave its blow to itself while only one hero could stop any: whoever stopped it would be helpless against theirs.</summary>
-    private bool IsTooMuchWith(AbilityGreatBlowChargeModule other) => other.Caster != Caster && other.Caster.LeftToCards > 0
-        && _partyService.LocalPlayerPartyValue is { } party && !GreatBlows.LeavesSecondHelp(other.BaseAbility, party);
+    private bool IsTooMuchWith(AbilityGreatBlowChargeModule other) => other.Caster != Caster && other.Caster.LeftToCards > 0 && !LeavesHelp(other, besides: 0);
+
+    /// <summary>Whether a hero would be left for its own blow, if others answer that one and so many more.</summary>
+    private bool LeavesHelp(AbilityGreatBlowChargeModule other, int besides) =>
+        _partyService.LocalPlayerPartyValue is not { } party || GreatBlows.CountHelp(other.BaseAbility, party) > 1 + besides;
 
     /// <summary>Once a storm is due, nothing else begins that takes turns.</summary>
     private void AwaitHush()

@@ -50,7 +50,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It does not take turns, but comes as soon as it can.</summary>
     [Authored] private bool _waitsForNobody;
 
-    /// <summary>It comes together with the next one of a friend that asks for the same, so that not all can be stopped by one hero.</summary>
+    /// <summary>It comes together with the next one of a friend that asks for the same, as long as there is a hero for each.</summary>
     [Authored] private bool _joinsIn;
 
     /// <summary>
@@ -129,6 +129,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         if (BeginsStorm) Keep(Observable.EveryUpdate().Subscribe(_ => AwaitHush()));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
+        Keep(_combatService.OnHealthChanged.Where(change => change.Target == Caster && BaseAbility.Phase == AbilityPhase.Casting
+            && change.Source.AbilityType?.IsCard() == true).Subscribe(change => OnStruck(change.Source.Maker)));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Subscribe(_ => EndStopped()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ => EndLanded()));
     }

@@ -1,17 +1,17 @@
 namespace Talvik.Abilities;
 
-/// <summary>What has to be done about a great blow. Cards and signs say it in a word.</summary>
+/// <summary>What has to be done about a great blow, and by whom. Cards and signs say it in a word.</summary>
 public enum BlowAnswer
 {
-    /// <summary>Make its maker dizzy.</summary>
+    /// <summary>Tanks make its maker dizzy.</summary>
     Stop = 0,
 
-    /// <summary>Heal whom it is aimed at. Who makes its maker dizzy stops it too.</summary>
+    /// <summary>Healers, or potions, heal whom it is aimed at.</summary>
     Heal = 1,
 
-    /// <summary>Strike its maker with any ability.</summary>
+    /// <summary>Strikers strike its maker.</summary>
     Strike = 2,
 
-    /// <summary>Strike its maker with no ability until it is tired.</summary>
+    /// <summary>Nobody strikes its maker with an ability until it is tired.</summary>
     Wait = 3,
 }

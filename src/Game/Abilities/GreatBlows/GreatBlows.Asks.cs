@@ -1,9 +1,12 @@
+using Talvik.Entities;
+using Talvik.Roster;
+
 namespace Talvik.Abilities;
 
-// While it is wound up it asks for something, and players tell great blows apart by that word.
+// While it is wound up it asks for something, and players tell great blows apart by that word. One word, one role: tanks stop, strikers break, healers heal.
 public static partial class GreatBlows
 {
-    /// <summary>What has to be done about it.</summary>
+    /// <summary>What has to be done about it, without regard to shields.</summary>
     public static BlowAnswer AnswerTo(Ability blow)
     {
         foreach (var module in blow.OnChannelModules)
@@ -11,14 +14,37 @@ public static partial class GreatBlows
         return BlowAnswer.Stop;
     }
 
-    /// <summary>What answers it as a rule, also before its shield is up and when that is broken. Players tell great blows apart by that word.</summary>
+    /// <summary>The word that belongs to it, also before its shield is up and when that is broken.</summary>
     internal static BlowAnswer KindOf(Ability blow) => PutsUpShield(blow) ? BlowAnswer.Strike : AnswerTo(blow);
 
-    /// <summary>What players are asked to do about it now, whether or not anybody can. Cards and signs say it.</summary>
-    public static BlowAnswer CallOf(Ability blow) =>
-        AnswerTo(blow) is var answer and not BlowAnswer.Stop ? answer : IsBarricaded(blow.AbilitySource.Stats!) ? BlowAnswer.Strike : BlowAnswer.Stop;
+    /// <summary>
+    /// What players are asked to do about it, whether or not anybody is ready. Cards, signs and rings say it. Where nobody stands any more whose word it is,
+    /// the tanks help out, and without them the strikers: no great blow comes that the squad can do nothing about.
+    /// </summary>
+    public static BlowAnswer CallOf(Ability blow)
+    {
+        var (kind, foe) = (KindOf(blow), blow.AbilitySource.Stats!);
+        if (kind == BlowAnswer.Stop && IsBarricaded(foe)) kind = BlowAnswer.Strike; // a friend has shielded its maker
+        if (kind == BlowAnswer.Wait || foe.Faces(RoleFor(kind))) return kind;
+        return foe.Faces(CharacterRole.Tank) ? BlowAnswer.Stop : BlowAnswer.Strike;
+    }
+
+    /// <summary>Whether others do it than those whose word it is. That saves the squad, and no more.</summary>
+    internal static bool IsLeftToOthers(Ability blow) => KindOf(blow) is var kind and not BlowAnswer.Wait && !blow.AbilitySource.Stats!.Faces(RoleFor(kind));
+
+    /// <summary>Whether this ability is of the right role for the blow. What is nobody's card may do anything.</summary>
+    internal static bool IsMeantFor(Ability answer, Ability blow) => answer.AbilitySource.Character is not { } hero || IsMeantFor(hero, blow);
+
+    internal static bool IsMeantFor(Character hero, Ability blow) => CallOf(blow) is var call and not BlowAnswer.Wait && hero.Config.Role == RoleFor(call);
 
     /// <summary>Whether it comes down on a place where nobody will be hit, as it looks now.</summary>
-    public static bool IsWasted(Ability blow) => AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike
+    public static bool IsWasted(Ability blow) => AnswerTo(blow) != BlowAnswer.Wait
         && BlowRing.HitsAllInside(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);
+
+    private static CharacterRole RoleFor(BlowAnswer call) => call switch
+    {
+        BlowAnswer.Heal => CharacterRole.Healer,
+        BlowAnswer.Strike => CharacterRole.DPS,
+        _ => CharacterRole.Tank,
+    };
 }

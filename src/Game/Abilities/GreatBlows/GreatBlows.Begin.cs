@@ -1,4 +1,5 @@
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 
 namespace Talvik.Abilities;
@@ -6,29 +7,20 @@ namespace Talvik.Abilities;
 // Before it begins. No foe is to leave the player without anything to do about its great blow: who could still stop it is found out here alone.
 public static partial class GreatBlows
 {
-    /// <summary>Seconds that the player needs to see a card and press it.</summary>
-    private const float Reaction = 1;
-
     /// <summary>
     /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in
-    /// another fight, and so could mana. Where nobody does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
+    /// another fight, and so could mana. Where nobody ever does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
     /// </summary>
     /// <param name="isFirst">Of the fight.</param>
     internal static bool IsBeyondHelp(Ability blow, Party party, bool isFirst)
     {
-        var answer = AnswerTo(blow);
-        if (answer == BlowAnswer.Wait || !IsAnnounced(blow) || FindHelp(blow, party.Members) == Help.Ready) return false;
-        int stoppers = 0;
+        if (AnswerTo(blow) == BlowAnswer.Wait || !IsAnnounced(blow) || FindHelp(blow, party.Members) == Help.Ready) return false;
+        int able = 0;
         foreach (var hero in party.Members)
-            if (HelpOf(hero, blow) != Help.None) stoppers++;
-        if (stoppers > 1 && !isFirst) return false;
-        bool isBroken = answer == BlowAnswer.Strike || PutsUpShield(blow), isHealed = answer == BlowAnswer.Heal || stoppers == 0;
+            if (HelpOf(hero, blow) != Help.None) able++;
+        if (able > 0) return able == 1 || isFirst;
         foreach (var hero in party.Members)
-        {
-            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { State.Phase: AbilityPhase.Idle } card) continue;
-            if ((isBroken && (card.TargetType & AbilityTargetType.Enemy) != 0) || (isHealed && Rescue.Saves(card))) return false;
-        }
-        if (!isHealed) return true;
+            if (!hero.Stats.IsDead && hero.AbilitySet.Card is { State.Phase: AbilityPhase.Idle } card && Rescue.Saves(card)) return false;
         foreach (var potion in party.PartyAbilitySet.PotionAbilities)
             if (potion.CanCast(target: null) && Rescue.Saves(potion)) return false;
         return party.PartySummonAbility?.CanCast(target: null) != true;
@@ -60,33 +52,29 @@ public static partial class GreatBlows
         return soonest;
     }
 
-    /// <summary>Whether one hero could stop this blow while another one stops a second that comes with it.</summary>
-    internal static bool LeavesSecondHelp(Ability blow, Party party)
+    /// <summary>How many heroes could answer this blow, or others of its kind that come with it.</summary>
+    internal static int CountHelp(Ability blow, Party party)
     {
         int inTime = 0;
         foreach (var hero in party.Members)
             if (HelpOf(hero, blow) >= Help.InTime) inTime++;
-        return inTime > 1;
+        return inTime;
     }
 
-    /// <summary>However much mana there is, for it comes back. Whoever has a full supercharge of another kind would have to use that up first.</summary>
-    private static Help HelpOf(Character hero, Ability blow)
-    {
-        if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card) return Help.None;
-        if (!Stuns(card)) return hero.AbilitySet.UsualCard is { } usual && Stuns(usual) ? Help.TooLate : Help.None;
-        return card.State.Phase == AbilityPhase.Idle ? Help.Ready : IsInTime(card, blow) ? Help.InTime : Help.TooLate;
-    }
+    /// <summary>However much mana there is, for it comes back.</summary>
+    private static Help HelpOf(Character hero, Ability blow) =>
+        hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !IsMeantFor(hero, blow) ? Help.None
+        : card.State.Phase == AbilityPhase.Idle ? Help.Ready : IsInTime(card, blow) ? Help.InTime : Help.TooLate;
 
     /// <summary>Whether a card is ready, or will be so early before the blow that its player can press it.</summary>
     internal static bool IsInTime(Ability card, Ability blow) => card.State.Phase != AbilityPhase.Cooldown
-        || card.ChargeModule.RemainingCharge + Reaction
+        || card.ChargeModule.RemainingCharge + BlowAnswerService.Readable
             < (blow.State.Phase == AbilityPhase.Casting ? blow.RemainingCharge : blow.RemainingChargeValue + blow.CastTime);
 
     /// <summary>
     /// Whether it will hit, since nothing that these heroes have can stop it any more: none of their cards will be ready in time, and none was pressed
     /// just now. What foes do for each other hits nobody.
     /// </summary>
-    public static bool IsHopeless(Ability blow, Character[] heroes) => AnswerTo(blow) == BlowAnswer.Stop && blow.TargetType.HasFlag(AbilityTargetType.Enemy)
-        && blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is not { IsShielded: true }
+    public static bool IsHopeless(Ability blow, Character[] heroes) => AnswerTo(blow) != BlowAnswer.Wait && blow.TargetType.HasFlag(AbilityTargetType.Enemy)
         && FindHelp(blow, heroes) < Help.InTime && !IsAnswered(blow, heroes);
 }

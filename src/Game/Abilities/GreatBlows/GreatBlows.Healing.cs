@@ -25,10 +25,7 @@ public static partial class GreatBlows
     /// <summary>Apart from <see cref="Threatens"/>, which is asked in every frame and would need memory for this question each time.</summary>
     internal static bool IsMarked(BaseStats hero, Ability blow) => blow.Rings.Exists(ring => ring.Marks(hero));
 
-    /// <summary>Whether the player has had this hero heal since the blow began, however slowly it works.</summary>
-    internal static bool IsHealedFor(Ability blow, AbstractAbilitySet healer) => healer is AbilitySet { Character: not null } hero
-        && hero.Has(card => card.BegunAt >= blow.BegunAt && Rescue.Heals(card));
-
-    private static bool IsHealing(Ability answer, Ability blow) =>
-        AnswerTo(blow) == BlowAnswer.Heal && Rescue.Heals(answer, hero => Threatens(blow, hero));
+    /// <summary>Each card of a healer does it, however slowly it works.</summary>
+    private static bool IsHealing(Ability answer, Ability blow) => CallOf(blow) == BlowAnswer.Heal
+        && (answer.AbilitySource.Character == null ? Rescue.Heals(answer, hero => Threatens(blow, hero)) : IsMeantFor(answer, blow));
 }

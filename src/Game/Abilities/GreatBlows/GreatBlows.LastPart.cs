@@ -15,11 +15,17 @@ public static partial class GreatBlows
     /// <summary>Whether this blow is in the last part of its clock. Whatever says "Stop!" stops it late then.</summary>
     public static bool IsLate(Ability blow) => blow.RemainingCharge <= LastPart * blow.CastTime;
 
-    /// <summary>Whether the maker of the blow knows this trick, and only lets it pass because nobody has another. To wait with it gains nothing.</summary>
-    public static bool OnlyJustStops(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe)?.HasSeenBefore(answer) == true;
+    /// <summary>
+    /// Whether this card only saves the squad: it is another role's business, or the maker of the blow knows the trick, and only lets it pass because nobody
+    /// has another. To wait with it gains nothing.
+    /// </summary>
+    public static bool OnlyJustStops(Ability answer, Ability blow) =>
+        IsLeftToOthers(blow) || (blow.AbilitySource.Stats is { } foe && WarinessOf(foe)?.HasSeenBefore(answer) == true);
 
     /// <summary>Whether that has just happened: the squad is saved, and nothing more.</summary>
-    public static bool WasOnlyJustStopped(Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe)?.IsFooledAgain == true;
+    public static bool WasOnlyJustStopped(Ability blow) => blow.AbilitySource.Stats is { IsThing: false } foe
+        && !Storm.Has(blow) // whoever ends a storm finds its maker open, as they were told
+        && (IsLeftToOthers(blow) || WarinessOf(foe)?.IsFooledAgain == true);
 
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };

@@ -11,13 +11,13 @@ public static partial class GreatBlows
     /// <summary>Whether nothing stops the great blow that this foe winds up until its shield is broken. Then everybody had better strike it.</summary>
     internal static bool IsBarricaded(BaseStats foe) => foe.Shield > 0 && WarinessOf(foe) != null && WindsUp(foe);
 
-    /// <summary>Any card that strikes such a shield breaks it, however thick it is: no card that was asked for is in vain.</summary>
-    internal static void BreakShield(BaseStats foe)
+    /// <summary>A card that was asked for breaks such a shield, however thick it is.</summary>
+    internal static void BreakShield(BaseStats foe, Ability card)
     {
-        if (IsBarricaded(foe)) foe.ModifyShield(-foe.Shield);
+        if (card.Type.IsCard() && IsBarricaded(foe) && IsMeantFor(card, FindSoonest(foe)!)) foe.ModifyShield(-foe.Shield);
     }
 
-    /// <summary>Plain blows only wear such a shield down: what asks for the player never settles itself.</summary>
+    /// <summary>Whatever else strikes such a shield only wears it down: what asks for the player never settles itself.</summary>
     internal static float WearDownShield(BaseStats foe, float harm) => IsBarricaded(foe) ? MathF.Max(harm, -foe.Shield / 2) : harm;
 
     /// <summary>
@@ -30,6 +30,6 @@ public static partial class GreatBlows
     /// <summary>Whether it ends just now because that shield breaks.</summary>
     public static bool IsBreaking(Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsBreaking: true };
 
-    /// <summary>Whether its maker drops it as soon as any card strikes them.</summary>
-    private static bool IsStoppedByStrikes(Ability blow) => AnswerTo(blow) == BlowAnswer.Strike || IsBarricaded(blow.AbilitySource.Stats!);
+    /// <summary>Whether its maker drops it as soon as a card strikes them that is meant for it.</summary>
+    internal static bool EndsByStrikes(Ability blow) => CallOf(blow) == BlowAnswer.Strike || IsBarricaded(blow.AbilitySource.Stats!);
 }

@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-// What stops it: a card that makes its maker dizzy, or whatever else it asks for.
+// What stops it: a card of the role that it asks for, and for "Stop!" one that makes its maker dizzy.
 public static partial class GreatBlows
 {
     /// <summary>What this ability would do about the blow if it were pressed now and were ready. Cards and signs say it.</summary>
@@ -12,8 +12,7 @@ public static partial class GreatBlows
     public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0)
     {
         if (AnswerTo(blow) == BlowAnswer.Wait) return Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null;
-        if (!Stops(answer, blow, later)) return null;
-        return IsHealing(answer, blow) ? BlowAnswer.Heal : IsStoppedByStrikes(blow) ? BlowAnswer.Strike : BlowAnswer.Stop;
+        return Stops(answer, blow, later) ? CallOf(blow) : null;
     }
 
     /// <summary>Whether this ability stops the blow if it is pressed now and is ready.</summary>
@@ -22,8 +21,8 @@ public static partial class GreatBlows
         blow.RemainingCharge > later && (Interrupts(answer, blow) || (answer.Type.IsCard() && IsHealing(answer, blow)));
 
     /// <summary>Whether it keeps the maker of the blow from going on, wherever they stand: it makes them dizzy, or strikes them if that is enough.</summary>
-    public static bool Interrupts(Ability answer, Ability blow) => AnswerTo(blow) != BlowAnswer.Wait && blow.AbilitySource.Stats is { IsDead: false } foe
-        && (IsStoppedByStrikes(blow) ? answer.Type.IsCard() && (Strikes(answer) || Stuns(answer)) : CanStop(answer, foe));
+    public static bool Interrupts(Ability answer, Ability blow) => blow.AbilitySource.Stats is { IsDead: false } foe && IsMeantFor(answer, blow)
+        && (EndsByStrikes(blow) ? answer.Type.IsCard() && (Strikes(answer) || Stuns(answer)) : CanStop(answer, foe));
 
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer) && !foe.IsDead && !IsWithstood(answer, foe);
@@ -51,11 +50,14 @@ public static partial class GreatBlows
     internal static float UrgencyOf(BaseStats foe, Ability answer) => answer.Type.IsCard() && FindSoonest(foe) is { } blow && Interrupts(answer, blow)
         ? (blow.IsHeldBack ? 1 : 2) + 1 / (1 + blow.RemainingCharge) : 0;
 
-    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true || IsProvokable(foe);
+    /// <summary>Whether this ability does not make that foe dizzy. While it winds up a great blow no card does, unless that asks to be stopped.</summary>
+    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true
+        || (FindSoonest(foe) is { } blow && CallOf(blow) is var call && (call == BlowAnswer.Wait
+            || (answer.AbilitySource.Character is { } hero && !(call == BlowAnswer.Stop && IsMeantFor(hero, blow)))));
 
     /// <summary>Whether it goes on with a great blow, since it knows this trick. A shield would keep off any other as well.</summary>
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
-        WindsUp(foe) && WarinessOf(foe) is { IsShielded: false } wary && wary.HasSeenThrough(trick);
+        FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && WarinessOf(foe) is { IsShielded: false } wary && wary.HasSeenThrough(trick);
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>
     private static bool IsOnItsWay(Ability answer, Ability blow) =>
@@ -63,5 +65,5 @@ public static partial class GreatBlows
 
     /// <summary>Whether this ability, which stops the blow, does so from where its hero stands and beside whatever else it stops.</summary>
     private static bool Reaches(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe
-        && (Stuns(answer, foe) || IsHealing(answer, blow) || (IsStoppedByStrikes(blow) && Hits(answer, foe)));
+        && (Stuns(answer, foe) || IsHealing(answer, blow) || (EndsByStrikes(blow) && Hits(answer, foe)));
 }

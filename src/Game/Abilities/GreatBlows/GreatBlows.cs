@@ -9,7 +9,8 @@ namespace Talvik.Abilities;
 /// `Begin` are parts of this class, in files of their own.
 /// <list type="number">
 /// <item>Its turn comes. <see cref="AbilityGreatBlowChargeModule"/> has it wait for others, for its occasion, and for somebody who could stop it (`Begin`).</item>
-/// <item>It is wound up, and asks for something: a <see cref="BlowAnswer"/> (`Asks`). On the floor lies a <see cref="BlowRing"/>, which knows whom it will hit.</item>
+/// <item>It is wound up, and asks one role for something: a <see cref="BlowAnswer"/> (`Asks`). On the floor lies a <see cref="BlowRing"/>, which knows whom it
+/// will hit.</item>
 /// <item>Somebody presses a card that answers it (`Stopping`, and what is different about `Healing`, `Shields` and `Traps`). The blow waits for them
 /// (`Waiting`), and is dropped when its maker gets dizzy, or when <see cref="AbilityBlowAnswerModule"/> sees that its wish was met.</item>
 /// <item>It is over. If it was stopped, its maker staggers and stands open (`AbilityGreatBlowChargeModule.End`, `Opening`), wider if that was done late

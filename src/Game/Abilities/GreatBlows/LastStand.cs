@@ -126,6 +126,7 @@ public sealed class LastStand : Behaviour
         if (_stage != Stage.Fights) return;
         _stage = Stage.HasGotUp;
         _last?.Call(Breath);
+        ReadyAll();
     }
 
     /// <summary>Nobody waits for its last blow while nothing can hurt it.</summary>
@@ -140,6 +141,12 @@ public sealed class LastStand : Behaviour
     {
         (_stage, _waited) = (Stage.StandsOpen, 0);
         GreatBlows.Tire(_owner);
+        ReadyAll();
+    }
+
+    /// <summary>The storm has cost cards, and what comes now is to depend on none of that.</summary>
+    private void ReadyAll()
+    {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         party.ModifyMana(party.MaxManaValue);
         foreach (var hero in party.Members) hero.AbilitySet.UsualCard?.Recharge();

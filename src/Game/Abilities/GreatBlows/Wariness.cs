@@ -92,7 +92,7 @@ public sealed class Wariness : Behaviour
         if (GameTime.Seconds < _nextLook) return;
         _nextLook = GameTime.Seconds + BetweenLooks;
         var next = GreatBlows.FindNext(_owner);
-        bool asksToStop = GreatBlows.AnswerTo(next) == BlowAnswer.Stop;
+        bool asksToStop = GreatBlows.CallOf(next) == BlowAnswer.Stop;
         var others = GreatBlows.FindHelp(next, party.Members, besides: _known);
         if (!_isTold && asksToStop && others == Help.None) _known = _repeated = null;
         else if (asksToStop && others < Help.InTime && GreatBlows.FindHelp(next, party.Members) >= Help.InTime && !GreatBlows.IsAnswered(next, party.Members))

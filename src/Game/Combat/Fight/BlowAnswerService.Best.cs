@@ -13,10 +13,7 @@ public sealed partial class BlowAnswerService
     private const float Supercharge = 4;
 
     /// <summary>Somebody may need it soon.</summary>
-    private const float Healing = 2;
-
-    /// <summary>Those that stop blows are kept back if such a one comes next, and used first if none does.</summary>
-    private const float OtherHand = 3.5f;
+    private const float Shield = 2;
 
     /// <summary>The foe knows the trick, and won't stand open.</summary>
     private const float OnlyJust = 6;
@@ -39,11 +36,9 @@ public sealed partial class BlowAnswerService
     private float CostOf(Character hero, Danger danger)
     {
         var (card, blow) = (hero.ReadyCard!, danger.Blow);
-        bool heals = danger.Answers[Array.IndexOf(_heroes, hero)] == BlowAnswer.Heal;
         return GreatBlows.SecondsToStop(card, blow) + Mana * card.BaseModule.ManaCost
             + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
-            + (!heals && (Rescue.Heals(card) || Rescue.Saves(card)) ? Healing : 0)
-            + (heals || GreatBlows.Stuns(card) == (GreatBlows.FindFollower(blow) == null) ? 0 : OtherHand)
+            + (danger.Call != BlowAnswer.Heal && Rescue.Saves(card) ? Shield : 0)
             + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
             - Together * _dangers.Count(other => other.IsAnswerable && GreatBlows.StopsBoth(card, blow, other.Blow))
             - Burst * _combatService.FindCombos(card).Count;

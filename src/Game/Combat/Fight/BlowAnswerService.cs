@@ -19,6 +19,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The share of a hero's health by which another blow has to cost more before the player is asked about that instead.</summary>
     private const float Habit = 0.3f;
 
+    /// <summary>The share of a hero's health by which a blow may cost less for each second that it comes sooner.</summary>
+    private const float Haste = 0.15f;
+
     /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
     private const float Flight = 0.8f;
 
@@ -50,8 +53,8 @@ public sealed partial class BlowAnswerService : IDisposable
     public IReadOnlyList<Danger> Dangers => _dangers;
 
     /// <summary>
-    /// The next one that a card or potion still answers, and of several that come together the one that costs most. What only wants patience comes after it,
-    /// and last what nobody can help.
+    /// The one that costs most of those that a card or potion still answers, although a smaller one may come a little sooner. What only wants patience comes
+    /// after it, and last what nobody can help.
     /// </summary>
     public Danger? MostUrgent { get; private set; }
 
@@ -63,17 +66,8 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The place of the hero whose card answers that best. Only for players who have yet to learn it.</summary>
     public int? Best { get; private set; }
 
-    /// <summary>
-    /// How a press on this hero's card would keep a great blow from coming, the next one that it can; none if it keeps off nothing. This alone is what
-    /// the mark on a card means while one is wound up.
-    /// </summary>
-    public BlowAnswer? FindUse(int hero)
-    {
-        if (IsTrap(hero) || hero >= _heroes.Length || _heroes[hero].ReadyCard is not { } card) return null;
-        foreach (var danger in _dangers)
-            if (danger is { IsOpen: true, HasHope: true } && FindWorth(card, danger.Blow) is { } use and not BlowAnswer.Wait) return use;
-        return null;
-    }
+    /// <summary>What a press on this hero's card does about the great blow that it goes for. The mark on the card tells that, and nothing else.</summary>
+    public BlowAnswer? FindUse(int hero) => FindDangerFor(hero)?.Answers[hero];
 
     /// <summary>Whether this card would stop a great blow if the maker of that did not know its trick.</summary>
     public bool IsSeenThrough(Ability card)
@@ -91,7 +85,7 @@ public sealed partial class BlowAnswerService : IDisposable
         return false;
     }
 
-    public bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && FindWorth(potion, blow) == BlowAnswer.Heal;
+    public bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
 
     public void Dispose() => _subscription.Dispose();
 
@@ -106,12 +100,18 @@ public sealed partial class BlowAnswerService : IDisposable
         FindExposed();
         MostUrgent = FindMostUrgent();
         Best = FindBest();
-        for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = FindBlowFor(i);
+        for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = FindDangerFor(i)?.Blow;
     }
 
-    /// <summary>A press goes for what the player is asked about, or else for the next one that it answers.</summary>
-    private Ability? FindBlowFor(int hero) => IsTrap(hero) ? null
-        : (MostUrgent?.Answers[hero] != null ? MostUrgent : _dangers.Find(danger => danger.IsAnswerable && danger.Answers[hero] != null))?.Blow;
+    /// <summary>A press goes for what the player is asked about, or else for the next one that it answers. Asked all the time, so it uses no memory.</summary>
+    private Danger? FindDangerFor(int hero)
+    {
+        if (hero >= _heroes.Length || IsTrap(hero)) return null;
+        if (MostUrgent?.Answers[hero] != null) return MostUrgent;
+        foreach (var danger in _dangers)
+            if (danger.IsAnswerable && danger.Answers[hero] != null) return danger;
+        return null;
+    }
 
     /// <summary>It uses no memory while nothing great is wound up.</summary>
     private void Update()
@@ -146,7 +146,7 @@ public sealed partial class BlowAnswerService : IDisposable
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
             // Its sign has said that no card is left. One that recharges in the last moment changes nothing: nobody could read that and press.
-            danger.IsGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < BlowRing.Notice;
+            danger.IsGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < Readable;
             danger.IsOpen = IsOpen(blow);
             _dangers.Add(danger);
         }
@@ -155,7 +155,6 @@ public sealed partial class BlowAnswerService : IDisposable
     private void Judge(Danger danger)
     {
         var blow = danger.Blow;
-        danger.IsWorthHealing = IsWorthHealing(blow);
         danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
         danger.HasHope = danger.IsAnswerable
             || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || (!danger.IsGivenUp && WillHelp(blow))));
@@ -171,24 +170,16 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>
     private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is not { } card ? null
         : GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? danger.IsSetOffBy(card) ? BlowAnswer.Wait : null
-        : (danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null) ? FindWorth(card, danger.Blow) : null;
-
-    /// <summary>What the card would do about the blow. Healing stops some, but is only asked for where somebody would fall.</summary>
-    private BlowAnswer? FindWorth(Ability card, Ability blow) =>
-        GreatBlows.FindUse(card, blow) is { } use && (use != BlowAnswer.Heal || IsWorthHealing(blow)) ? use : null;
-
-    private bool IsWorthHealing(Ability blow) => Array.Exists(_heroes, hero => IsDoomed(hero.Stats) && GreatBlows.WillStrike(blow, hero.Stats));
+        : danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null ? GreatBlows.FindUse(card, danger.Blow) : null;
 
     private Danger? FindMostUrgent() => _dangers.Where(static danger => danger.IsOpen).GroupBy(danger =>
         GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1
-        : danger.IsAnswerable || CanDrinkAgainst(danger.Blow) ? 0 : 2).MinBy(static rank => rank.Key) is { } next
-            ? next.TakeWhile(danger => danger.Blow.RemainingCharge < next.First().Blow.RemainingCharge + Readable)
-                .MaxBy(danger => danger.Cost + (danger == MostUrgent ? Habit : 0))
-            : null;
+        : danger.IsAnswerable || CanDrinkAgainst(danger.Blow) ? 0 : 2).MinBy(static rank => rank.Key)
+            ?.MaxBy(danger => danger.Cost - Haste * danger.Blow.RemainingCharge + (danger == MostUrgent ? Habit : 0));
 
     private bool CanDrinkAgainst(Ability blow) =>
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
 
     private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
-        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && FindWorth(card, blow) != null);
+        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
 }

@@ -13,7 +13,9 @@ public sealed class Danger(Ability blow)
     /// <summary>Somebody still has to answer it.</summary>
     public bool IsOpen { get; internal set; }
 
-    /// <summary>What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready.</summary>
+    /// <summary>
+    /// What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready, or was so too late to be read.
+    /// </summary>
     public IReadOnlyList<BlowAnswer?> Answers => _answers;
 
     /// <summary>Whether it asks for a deed, and some card does it.</summary>
@@ -28,13 +30,8 @@ public sealed class Danger(Ability blow)
     /// <summary>Its sign has said that nothing helps, and it is too late to take that back.</summary>
     internal bool IsGivenUp { get; set; }
 
-    /// <summary>Whether it would fell somebody. Only then the player is asked to heal.</summary>
-    internal bool IsWorthHealing { get; set; }
-
-    /// <summary>What its sign asks for: what the ready cards do, or else what would help. Where healing helps, too, that is told.</summary>
-    public BlowAnswer Call => Array.IndexOf(_answers, BlowAnswer.Heal) >= 0 ? BlowAnswer.Heal
-        : Array.Find(_answers, static answer => answer != null)
-            ?? (GreatBlows.CallOf(blow) is var call && (call != BlowAnswer.Heal || IsWorthHealing) ? call : BlowAnswer.Stop);
+    /// <summary>What its sign asks for.</summary>
+    public BlowAnswer Call => GreatBlows.CallOf(blow);
 
     /// <summary>
     /// Whether this card sets it off, if it is a trap. What was said first stays true to the end, however fighters move: nobody is to press a harmless card

@@ -11,8 +11,8 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private TargetColourConfig _playerTarget;
     [Authored] private TargetColourConfig _enemyTarget;
 
-    /// <summary>Of the warnings on the floor that any card ends, as of the shields that it breaks and of the word "Break it!".</summary>
-    [Authored] private Colour _breakColour = Colour.White;
+    /// <summary>Of the warnings on the floor that strikers break, as of their shields and of the word "Break it!", and of those that ask to heal.</summary>
+    [Authored] private Colour _breakColour = Colour.White, _healCallColour = Colour.White;
     [Authored] private Colour _healColour = new(0, 1, 0);
 
     /// <summary>Of hits on a foe that stands open.</summary>
@@ -29,6 +29,7 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
 
     public Colour BreakColour => _breakColour;
+    public Colour HealCallColour => _healCallColour;
     public Colour HealColour => _healColour;
     public Colour OpeningColour => _openingColour;
     public Colour ComboColour => _comboColour;

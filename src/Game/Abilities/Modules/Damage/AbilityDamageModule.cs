@@ -80,7 +80,7 @@ public sealed class AbilityDamageModule : AbilityModule
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
         bool isOpen = GreatBlows.FindOpening(target) != null, usesOpening = isOpen && BaseAbility.Type != AbilityType.BasicAttack;
         if (usesOpening) multiplier *= GreatBlows.WeaknessOf(target);
-        if (BaseAbility.Type.IsCard()) GreatBlows.BreakShield(target);
+        GreatBlows.BreakShield(target, BaseAbility);
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);

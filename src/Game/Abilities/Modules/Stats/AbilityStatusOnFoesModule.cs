@@ -26,7 +26,7 @@ public sealed class AbilityStatusOnFoesModule : AbilityModule
         foreach (var foe in _combatService.ActiveEnemies)
         {
             if (!Reaches(foe)) continue;
-            if (Stuns && BaseAbility.Type.IsCard()) GreatBlows.BreakShield(foe);
+            if (Stuns) GreatBlows.BreakShield(foe, BaseAbility);
             foe.StatusEffects?.AddStatusEffect(_config, this);
         }
     });

@@ -98,8 +98,8 @@ public sealed class StormStrip : Behaviour
             if (place >= blows.Length) continue;
             bool isDone = answered.Contains(blows[place]);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
-            var answer = GreatBlows.KindOf(blows[place]);
-            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.SignFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
+            var answer = GreatBlows.CallOf(blows[place]);
+            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
         }
     }
 

@@ -7,15 +7,18 @@ public enum CardMark
 {
     None = 0,
 
-    /// <summary>A hand: it stops the present great blow, if it is pressed now.</summary>
+    /// <summary>A hand: a tank stops the present great blow, if they are pressed now.</summary>
     Stops = 1,
 
     /// <summary>A crossed-out hand: it is of no use now, since the foe knows this trick, or since nothing hurts it before its next great blow.</summary>
     SeenThrough = 2,
 
-    /// <summary>A hammer: the same for one that any card ends, by a shield that it breaks or without.</summary>
+    /// <summary>A hammer: a striker breaks it.</summary>
     Breaks = 3,
 
     /// <summary>A fist: it makes use of a foe that stands open.</summary>
     Strikes = 4,
+
+    /// <summary>A heart: a healer heals whom it is aimed at.</summary>
+    Heals = 5,
 }

@@ -13,6 +13,9 @@ public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
 
+    /// <summary>Over whoever nothing stops any more: what can be done about it comes after the blow.</summary>
+    private const string Aftercare = "Brace, then heal!";
+
     [Authored] private StopSign[] _stopSigns = [];
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
@@ -40,15 +43,8 @@ public sealed partial class CombatCharacterPanelLayout
         _answersAreShown = isAsked;
     }
 
-    /// <summary>What a foe asks for. A blow that healing answers can be stopped like any other.</summary>
-    internal static string SignFor(BlowAnswer answer) => answer == BlowAnswer.Heal ? "Stop or heal!" : WordFor(answer);
-
-    /// <summary>Whom it is about, too, where the floor does not show it.</summary>
-    private static string SignFor(Danger danger) =>
-        danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Stop or heal {hero.Name}!" : SignFor(danger.Call);
-
-    /// <summary>What a card does.</summary>
-    private static string WordFor(BlowAnswer answer) => answer switch
+    /// <summary>What a foe asks for, and a card does.</summary>
+    internal static string WordFor(BlowAnswer answer) => answer switch
     {
         BlowAnswer.Heal => "Heal!",
         BlowAnswer.Strike => "Break it!",
@@ -85,7 +81,12 @@ public sealed partial class CombatCharacterPanelLayout
     private CardMark FindMark(int card)
     {
         var panel = _spawnedViewModels[card];
-        if (_blowAnswerService.FindUse(card) is { } use) return use == BlowAnswer.Strike ? CardMark.Breaks : CardMark.Stops;
+        if (_blowAnswerService.FindUse(card) is { } use) return use switch
+        {
+            BlowAnswer.Heal => CardMark.Heals,
+            BlowAnswer.Strike => CardMark.Breaks,
+            _ => CardMark.Stops,
+        };
         if (panel.ReadyAbility is { } ability && (_blowAnswerService.IsSeenThrough(ability) || IsInVain(ability))) return CardMark.SeenThrough;
         return _strikers.Contains(panel) && !panel.Has(CardTopic.Burst) ? CardMark.Strikes : CardMark.None; // the sign of a burst is larger
     }
@@ -122,14 +123,11 @@ public sealed partial class CombatCharacterPanelLayout
         }
         bool isLost = danger.Call != BlowAnswer.Wait && !danger.HasHope;
         string? word = danger != _blowAnswerService.MostUrgent ? null
-            : isLost && _relief != null ? _relief
-            : isLost && danger.Call == BlowAnswer.Stop ? null // where nothing helps the clock tells enough
-            : SignFor(danger);
+            : isLost ? _relief ?? Aftercare
+            : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
+            : WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, GroundOf(danger), canPay ? GreatBlows.LastPart : 0, isMarked: danger.IsAnswerable);
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0, isMarked: danger.IsAnswerable);
     }
-
-    /// <summary>What threatens is red, also where healing helps: green would tell that all is well.</summary>
-    private static BlowAnswer GroundOf(Danger danger) => danger.Call == BlowAnswer.Heal ? BlowAnswer.Stop : danger.Call;
 }

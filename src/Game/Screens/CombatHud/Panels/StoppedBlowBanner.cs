@@ -48,7 +48,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
             ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
                 .Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
-                    .Select(static blow => (blow.AbilitySource.Stats, "Stopped!")))
+                    .Select(static blow => (blow.AbilitySource.Stats, DeedFor(blow))))
                 .Merge(landed.SelectMany(ObserveHeldOut))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
                 .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow.AbilitySource.Stats, "Missed")))
@@ -64,7 +64,14 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when PrizeOf(blow) is { } prize => $"{prize}!",
         _ when GreatBlows.WasStoppedLate(blow) && _practiceService.KnowsLateStops => "Perfect!",
-        _ => GreatBlows.IsBreaking(blow) || GreatBlows.KindOf(blow) == BlowAnswer.Strike ? "Broken!" : "Stopped!",
+        _ => GreatBlows.IsBreaking(blow) ? "Broken!" : DeedFor(blow),
+    };
+
+    private static string DeedFor(Ability blow) => GreatBlows.CallOf(blow) switch
+    {
+        BlowAnswer.Heal => "Healed!",
+        BlowAnswer.Strike => "Broken!",
+        _ => "Stopped!",
     };
 
     /// <summary>What is in the thing that does it, if it is one that players smash for that.</summary>

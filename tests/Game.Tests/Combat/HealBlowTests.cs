@@ -1,0 +1,118 @@
+using Fights;
+using R3;
+using Talvik.Abilities;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Great blows that are aimed at whoever looks worst, until that hero is healed.</summary>
+public sealed class HealBlowTests : ArenaTests
+{
+    /// <summary>Bars show shares: whoever has many health points can still look worst. Its ring goes where that hero goes.</summary>
+    [Theory]
+    [InlineData("staring-portrait", 0)]
+    [InlineData("vulture", 0)]
+    [InlineData("icicle-archer", 1)] // looks past the tanks
+    public void Who_asks_for_healing_is_after_whoever_looks_worst_and_stays_with_them(string foe, int aimsAt)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], foe);
+        var (tank, other) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats);
+        tank.AddStatModifier(Stat.MaxHealth, 3, isMultiplier: true, modifyBase: false);
+        tank.SetHealth(tank.GetMaxHealth() * 0.7f);
+        other.SetHealth(other.GetMaxHealth() * 0.8f);
+        Assert.True(tank.Health > other.Health);
+        var hurt = fight.Heroes[aimsAt].Stats;
+        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        Assert.Equal(hurt, blow.AimedAt);
+        var struck = new HashSet<BaseStats>();
+        using var watch = Combat.OnHealthChanged.Where(static change => change is { UncappedDelta: < 0, Source.IsUnannounced: false })
+            .Subscribe(change => struck.Add(change.Target));
+        var away = hurt.Transform.Position + new Vector3(-5, 0, -3);
+        Arena.Until(() =>
+        {
+            fight.Heroes[aimsAt].Movement.WarpTo(away);
+            return blow.State.Phase != AbilityPhase.Casting || blow.RemainingCharge < 0.2f;
+        }, 4);
+        var ring = Arena.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Single(ring => ring.Ability == blow);
+        Assert.InRange(Vector3.Distance(ring.Transform.Position, hurt.Transform.Position), 0, 0.5f);
+        Arena.For(0.6f);
+        Assert.Equal([hurt], struck);
+    }
+
+    /// <summary>Nobody is asked to heal a hero whom the blow will not hit.</summary>
+    [Theory]
+    [InlineData(1.2f, true)]
+    [InlineData(0.4f, false)]
+    public void Once_its_target_has_fallen_a_blow_asks_for_healing_only_if_its_ring_marks_somebody_else(float left, bool isMarked)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "staring-portrait");
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.7f);
+        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        var (guest, place) = (fight.Heroes[1], blow.Rings[0].Transform.Position);
+        guest.Stats.SetHealth(guest.Stats.GetMaxHealth() * 0.4f);
+        Arena.Until(() =>
+        {
+            guest.Movement.WarpTo(place + new Vector3(blow.RemainingCharge > left ? 5 : 0.5f, 0, 0));
+            return blow.RemainingCharge < left - 0.2f;
+        }, 4);
+        blow.AimedAt!.SetHealth(0);
+        Arena.Frame();
+        Assert.Equal(isMarked, !GreatBlows.IsWasted(blow));
+    }
+
+    /// <summary>Else players who do as they are asked would see the healing go elsewhere, and the blow come.</summary>
+    [Theory]
+    [InlineData("odell")]
+    [InlineData("juno")]
+    public void Healing_that_was_asked_for_goes_to_whom_the_blow_is_aimed_at_however_hurt_others_are(string healer)
+    {
+        var fight = Meet(["bruna", "rook", "tavi", "pim", healer], "icicle-archer");
+        fight.Foes[0].IgnoreDamage = true;
+        foreach (var (i, hero) in fight.Heroes.Index()) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (i < 3 ? 0.4f : i == 3 ? 0.7f : 1));
+        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        Assert.Equal(fight.Heroes[3].Stats, blow.AimedAt);
+        var card = fight.Heroes[4].Own();
+        card.Recharge();
+        fight.Heroes[4].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false); // a healer heals by it
+        fight.Heroes[4].AbilitySet.ChannelAbility(card, card.TargetModule.CheckForTarget());
+        Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void A_heal_that_was_pressed_in_time_stops_a_blow_however_slowly_it_works()
+    {
+        var fight = Meet(new Lineup(["bruna", "odell"], ["staring-portrait"], [], Power: 200, Charged: true));
+        var (bruna, odell) = (fight.Heroes[0], fight.Heroes[1]);
+        var lullaby = odell.AbilitySet.Supercharge!;
+        bruna.Stats.SetHealth(bruna.Stats.GetMaxHealth() * 0.5f);
+        var blow = AwaitBlow(40);
+        odell.Stats.AddStatModifier(Stat.Attack, 1, isMultiplier: false, modifyBase: false); // next to nothing
+        Assert.Equal(BlowAnswer.Heal, GreatBlows.FindUse(lullaby, blow));
+        lullaby.StartChannelling(lullaby.TargetModule.CheckForTarget());
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void The_landlord_asks_for_healing_only_when_somebody_looks_hurt()
+    {
+        var hero = Meet(["bruna", "odell"], "landlord").Heroes[0].Stats;
+        Throughout(seconds: 25, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal));
+        hero.SetHealth(hero.GetMaxHealth() / 2);
+        Assert.Equal(hero, AwaitBlow(20, BlowAnswer.Heal).AimedAt);
+    }
+
+    /// <summary>Then it asks to be pressed, as one that heals does.</summary>
+    [Fact]
+    public void A_card_that_shields_helps_whoever_is_about_to_fall_and_has_no_shield()
+    {
+        var fight = Meet(["tavi", "marlo"], "dust-bunny");
+        var (wrap, marlo) = (fight.Heroes[0].Own(), fight.Heroes[1].Stats);
+        Assert.False(Rescue.Helps(wrap));
+        marlo.SetHealth(marlo.GetMaxHealth() * 0.2f);
+        Assert.True(Rescue.Helps(wrap));
+        marlo.ModifyShield(100);
+        Assert.False(Rescue.Helps(wrap));
+    }
+}

@@ -1,0 +1,105 @@
+using Fights;
+using Talvik.Abilities;
+using Talvik.Fight;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Great blows that come only if somebody plays a card at their maker.</summary>
+public sealed class TrapTests : ArenaTests
+{
+    /// <summary>Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.</summary>
+    /// <param name="after">Seconds from the trap's beginning to the press.</param>
+    [Theory]
+    [InlineData(false, 1.3f)]
+    [InlineData(true, 1.3f)]
+    [InlineData(false, 2.9f)]
+    public void A_card_sets_off_a_trap_if_it_says_wait_and_no_other_does(bool isCharged, float after)
+    {
+        List<string> liars = [];
+        int setOff = 0;
+        foreach (string name in (string[])["bruna", "corin", "dom", "hollis", "juno", "kez", "marlo", "odell", "pim", "rook", "tavi", "vex"])
+        {
+            foreach (string[] foes in (string[][])[["coffin-mimic"], ["dust-bunny", "coffin-mimic"], ["coffin-mimic", "dust-bunny", "dust-bunny"]])
+            {
+                var hero = Meet(new Lineup([name, name == "odell" ? "bruna" : "odell"], foes, ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
+                var ability = isCharged ? hero.AbilitySet.Supercharge! : hero.Own();
+                var trap = AwaitBlow(60, BlowAnswer.Wait);
+                Arena.For(after);
+                bool isWarned = Arena.Service<BlowAnswerService>().IsTrap(0);
+                PressFirstCard();
+                AwaitEnd(trap);
+                if (!trap.WasCalledOff) setOff++;
+                if (isWarned == trap.WasCalledOff) liars.Add($"{name} against {string.Join(", ", foes)}");
+            }
+        }
+        Assert.Empty(liars);
+        Assert.InRange(setOff, 10, 36); // or it was no trap
+    }
+
+    /// <summary>"No cards at me!" also means those that are for friends and make foes dizzy by the way.</summary>
+    [Fact]
+    public void A_card_for_friends_sets_off_a_trap_if_it_also_touches_its_maker()
+    {
+        var fight = Meet(new Lineup(["bruna", "odell"], ["coffin-mimic"], ["creaky-chair"], Power: 200, Charged: true));
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        var maker = trap.AbilitySource.Stats!;
+        fight.Heroes[0].Movement.WarpTo(maker.Transform.Position - new Vector3(0, 0, 2));
+        Arena.For(1.3f);
+        Assert.Equal(BlowAnswer.Wait, GreatBlows.FindUse(fight.Heroes[0].AbilitySet.Supercharge!, trap));
+        PressFirstCard();
+        AwaitEnd(trap);
+        Assert.False(trap.WasCalledOff);
+    }
+
+    /// <summary>It is a temptation once, and dull the second time, whether or not the player gave in.</summary>
+    [Theory]
+    [InlineData(false, "cactus-kid", "cactus-kid", "cactus-kid")]
+    [InlineData(true, "cactus-kid", "cactus-kid", "cactus-kid")]
+    [InlineData(false, "snow-pup", "snow-pup", "coffin-mimic")]
+    public void Players_have_to_sit_still_once_a_fight_at_most(bool givesIn, params string[] foes)
+    {
+        Meet(["bruna", "odell"], foes);
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        Arena.For(1.4f);
+        if (givesIn) PressFirstCard();
+        AwaitEnd(trap);
+        Arena.For(1);
+        Assert.Equal(givesIn, !trap.WasCalledOff);
+        Throughout(seconds: 60, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait));
+    }
+
+    /// <summary>Whoever follows the word that was there a moment ago would set it off.</summary>
+    [Fact]
+    public void Nobody_sets_a_trap_while_a_friend_stands_open()
+    {
+        var fight = Meet(["bruna", "odell"], "cactus-kid", "creaky-chair");
+        var (kid, chair) = (fight.Foes[0], fight.Foes[1]);
+        var trap = GreatBlows.Of(kid).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        Arena.For(2);
+        GreatBlows.Of(chair).First().StartChannelling(fight.Heroes[0].Stats);
+        Arena.For(0.5f);
+        GreatBlows.Of(chair).First().Cancel();
+        Arena.Frame();
+        Assert.NotNull(GreatBlows.FindOpening(chair));
+        trap.Recharge();
+        Arena.Until(() =>
+        {
+            if (GreatBlows.FindOpening(chair) != null) Assert.NotEqual(AbilityPhase.Casting, trap.Phase);
+            return trap.Phase == AbilityPhase.Casting;
+        }, 20);
+    }
+
+    [Fact]
+    public void Whoever_is_pressed_just_as_a_trap_appears_keeps_still()
+    {
+        var door = Meet(["bruna", "odell"], "coffin-mimic", "creaky-chair").Heroes[0].Own();
+        AwaitBlow(60, BlowAnswer.Wait);
+        Arena.For(0.4f);
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        PressFirstCard();
+        Arena.For(1);
+        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        PressFirstCard();
+        Assert.Equal(AbilityPhase.Casting, door.State.Phase);
+    }
+}

@@ -1,0 +1,111 @@
+using Fights;
+using Talvik.Abilities;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What great foes learn from, and what they hide behind.</summary>
+public sealed class WarinessTests : ArenaTests
+{
+    [Fact]
+    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_hero_charged_or_not_unless_nobody_else_is_left_nor_behind_a_shield()
+    {
+        var fight = Meet(["bruna", "tavi"], "snow-plough");
+        var bruna = fight.Heroes[0];
+        var (door, cleanSheet) = (bruna.Own(), bruna.AbilitySet.AddAbility(Arena.Asset<Ability>("abilities/bruna/clean-sheet")));
+        Answer(door, stops: true);
+        Answer(door, stops: false);
+        Answer(door, stops: true);
+        Answer(cleanSheet, stops: false);
+        Answer(door, stops: true);
+        Arena.For(0.3f);
+        fight.Heroes[1].Stats.SetHealth(0);
+        Answer(door, stops: true, opens: false);
+        fight.Foes[0].ModifyShield(fight.Foes[0].GetMaxHealth() * 0.1f);
+        Answer(cleanSheet, stops: true);
+
+        void Answer(Ability ability, bool stops, bool? opens = null)
+        {
+            Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
+            var blow = AwaitBlow(40);
+            Assert.False(GreatBlows.IsAnswered(blow, fight.Heroes));
+            fight.Party.ModifyMana(100);
+            ability.Recharge();
+            Arena.For(0.3f);
+            Assert.Equal(stops, GreatBlows.Stops(ability, blow));
+            ability.StartChannelling(target: null);
+            Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
+            AwaitEnd(blow);
+            Assert.Equal(stops, blow.WasCalledOff);
+            Assert.Equal(opens ?? stops, GreatBlows.FindOpening(fight.Foes[0]) != null);
+        }
+    }
+
+    /// <summary>A squad in which only one hero makes foes dizzy can plan by its rule too: each of its blows asks for another hero.</summary>
+    [Fact]
+    public void A_wary_foe_remembers_the_only_trick_there_is_until_it_has_asked_for_something_else()
+    {
+        var fight = Begin(["bruna", "odell"], ["landlord"], power: 100);
+        var (bruna, odell, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
+        wariness.LearnsTricks = true;
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() / 2);
+        foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (odell, BlowAnswer.Heal), (bruna, BlowAnswer.Stop)])
+        {
+            var blow = AwaitBlow(40);
+            Assert.Equal(wanted, GreatBlows.AnswerTo(blow));
+            Assert.Equal(answer != bruna, wariness.HasSeenThrough(bruna));
+            fight.Party.ModifyMana(100);
+            answer.Recharge();
+            Arena.For(0.3f);
+            answer.StartChannelling(answer == odell ? blow.AimedAt : null);
+            AwaitEnd(blow);
+            Assert.True(blow.WasCalledOff);
+        }
+    }
+
+    /// <summary>Their words tell players to break it. Whoever has done so must not be hit all the same, nor need another card.</summary>
+    [Theory]
+    [InlineData("landlord", "Rent Is Due")]
+    [InlineData("janitor-mummy", "Big Flush")]
+    public void Whoever_breaks_the_shield_of_a_foe_that_winds_up_stops_it_and_other_strikes_only_wear_it_down(string name, string blowName)
+    {
+        var fight = Meet(["pim", "bruna"], name);
+        var (foe, flask) = (fight.Foes[0], fight.Heroes[0].Own());
+        AwaitBlow(40).Cancel();
+        foe.SetHealth(foe.GetMaxHealth() * 0.48f);
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.BaseModule.Name == blowName), 60);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        Arena.For(0.5f);
+        Assert.Equal(BlowAnswer.Strike, GreatBlows.FindUse(flask, blow));
+        fight.Heroes[1].Own().StartChannelling(target: null);
+        Arena.For(0.5f);
+        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
+
+        fight.Party.ModifyMana(100);
+        flask.Recharge();
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+    }
+
+    /// <summary>His lodgers stand nearer.</summary>
+    [Theory]
+    [InlineData(240, false)]
+    [InlineData(240, true)]
+    [InlineData(340, false)]
+    [InlineData(340, true)]
+    public void The_rent_is_paid_by_whoever_only_watches_and_not_by_whoever_presses_a_striker(int power, bool isPressed)
+    {
+        var fight = Begin(["pim", "bruna", "odell"], ["landlord"], power);
+        Arena.For(3);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.49f);
+        Arena.Until(() => fight.Foes[0].Shield > 0, 10);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        Arena.For(1.5f);
+        Assert.Equal(BlowAnswer.Strike, GreatBlows.FindUse(fight.Heroes[0].Own(), blow));
+        if (isPressed) PressFirstCard();
+        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
+        Assert.Equal(isPressed, blow.WasCalledOff);
+        Assert.Equal(0, fight.Foes[0].Shield);
+    }
+}
