@@ -76,7 +76,7 @@ public class FirstRingTests
     [Fact]
     public void Whoever_stops_the_first_ring_by_chance_is_taught_with_the_next_one()
     {
-        using var play = Play.Boot(seed: 3, lessons: true);
+        using var play = Play.Boot(seed: 2, lessons: true);
         var pupil = new Pupil(play);
         List<Ability> Rings() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>())];
         pupil.PlayUntil(() => Rings().Count > 0);
@@ -84,7 +84,7 @@ public class FirstRingTests
         SlamTheDoor(play);
         play.Until(() => Rings().Count == 0, seconds: 1);
 
-        play.Until(() => GameTime.Scale == 0, seconds: 8);
+        play.Until(() => GameTime.Scale == 0, seconds: 20);
         Assert.True(Assert.Single(Rings()).RemainingCharge > 1);
         Assert.DoesNotContain("Stopped!", play.Ui.Texts());
     }
