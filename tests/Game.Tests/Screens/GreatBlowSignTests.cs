@@ -527,7 +527,7 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        Assert.Equal("Coin storm Stop or heal! Stop! Break it!", Told()); // nothing hurts him before it comes
+        Assert.Equal("Coin storm Heal! Stop! Stop!", Told()); // nothing hurts him before it comes
         fight.BeginStorm(landlord);
         List<string?> told = [];
         foreach (var blow in Storm.BlowsOf(landlord).ToArray())

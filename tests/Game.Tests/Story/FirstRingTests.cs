@@ -35,7 +35,7 @@ public class FirstRingTests
     public void While_a_card_is_spoken_of_it_already_says_its_word()
     {
         using var play = Play.Boot(lessons: true);
-        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "That red ring"));
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "See the red ring"));
         play.For(0.5f);
         Assert.Contains("Stop!", play.Ui.Texts());
     }
@@ -65,10 +65,10 @@ public class FirstRingTests
         play.For(1);
         play.Press("<Keyboard>/1");
         play.For(0.6f);
-        Assert.Equal((true, 0f), (IsRead(play, "That red ring"), GameTime.Scale));
+        Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
         play.Press("<Keyboard>/1");
         play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 3);
-        Assert.True(IsRead(play, "That red ring"));
+        Assert.True(IsRead(play, "See the red ring"));
         Assert.Null(play.Lessons().FingerPointer);
         Assert.Equal(1, GameTime.Scale);
     }

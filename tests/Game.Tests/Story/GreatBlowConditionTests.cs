@@ -90,6 +90,7 @@ public class GreatBlowConditionTests
     public void What_a_foe_asks_for_is_explained_at_once_also_where_something_else_was_taught()
     {
         using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("candlewick")).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Strike);
         bool comes = false;
