@@ -19,12 +19,12 @@ public abstract class ArenaTests : IDisposable
     }
 
     /// <summary>A fight in earnest.</summary>
-    protected Fight Begin(string[] heroes, string[] foes, int power = 200) => new(Arena, new Lineup(heroes, foes, [], power), seed: 1);
+    protected Fight Begin(string[] heroes, string[] foes, int power = 200, int seed = 1) => new(Arena, new Lineup(heroes, foes, [], power), seed);
 
     /// <summary>Nobody can hurt anybody.</summary>
-    protected Fight Meet(Lineup lineup)
+    protected Fight Meet(Lineup lineup, int seed = 1)
     {
-        var fight = new Fight(Arena, lineup, seed: 1);
+        var fight = new Fight(Arena, lineup, seed);
         MakeHarmless(fight);
         return fight;
     }

@@ -1,3 +1,4 @@
+using Fights;
 using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Stats;
@@ -191,19 +192,24 @@ public sealed class StagePlaceTests : ArenaTests
         });
     }
 
+    /// <summary>Wherever chance has put them, there is a step to make. Only where a great blow comes down they stay, so that it hits whom the player was told to save.</summary>
     [Fact]
     public void No_hero_stands_still_for_long()
     {
-        var fight = Meet(["bruna", "pim", "odell"], "madame-avalanche");
-        Arena.For(5);
-        var last = fight.Heroes.ToDictionary(static hero => hero, static hero => (Place: hero.Transform.Position, Since: 0));
-        for (int second = 1; second <= 30; second++)
+        for (int seed = 1; seed <= 10; seed++)
         {
-            Arena.For(1);
-            foreach (var hero in fight.Heroes)
+            var fight = Meet(new Lineup(["bruna", "pim", "odell"], ["madame-avalanche"], [], Power: 200), seed);
+            Arena.For(5);
+            var last = fight.Heroes.ToDictionary(static hero => hero, static hero => (Place: hero.Transform.Position, Since: 0));
+            for (int second = 1; second <= 60; second++)
             {
-                if (Vector3.Distance(hero.Transform.Position, last[hero].Place) > 0.4f) last[hero] = (hero.Transform.Position, second);
-                Assert.True(second - last[hero].Since < 10, $"{hero.Stats.Name} has stood since second {last[hero].Since}.");
+                Arena.For(1);
+                foreach (var hero in fight.Heroes)
+                {
+                    bool moves = Vector3.Distance(hero.Transform.Position, last[hero].Place) > 0.4f;
+                    if (moves || hero.Object.Get<StagePlace>()!.IsInRing) last[hero] = (hero.Transform.Position, second);
+                    Assert.True(second - last[hero].Since < 8, $"Seed {seed}: {hero.Stats.Name} has stood since second {last[hero].Since}.");
+                }
             }
         }
     }

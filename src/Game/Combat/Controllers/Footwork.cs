@@ -160,11 +160,13 @@ public sealed class Footwork : Behaviour
         if (isThere && reaches) StepAside(target);
     }
 
-    /// <summary>To one side, and next time back, so that the fight stays where it is. One that has slid away comes back first.</summary>
+    /// <summary>
+    /// To one side, and next time back, so that the fight stays where it is. One that has slid away comes back first. Whoever stands between
+    /// others steps nearer to the target, or away from it.
+    /// </summary>
     private void StepAside(BaseStats target)
     {
         if (Goal != null || _sinceStep < Resolve) return;
-        _sinceStep = 0;
         _stagePlace.NoteOthers(target, within: Reach);
         if (_stagePlace.FindStepBack(target, Reach) is { } back)
         {
@@ -179,7 +181,8 @@ public sealed class Footwork : Behaviour
             _aside += side;
             return;
         }
-        _aside = 0; // there is no way back, so next time it may step to either side
+        if (_aside != 0) _aside = 0; // there is no way back, so at the next look it may step to either side
+        else if (_stagePlace.FindStepAlong(target, ArmLength * Reach) is { } place) GoTo(place, isThere: false);
     }
 
     /// <summary>Where it stands or goes, if it can strike from there.</summary>

@@ -151,14 +151,26 @@ public sealed partial class StagePlace : Behaviour
     /// <param name="side">1 or -1.</param>
     public Vector3? FindStep(BaseStats target, int side)
     {
-        var ahead = LooksAhead;
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         var way = here - centre;
         if (way.Length() < OneStep) return null;
         float distance = MathF.Max(way.Length(), RoomBeside(target) + Elbow); // whoever was pushed against it gets off it
         var place = centre + VectorUtils.UnitVector2(MathF.Atan2(way.Y, way.X) + side * OneStep / distance) * distance;
-        bool isGood = IsFree(place) && IsWayFree(here, place) && Fault(place, centre, ahead) < Fault(here, centre, ahead) + LeastGain && CanStand(place);
-        return isGood ? OnFloor(place) : null;
+        return IsWayFree(here, place) && IsAsGood(place, here, centre) ? OnFloor(place) : null;
+    }
+
+    /// <summary>A place one step nearer to the target or further off, if it is about as good as where the fighter stands.</summary>
+    public Vector3? FindStepAlong(BaseStats target, float reach)
+    {
+        var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
+        var way = here - centre;
+        foreach (float step in (ReadOnlySpan<float>)[-OneStep, OneStep])
+        {
+            float distance = way.Length() + step;
+            var place = centre + way.SafeNormalise() * distance;
+            if (distance >= RoomBeside(target) + Elbow && distance <= reach && IsWayFree(here, place) && IsAsGood(place, here, centre)) return OnFloor(place);
+        }
+        return null;
     }
 
     /// <summary>
@@ -174,9 +186,7 @@ public sealed partial class StagePlace : Behaviour
         var way = middle - (low + high) / 2;
         if (way.Length() < Slid) return null;
         var place = here + way.SafeNormalise() * MathF.Min(way.Length(), FarthestStep);
-        if (Vector2.Distance(place, centre) > reach + OneStep || !IsFree(place) || !CanStand(place)) return null;
-        var ahead = LooksAhead;
-        return Fault(place, centre, ahead) < Fault(here, centre, ahead) + LeastGain ? OnFloor(place) : null;
+        return Vector2.Distance(place, centre) <= reach + OneStep && IsAsGood(place, here, centre) ? OnFloor(place) : null;
     }
 
     /// <summary>The foe who stands in front of all others in the player's picture.</summary>
@@ -260,6 +270,13 @@ public sealed partial class StagePlace : Behaviour
     private static float RadiusOf(BaseStats who) => who.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
 
     private static float HeightOf(BaseStats who) => who.HealthBarPosition.Position.Y - who.Transform.Position.Y;
+
+    /// <summary>Whether it could as well stand there as here.</summary>
+    private bool IsAsGood(Vector2 place, Vector2 here, Vector2 target)
+    {
+        var ahead = LooksAhead;
+        return IsFree(place) && Fault(place, target, ahead) < Fault(here, target, ahead) + LeastGain && CanStand(place);
+    }
 
     /// <summary>Whether nobody stands between the two places.</summary>
     private bool IsWayFree(Vector2 from, Vector2 to)
