@@ -218,17 +218,26 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("snow-pup", "snow-pup", "snow-pup", "snow-pup")] // they all jump at once
     public void One_wave_of_great_blows_leaves_a_healthy_hero_more_than_half_of_their_health_however_strong_foes_are(params string[] foes)
     {
-        var fight = Begin(["bruna", "pim", "odell"], foes, power: 3000);
-        var lost = fight.Heroes.ToDictionary(static hero => hero.Stats, static _ => 0f);
-        using var watch = Combat.OnHealthChanged.Where(change => change is { Delta: < 0, Source.IsUnannounced: false } && lost.ContainsKey(change.Target))
-            .Subscribe(change => lost[change.Target] -= change.Delta / change.Target.GetMaxHealth());
-        Arena.Until(() =>
+        for (int seed = 1; seed <= 5; seed++)
         {
-            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-            return lost.Values.Max() > 0;
-        }, seconds: 30);
-        Arena.For(2);
-        Assert.InRange(lost.Values.Max(), 0.35f, 0.48f);
+            var fight = Begin(["bruna", "pim", "odell"], foes, power: 3000, seed);
+            foreach (var hero in fight.Heroes) // no luck: nobody dodges, or happens to walk out of a ring
+            {
+                hero.Stats.Config!.BaseEvasion = 0;
+                hero.Stats.ModifyStats(Stat.MoveSpeed, 0, isMultiplier: true, modifyBase: false, duration: 40);
+            }
+            var lost = fight.Heroes.ToDictionary(static hero => hero.Stats, static _ => 0f);
+            using var watch = Combat.OnHealthChanged
+                .Where(change => change is { Delta: < 0, Source: { IsUnannounced: false, StatusEffect: null } } && lost.ContainsKey(change.Target))
+                .Subscribe(change => lost[change.Target] -= change.Delta / change.Target.GetMaxHealth());
+            Arena.Until(() =>
+            {
+                foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+                return lost.Values.Max() > 0;
+            }, seconds: 30);
+            Arena.For(2);
+            Assert.InRange(lost.Values.Max(), 0.35f, 0.48f);
+        }
     }
 
     /// <summary>On the first evening there is one for each word, and it takes eight seconds until a door can be slammed again.</summary>
