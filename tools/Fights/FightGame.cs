@@ -6,6 +6,7 @@ using Talvik.Host;
 using Talvik.Navigation;
 using Talvik.Parties;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.SkillTree;
 using Talvik.Squad;
 
@@ -45,6 +46,7 @@ public sealed class FightGame : WindowlessGame
     /// <summary>Begins a real run in this room, as if there had been none before.</summary>
     public void EnterRun(EncounterConfig room, CharacterConfig[] heroes, bool first, int seed)
     {
+        Service<DungeonService>().DungeonStarted(realm: null); // nobody chooses among the doors of the one before
         Service<NavigationService>().SetActivePartyNode(null);
         Service<EncounterService>().RegisterSpawnPoint(null, firstSpawnNodeCallback: null);
         Enter("scenes/dungeon", room, heroes, first, seed);

@@ -1,8 +1,12 @@
+using Engine.Content;
+using Fights;
 using R3;
 using Runs;
 using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Navigation;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Screens.Run;
 using Talvik.Worlds;
 
@@ -49,5 +53,29 @@ public class ForkTests
         Assert.Null(play.Ui.TryFind("bars/health-bar")); // they would hang on the wall behind which the heroes go
         play.Until(() => rooms.CurrentEncounterValue!.Type == EncounterType.Healing, seconds: 20);
         play.Until(() => rooms.CurrentEncounterValue!.Type == EncounterType.MiniBoss, seconds: 40);
+    }
+
+    /// <summary>Tools that play one room after another leave them in the middle.</summary>
+    [Fact]
+    public void A_run_that_was_left_at_a_fork_does_not_lead_the_next_one_past_its_fight()
+    {
+        using var game = new FightGame(Play.Content);
+        var (navigation, combat) = (game.Service<NavigationService>(), game.Service<CombatService>());
+        Enter();
+        foreach (var foe in combat.ActiveEnemies) foe.SetHealth(0);
+        game.Until(() => navigation.IsChoosing, seconds: 20);
+        Enter();
+
+        void Enter()
+        {
+            var room = new EncounterConfig
+            {
+                Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight-with-side-door"),
+                Event = game.Asset<EncounterEvent>("fights/first"),
+            };
+            game.EnterRun(room, [game.Asset<CharacterConfig>("characters/bruna")], first: false, seed: 1);
+            Assert.False(navigation.IsChoosing);
+            game.Until(() => combat.ActiveEnemies.Length > 0, seconds: 40);
+        }
     }
 }
