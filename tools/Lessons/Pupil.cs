@@ -47,7 +47,8 @@ public sealed class Pupil(WindowlessGame game)
     }
 
     /// <summary>Plays on until it happens. Time behind the loading screen does not count, since it depends on the machine.</summary>
-    public void PlayUntil(Func<bool> happened, float seconds = 400)
+    /// <param name="seconds">Left out, a whole run may lie between two lessons.</param>
+    public void PlayUntil(Func<bool> happened, float seconds = 900)
     {
         _nextThought = _lastDeed = _lastGuided = GameTime.RealSeconds;
         bool loading = false;

@@ -3,6 +3,7 @@ using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.DailyRewards;
+using Talvik.Files;
 using Talvik.Host;
 using Talvik.Inventory;
 using Talvik.Parties;
@@ -144,6 +145,7 @@ public sealed class Traps(string content)
 
     private void Remember(WindowlessGame game)
     {
+        LocalFileHandler.FinishWriting(); // or it would depend on the disk which save is kept
         if (!File.Exists(game.SaveFile)) return;
         string save = File.ReadAllText(game.SaveFile);
         var done = JsonNode.Parse(save)?["tutorials"]?["completedTutorials"]?.AsArray().Select(static id => (string?)id).ToList() ?? [];
