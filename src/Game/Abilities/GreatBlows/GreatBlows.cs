@@ -56,6 +56,7 @@ public static partial class GreatBlows
 
     internal static bool WindsUp(BaseStats foe) => FindSoonest(foe) != null;
 
+    /// <summary>None for a foe that remembers nothing.</summary>
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
     /// <summary>Each one that a living foe had to drop.</summary>
