@@ -82,17 +82,18 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(rent.WasCalledOff);
     }
 
-    /// <summary>"Brace!" over a foe to whom a flask is flying would tell players that they were too late.</summary>
+    /// <summary>A card that is pressed next all but stops a flask in the air. "Brace!" would tell players that they were too late, and so would the blow.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nobody_is_asked_about_a_blow_again_while_its_answer_flies_however_slowly(bool isShowtime)
+    public void A_blow_waits_for_an_answer_that_flies_however_slowly_and_nobody_is_asked_about_it_again(bool isShowtime)
     {
         var fight = Meet(["pim", "bruna", "odell"], "candlewick");
         var (pim, bruna, candle) = (fight.Heroes[0], fight.Heroes[1], fight.Foes[0]);
         var blow = AwaitBlow(40, BlowAnswer.Strike);
         pim.Movement.WarpTo(candle.Transform.Position - new Vector3(0, 0, 9));
         pim.Own().Recharge();
+        Arena.Until(() => blow.RemainingCharge < 0.6f, 5);
         PressFirstCard();
         Arena.For(0.5f);
         if (isShowtime) Combat.RegisterShowTimeEvent(bruna.Stats, bruna.Own());
