@@ -22,8 +22,8 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The share of a hero's health by which a blow may cost less for each second that it comes sooner.</summary>
     private const float Haste = 0.15f;
 
-    /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
-    private const float Flight = 1.2f;
+    /// <summary>Seconds that an answer may still fly once its cast is over, if the blow does not wait for it.</summary>
+    private const float Flight = 0.8f;
 
     private readonly CombatService _combatService;
     private readonly IPartyService _partyService;
@@ -163,12 +163,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.</summary>
     private bool IsOpen(Ability blow)
     {
-        bool isShowtime = _combatService.ShowTimeInstance.Ability != null; // then all but its hero nearly stand still, and so does what flies
-        if (GreatBlows.IsAnswered(blow, _heroes) || (isShowtime && IsAnswerFlying(blow))) _answered[blow] = GameTime.Seconds;
-        return !GreatBlows.IsWasted(blow) && !IsAnswerFlying(blow);
+        if (GreatBlows.IsAnswered(blow, _heroes)) _answered[blow] = GameTime.Seconds;
+        return !GreatBlows.IsWasted(blow) && !(_answered.TryGetValue(blow, out double last) && (blow.IsHeldBack || GameTime.Seconds - last <= Flight));
     }
-
-    private bool IsAnswerFlying(Ability blow) => _answered.TryGetValue(blow, out double last) && GameTime.Seconds - last <= Flight;
 
     /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>
     private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is not { } card ? null
