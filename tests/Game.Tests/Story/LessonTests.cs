@@ -108,6 +108,28 @@ public class LessonTests
     }
 
     [Fact]
+    public void A_lesson_that_another_threw_out_comes_again_with_its_next_moment()
+    {
+        Task blow = new(), storm = new();
+        Condition isStruck = new(), isStormy = new();
+        using var play = Play.Scene("hub", lessons: true);
+        Begin(play,
+            new TutorialDefinition { Id = "blow", RequiredConditions = [isStruck], Trigger = new AutoTutorialTrigger(), StepObjectives = [blow] },
+            new TutorialDefinition { Id = "storm", RequiredConditions = [isStormy], Trigger = new AutoTutorialTrigger(), StepObjectives = [storm] });
+        isStruck.Holds.Value = true;
+        play.For(0.1f);
+        isStruck.Holds.Value = false;
+        isStormy.Holds.Value = true;
+        play.For(0.1f);
+        storm.Do();
+        play.For(0.1f);
+        Assert.Equal((1, 1), (blow.Begun, storm.Begun));
+        isStruck.Holds.Value = true;
+        play.For(0.1f);
+        Assert.Equal(2, blow.Begun);
+    }
+
+    [Fact]
     public void A_step_that_begins_another_lesson_leaves_that_one_alone()
     {
         Condition rich = new();

@@ -193,6 +193,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         _logger.Log($"Tutorial started - {definition.AssetName}");
         _combatService.SetComboDisabled(definition.DisableCombos); // the lesson that it takes over from may have wanted it otherwise
         Unarm(definition);
+        if (ActiveTutorial is { } thrownOut) _availableTutorials.Remove(thrownOut); // it comes again with its next moment
         LeaveTutorial();
         var lesson = new RunningLesson(definition, _finger, _logger)
         {
