@@ -1,8 +1,6 @@
 using System.Text.Json.Nodes;
 using Engine.Loop;
 using Engine.Ui;
-using R3;
-using Talvik.DailyRewards;
 using Talvik.Files;
 using Talvik.Host;
 using Talvik.Inventory;
@@ -65,25 +63,26 @@ public sealed class Traps(string content)
         var pupil = new Pupil(game);
         // A lesson that came up before its turn would have the gifts of those in between counted as its own.
         if (Lessons.FindIndex(lesson => lesson.Id == id) is > 0 and var index) Curriculum.Learn(game, pupil, Lessons[index - 1].Id);
-        var held = new List<Dictionary<string, int>>();
-        for (int round = 0; round < 2 && !pupil.HasLearnt(id); round++)
+        var gifts = new List<IEnumerable<string>>();
+        while (gifts.Count < 2 && !pupil.HasLearnt(id))
         {
-            Curriculum.Learn(game, pupil, id, () => pupil.Lessons.ActiveTutorial?.Id == id && pupil.Lessons.CurrentStep >= step);
-            TakeDailyGift(game); // it may come between two starts, and is no lesson's
+            var before = ItemsOf(game);
+            Curriculum.Learn(game, pupil, id, () =>
+            {
+                if (pupil.Lessons.ActiveTutorial?.Id == id) return pupil.Lessons.CurrentStep >= step;
+                before = ItemsOf(game); // what a run brings on the way is no gift
+                return false;
+            });
             game.Restart();
-            held.Add(game.Service<InventoryService>().Items().ToDictionary(static item => item.Key.AssetName, static item => item.Value));
+            gifts.Add([.. ItemsOf(game).Where(item => item.Value > before.GetValueOrDefault(item.Key)).Select(static item => item.Key)]);
         }
-        if (held.Count < 2) return false;
-        string[] gained = [.. held[1].Where(item => item.Value > held[0].GetValueOrDefault(item.Key)).Select(static item => item.Key)];
-        return gained.Length == 0 ? true : throw new InvalidOperationException($"Gives again: {string.Join(", ", gained)}");
+        if (gifts.Count < 2) return false;
+        string[] again = [.. gifts[0].Intersect(gifts[1])];
+        return again.Length == 0 ? true : throw new InvalidOperationException($"Gives again: {string.Join(", ", again)}");
     }
 
-    private static void TakeDailyGift(WindowlessGame game)
-    {
-        var gifts = game.Service<DailyRewardService>();
-        gifts.ShowDailyRewardScreen();
-        gifts.ObserveDailyRewardScreenModel().Take(1).Subscribe(static days => days?.Rewards.Find(static day => day.Day == day.CurrentDay)?.OnClaim?.Invoke());
-    }
+    private static Dictionary<string, int> ItemsOf(WindowlessGame game) =>
+        game.Service<InventoryService>().Items().ToDictionary(static item => item.Key.AssetName, static item => item.Value);
 
     private static bool Commit(Mischief mischief, WindowlessGame game, Pupil pupil, Func<bool> isThere)
     {
