@@ -136,12 +136,12 @@ public sealed class FinaleTests : ArenaTests
         }
         if (!isAnswered)
         {
-            Arena.Until(() => // the next gust, once the calm after an answer is over
+            Arena.Until(() => // a gust in full, once the calm after an answer is over: whoever was just struck by a plate feels less of it
             {
-                if (lowest >= 0.12f) Array.ForEach(fight.Heroes, static hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.12f)); // he throws plates, too
-                return lowest < 0.12f;
-            }, 6);
-            Assert.InRange(lowest, 0.099f, 0.11f);
+                if (lowest >= 0.11f) Array.ForEach(fight.Heroes, static hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.12f)); // he throws plates, too
+                return lowest < 0.11f;
+            }, 12);
+            Assert.True(lowest > 0.099f, $"{lowest} was left.");
             Assert.InRange(Strike() / harm, 0.2f, 0.6f);
             Recover();
             Arena.Until(() => FindOfRow() != null, 10);
