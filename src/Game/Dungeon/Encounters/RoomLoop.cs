@@ -12,6 +12,7 @@ using Talvik.Dialogue;
 using Talvik.Fight;
 using Talvik.Navigation;
 using Talvik.Parties;
+using Talvik.Quests;
 using Talvik.Roster;
 using Talvik.Scenes;
 using Talvik.UI;
@@ -52,6 +53,7 @@ public abstract class RoomLoop : Behaviour
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly QuestService _questService = null!;
     [Inject] private readonly UIService _uiService = null!;
     [Inject] private readonly ChestService _chestService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService = null;
@@ -102,6 +104,7 @@ public abstract class RoomLoop : Behaviour
         {
             if (_encounterEffectInstance != null) _encounterAbilitySet.TryAbility(_encounterEffectInstance, target: null);
         }));
+        Keep(_questService.ObserveFulfilled().Subscribe(_ => _partyService.LocalPlayerPartyValue?.TakeHeart()));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
     }
 
