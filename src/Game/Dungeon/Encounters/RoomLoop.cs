@@ -30,6 +30,9 @@ public abstract class RoomLoop : Behaviour
     /// <summary>Seconds from a great boss's fall to the first word about it.</summary>
     private const float AfterwordDelay = 1.2f;
 
+    /// <summary>Seconds for which a room stays in the picture after its last find or blow has fulfilled the quest.</summary>
+    private const float JoyTime = 2.2f;
+
     /// <summary>The scene that the player comes back to after the run.</summary>
     [Authored(Required = true)] private SceneTemplate _returnScene = null!;
 
@@ -62,6 +65,7 @@ public abstract class RoomLoop : Behaviour
 
     private Ability? _encounterEffectInstance;
     private CancellationTokenSource? _roomLeft;
+    private double _joyEnd;
 
     /// <summary>The run has ended, and the party is not revived.</summary>
     protected bool IsFinished { get; set; }
@@ -104,7 +108,11 @@ public abstract class RoomLoop : Behaviour
         {
             if (_encounterEffectInstance != null) _encounterAbilitySet.TryAbility(_encounterEffectInstance, target: null);
         }));
-        Keep(_questService.ObserveFulfilled().Subscribe(_ => _partyService.LocalPlayerPartyValue?.TakeHeart()));
+        Keep(_questService.ObserveFulfilled().Subscribe(_ =>
+        {
+            _partyService.LocalPlayerPartyValue?.TakeHeart();
+            _joyEnd = GameTime.Seconds + JoyTime;
+        }));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
     }
 
@@ -255,9 +263,10 @@ public abstract class RoomLoop : Behaviour
         _navigationService.SetActivePartyNode(null);
     }
 
-    /// <summary>No loot may be left behind. A party that fell in the doorway goes on when it is revived.</summary>
+    /// <summary>No loot may be left behind, and no joy cut short. A party that fell in the doorway goes on when it is revived.</summary>
     private async Task UntilAllIsDone(PartyNavNode exit, CancellationToken left) =>
-        await Wait.Until(() => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && !IsFinished, left);
+        await Wait.Until(
+            () => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && GameTime.Seconds >= _joyEnd && !IsFinished, left);
 
     private async Task EndAtDeadEnd()
     {
