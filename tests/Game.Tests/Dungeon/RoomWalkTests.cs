@@ -7,11 +7,14 @@ using Talvik.Chests;
 using Talvik.Common.Objects;
 using Talvik.Dialogue;
 using Talvik.Encounters;
+using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Navigation;
 using Talvik.Presentation.Cameras;
+using Talvik.Quests;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
@@ -125,6 +128,33 @@ public class RoomWalkTests
         Assert.Equal(isReady ? "Bruna" : "", string.Join(' ', play.Party().Members.Where(static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge)
             .Select(static hero => hero.Config.Name)));
         Assert.Equal(isReady, play.Party().PartySummonAbility!.CanCast(target: null));
+    }
+
+    [Fact]
+    public void A_fulfilled_quest_readies_a_supercharge_and_the_summon_once_and_not_before_the_fight_is_over()
+    {
+        using var play = EnterRoomWithChest("crypt/fight");
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
+        var (dungeons, encounters) = (play.Service<DungeonService>(), play.Service<EncounterService>());
+        var house = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+        while (dungeons.GetCurrentQuest(house)!.Objective is not CollectItemObjective) dungeons.DebugIncreaseRealmLevel(house);
+        dungeons.DungeonStarted(house);
+        int joys = 0;
+        using var counting = play.Service<QuestService>().ObserveFulfilled().Subscribe(_ => joys++);
+
+        play.Service<ChestService>().LootCollected(new ItemQuantity(play.Asset<InventoryItemDefinition>("items/ember"), 100));
+        play.For(0.1f);
+        Assert.Equal((false, false, 0), (dungeons.IsQuestOpen, encounters.IsEventComplete, joys));
+        Assert.False(play.Party().PartySummonAbility!.CanCast(target: null));
+
+        play.Until(() => encounters.IsEventComplete, seconds: 10);
+        play.For(0.1f);
+        Assert.True(play.Party().PartySummonAbility!.CanCast(target: null));
+        Assert.Contains(play.Party().Members, static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge);
+        encounters.SetEventCompletion(false);
+        encounters.SetEventCompletion(true);
+        Assert.Equal(1, joys);
     }
 
     /// <summary>The squad walks to the chest while they talk, and waits there for as long as the player reads.</summary>

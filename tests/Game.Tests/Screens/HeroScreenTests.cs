@@ -61,6 +61,24 @@ public class HeroScreenTests
         Assert.Equal(shown, $"{play.Hero("Bruna").Stats.Health}");
     }
 
+    [Theory]
+    [InlineData("pim", "damage")]
+    [InlineData("odell", "healing")]
+    public void The_next_level_promises_what_the_card_will_do_more_in_a_fight(string hero, string effect)
+    {
+        using var play = Play.Boot();
+        foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
+        OpenBruna(play);
+        play.Service<CharacterService>().ShowUpgradeScreen(play.Student(hero));
+        play.For(0.5f);
+        int before = Effect();
+        string promise = play.Ui.Read("level-up/gain");
+        play.Visit("hero/stage/page/level-up", settle: 2);
+        Assert.Equal($"+{Effect() - before} {effect}", promise);
+
+        int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+'));
+    }
+
     [Fact]
     public void A_level_that_makes_cards_faster_names_that_first()
     {

@@ -87,6 +87,7 @@ public sealed partial class CharacterService
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
+            CardGain = TellCardGain(character, state, display.DefaultDefenseValue),
             Abilities = CreateAbilityCards(character, state, tree, display.DefaultDefenseValue),
             OnElementClicked = target =>
             {
@@ -103,6 +104,16 @@ public sealed partial class CharacterService
             OnPreviousClicked = TurnPage(character, -1),
             OnNextClicked = TurnPage(character, 1),
         };
+
+    /// <summary>None for tanks: what their card does to foes is not for its damage.</summary>
+    private static AbilityEffectModel? TellCardGain(CharacterConfig character, CharacterState state, float defence)
+    {
+        if (character.Role == CharacterRole.Tank || character.StatsConfig is not { } stats
+            || character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard()) is not { } card) return null;
+        var now = GetAbilityEffectString(defence, card, stats, state);
+        var next = GetAbilityEffectString(defence, card, stats, state with { Level = state.Level + 1 });
+        return now == null || next == null ? null : next with { EffectValue = MathF.Round(next.EffectValue) - MathF.Round(now.EffectValue) };
+    }
 
     /// <summary>Books are named before coins, which every run brings.</summary>
     private string? TellMissing(List<InventoryItemQuantity> cost) => (

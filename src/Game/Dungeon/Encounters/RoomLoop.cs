@@ -12,6 +12,7 @@ using Talvik.Dialogue;
 using Talvik.Fight;
 using Talvik.Navigation;
 using Talvik.Parties;
+using Talvik.Quests;
 using Talvik.Roster;
 using Talvik.Scenes;
 using Talvik.UI;
@@ -28,6 +29,9 @@ public abstract class RoomLoop : Behaviour
 
     /// <summary>Seconds from a great boss's fall to the first word about it.</summary>
     private const float AfterwordDelay = 1.2f;
+
+    /// <summary>Seconds for which a room stays in the picture after its last find or blow has fulfilled the quest.</summary>
+    private const float JoyTime = 2.2f;
 
     /// <summary>The scene that the player comes back to after the run.</summary>
     [Authored(Required = true)] private SceneTemplate _returnScene = null!;
@@ -52,6 +56,7 @@ public abstract class RoomLoop : Behaviour
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly QuestService _questService = null!;
     [Inject] private readonly UIService _uiService = null!;
     [Inject] private readonly ChestService _chestService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService = null;
@@ -60,6 +65,7 @@ public abstract class RoomLoop : Behaviour
 
     private Ability? _encounterEffectInstance;
     private CancellationTokenSource? _roomLeft;
+    private double _joyEnd;
 
     /// <summary>The run has ended, and the party is not revived.</summary>
     protected bool IsFinished { get; set; }
@@ -101,6 +107,11 @@ public abstract class RoomLoop : Behaviour
         Keep(_encounterService.ObserveEncounterEffectTriggered.Subscribe(_ =>
         {
             if (_encounterEffectInstance != null) _encounterAbilitySet.TryAbility(_encounterEffectInstance, target: null);
+        }));
+        Keep(_questService.ObserveFulfilled().Subscribe(_ =>
+        {
+            _partyService.LocalPlayerPartyValue?.TakeHeart();
+            _joyEnd = GameTime.Seconds + JoyTime;
         }));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
     }
@@ -252,9 +263,10 @@ public abstract class RoomLoop : Behaviour
         _navigationService.SetActivePartyNode(null);
     }
 
-    /// <summary>No loot may be left behind. A party that fell in the doorway goes on when it is revived.</summary>
+    /// <summary>No loot may be left behind, and no joy cut short. A party that fell in the doorway goes on when it is revived.</summary>
     private async Task UntilAllIsDone(PartyNavNode exit, CancellationToken left) =>
-        await Wait.Until(() => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && !IsFinished, left);
+        await Wait.Until(
+            () => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && GameTime.Seconds >= _joyEnd && !IsFinished, left);
 
     private async Task EndAtDeadEnd()
     {

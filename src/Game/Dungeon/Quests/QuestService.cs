@@ -53,6 +53,13 @@ public sealed class QuestService
                 OnClicked = () => ShowQuestScreen(realm, allowClosing: true, rewardFlowCallback: null),
             });
 
+    /// <summary>Told once in the run that fulfils its quest, as soon as no foe is left who would spoil the joy.</summary>
+    public Observable<Unit> ObserveFulfilled() => _dungeonService.ObserveQuestOpen().Skip(1)
+        .Select(isOpen => isOpen || _dungeonService.ActiveRealmQuestProgress.Quest == null
+            ? Observable.Empty<bool>()
+            : _encounterService.ObserveEventComplete.Where(static isCalm => isCalm).Take(1))
+        .Switch().AsUnitObservable();
+
     /// <summary>For each room that is entered; none unless it can further an unfinished quest.</summary>
     public Observable<QuestBannerModel?> ObserveQuestBannerModel() => _encounterService.CurrentEncounter.Select(room =>
         _dungeonService.ActiveRealmQuestProgress is ({ } quest, var progress) && progress < quest.TargetValue && CanProgress(quest, room)

@@ -22,13 +22,17 @@ public sealed class Celebration : Behaviour
     [Authored] private AudioDefinition? _cheer;
     [Authored] private AbilityVisualEffect? _effect;
 
+    private double _gladUntil;
+
+    /// <summary>Whoever jumps already does not begin anew.</summary>
     /// <param name="hold">Told for how many seconds the winner jumps, when that begins.</param>
     public async Task Celebrate(bool atLength, Action<float> hold)
     {
-        if (Object.GetAbove<BaseStats>() is not { } stats) return;
-        await Wait.Seconds(GameRandom.Between(_delay.X, _delay.Y));
+        if (Object.GetAbove<BaseStats>() is not { } stats || GameTime.Seconds < _gladUntil) return;
+        float delay = GameRandom.Between(_delay.X, _delay.Y), seconds = atLength ? _seconds : _shortSeconds;
+        _gladUntil = GameTime.Seconds + delay + seconds;
+        await Wait.Seconds(delay);
         if (IsDestroyed || stats.IsDead) return;
-        float seconds = atLength ? _seconds : _shortSeconds;
         hold(seconds);
         var body = stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>();
         body?.SetTrigger(Begin);

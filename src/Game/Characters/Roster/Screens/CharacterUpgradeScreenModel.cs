@@ -22,6 +22,9 @@ public sealed class CharacterUpgradeScreenModel
 
     /// <summary>What the next level adds to each of them, where there is one.</summary>
     public Dictionary<Stat, float> LevelUpGains;
+
+    /// <summary>What it adds to the number that the hero's card shows in a fight, for those who damage or heal with it.</summary>
+    public AbilityEffectModel? CardGain;
     public List<AbilityInfoModel> Abilities = [];
     public int Tokens;
 

@@ -3,7 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Audio;
+using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -28,21 +28,19 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
     [Authored] private Sprite? _runningSprite;
     [Authored] private Sprite? _completedSprite;
 
-    /// <summary>Played when the quest is fulfilled before the player's eyes.</summary>
-    [Authored] private AudioDefinition? _doneSound;
+    /// <summary>Played when the quest is fulfilled and the squad is glad of it.</summary>
+    [Authored(Required = true)] private AbstractTweener _joy = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly QuestService _questService = null!;
     [Inject("boss")] private readonly EntityTag _bossTag = null!;
-    [Inject(Optional = true)] private readonly AudioService? _audioService;
-
-    private bool _wasRunning;
 
     protected override void OnStarted()
     {
         OnClick(_button, model => model.OnClicked);
         Keep(_questService.ObserveCurrentRealmQuestModel().Subscribe(model => Model = model));
+        Keep(_questService.ObserveFulfilled().Subscribe(_ => _joy.Play()));
         Keep(_combatService.ObserveActiveEnemies.Select(foes => Array.Exists(foes, foe => foe.HasEntityTag(_bossTag)))
             .CombineLatest(_encounterService.CurrentEncounter, static (isHere, room) => isHere || room?.Type == EncounterType.Boss).DistinctUntilChanged()
             .Subscribe(hasBoss => _wording.Active = !hasBoss));
@@ -57,7 +55,5 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
         _valueText.Text = Model.ProgressText;
         _completedLayout.Active = completed;
         _button.Image?.Sprite = completed ? _completedSprite : _runningSprite;
-        if (completed && _wasRunning) _audioService?.PlaySFX(_doneSound);
-        _wasRunning = Model.HasQuest && !completed;
     }
 }
