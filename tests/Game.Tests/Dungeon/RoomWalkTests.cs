@@ -131,11 +131,10 @@ public class RoomWalkTests
     }
 
     [Fact]
-    public void A_fulfilled_quest_readies_a_supercharge_and_the_summon_once_and_not_before_the_fight_is_over()
+    public void A_fulfilled_quest_is_cheered_once_and_not_before_the_fight_is_over()
     {
         using var play = EnterRoomWithChest("crypt/fight");
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
-        play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
         var (dungeons, encounters) = (play.Service<DungeonService>(), play.Service<EncounterService>());
         var house = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
         while (dungeons.GetCurrentQuest(house)!.Objective is not CollectItemObjective) dungeons.DebugIncreaseRealmLevel(house);
@@ -146,12 +145,9 @@ public class RoomWalkTests
         play.Service<ChestService>().LootCollected(new ItemQuantity(play.Asset<InventoryItemDefinition>("items/ember"), 100));
         play.For(0.1f);
         Assert.Equal((false, false, 0), (dungeons.IsQuestOpen, encounters.IsEventComplete, joys));
-        Assert.False(play.Party().PartySummonAbility!.CanCast(target: null));
 
         play.Until(() => encounters.IsEventComplete, seconds: 10);
         play.For(0.1f);
-        Assert.True(play.Party().PartySummonAbility!.CanCast(target: null));
-        Assert.Contains(play.Party().Members, static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge);
         encounters.SetEventCompletion(false);
         encounters.SetEventCompletion(true);
         Assert.Equal(1, joys);

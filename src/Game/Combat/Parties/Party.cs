@@ -119,15 +119,6 @@ public sealed class Party : Behaviour
         foreach (var member in Members) member.Movement.Cheer(atLength);
     }
 
-    /// <summary>Everybody is glad, and the next fight shows it: the supercharge that was closest to full is ready, and so is the summon.</summary>
-    public void TakeHeart()
-    {
-        Members.Select(static member => member.AbilitySet.Supercharge).Where(static supercharge => supercharge?.ChargeModule.IsDone == false)
-            .MaxBy(static supercharge => supercharge!.ChargeModule.Progress)?.Recharge();
-        PartySummonAbility?.Recharge();
-        Cheer(atLength: true);
-    }
-
     /// <summary>Everybody gets up and is well.</summary>
     public void Revive()
     {

@@ -110,7 +110,7 @@ public abstract class RoomLoop : Behaviour
         }));
         Keep(_questService.ObserveFulfilled().Subscribe(_ =>
         {
-            _partyService.LocalPlayerPartyValue?.TakeHeart();
+            _partyService.LocalPlayerPartyValue?.Cheer(atLength: true);
             _joyEnd = GameTime.Seconds + JoyTime;
         }));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));

@@ -4,7 +4,7 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Gives heart to a party that comes to rest although it is well.</summary>
+/// <summary>For a party that comes to rest although it is well: the supercharge that was closest to full is ready, and so is the summon. Everybody is glad.</summary>
 public sealed class AbilityRestedModule : AbilityModule
 {
     /// <summary>Seconds after which the cards show it. Whether the party is well counts at once.</summary>
@@ -13,6 +13,12 @@ public sealed class AbilityRestedModule : AbilityModule
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [var first, ..] || first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is not { IsWell: true } party) return;
-        After(_delay, party.TakeHeart);
+        After(_delay, () =>
+        {
+            party.Members.Select(static member => member.AbilitySet.Supercharge).Where(static supercharge => supercharge?.ChargeModule.IsDone == false)
+                .MaxBy(static supercharge => supercharge!.ChargeModule.Progress)?.Recharge();
+            party.PartySummonAbility?.Recharge();
+            party.Cheer(atLength: true);
+        });
     }
 }
