@@ -12,6 +12,9 @@ namespace Talvik.Generation;
 /// <param name="lastRun">What it has shown comes last.</param>
 internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, GeneratedDungeonData lastRun)
 {
+    /// <summary>The most foes of a fight.</summary>
+    private const int Crowd = 4;
+
     private readonly Dictionary<RoomInstance, EncounterConfig> _records = [];
     private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
     private readonly DungeonTheme _noTheme = new();
@@ -21,6 +24,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     {
         var start = Build(mainWay[0], 0);
         if (ContentPools.Of(layout, level).EncounterEventPool is { } pool) ArrangeFights(mainWay, pool);
+        if (level >= layout.FirstLevelWithWildcards) FirstWords.Choose(_records.Values);
         var quest = layout.EvolutionLevels.ElementAtOrDefault(level)?.Quest;
         foreach (var room in _records.Values) room.IsQuestRoom = quest?.Objective.CanProgress(room) == true;
         return start;
@@ -50,11 +54,12 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
         PlaceWildcard(drawn);
     }
 
-    /// <summary>A run has a single one, so that it stays something special.</summary>
+    /// <summary>A run has a single one, so that it stays something special. Among as many foes as there can be nobody would look at it.</summary>
     private void PlaceWildcard(List<EncounterConfig> drawn)
     {
         if (drawn.Count == 0 || layout.Wildcards.Count == 0 || level < layout.FirstLevelWithWildcards) return;
         var others = layout.Wildcards.Except(lastRun.Wildcards).ToList();
+        if (drawn.FindAll(static room => room.Event!.AllEnemies().Count() < Crowd) is [_, ..] calmer) drawn = calmer;
         drawn[GameRandom.Below(drawn.Count)].Wildcard = others.Count > 0 ? others[GameRandom.Below(others.Count)] : layout.Wildcards[0];
     }
 
