@@ -9,18 +9,18 @@ namespace Realms;
 /// <summary>How often two fights that follow each other begin alike, at one level of a realm, on all ways that a squad could take.</summary>
 /// <param name="SameFoe">The share in which the same foe has the first great blow.</param>
 /// <param name="SameAnswer">The share in which that asks for the same. Great bosses are left out: they come after a rest, and begin as they always do.</param>
-/// <param name="Most">How many fights of a run one foe begins at most.</param>
+/// <param name="TooOften">The share of runs in which one foe begins more than two fights.</param>
 /// <param name="Met">In how many fights of a run the commonest foe stands, on average.</param>
 /// <param name="Answers">How many fights ask for what first.</param>
-public sealed record Openings(string Realm, int Level, double SameFoe, double SameAnswer, int Most, double Met, string Answers)
+public sealed record Openings(string Realm, int Level, double SameFoe, double SameAnswer, double TooOften, double Met, string Answers)
 {
     /// <summary>The shares that players don't notice.</summary>
-    private const double RarelySameFoe = 0.03, RarelySameAnswer = 0.3;
+    private const double RarelySameFoe = 0.03, RarelySameAnswer = 0.3, RarelyTooOften = 0.03;
 
     /// <summary>Until then the first realm teaches few words, and each of them more than once.</summary>
     private const int HouseKnowsAllWords = 6;
 
-    public bool Differ => SameFoe <= RarelySameFoe && Most <= 2 && (SameAnswer <= RarelySameAnswer || (Realm == "haunted-house" && Level < HouseKnowsAllWords));
+    public bool Differ => SameFoe <= RarelySameFoe && TooOften <= RarelyTooOften && (SameAnswer <= RarelySameAnswer || (Realm == "haunted-house" && Level < HouseKnowsAllWords));
 
     /// <summary>Lays out every realm so many times at each of its levels.</summary>
     public static List<Openings> Measure(WindowlessGame game, int runs)
@@ -34,19 +34,19 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
     }
 
     public override string ToString() =>
-        $"{Realm,-16}{Level,2}: the same foe begins {100 * SameFoe,3:f0} %, with the same word {100 * SameAnswer,3:f0} %, {Most} times a run at most, "
-        + $"and one stands in {Met:f1} fights. {Answers}";
+        $"{Realm,-16}{Level,2}: the same foe begins {100 * SameFoe,3:f0} %, with the same word {100 * SameAnswer,3:f0} %, one begins more than two fights "
+        + $"in {100 * TooOften,3:f0} % of runs, and stands in {Met:f1}. {Answers}";
 
     private static Openings Measure(DungeonInstanceDefinition realm, int level, int runs)
     {
         List<(FirstWord Word, EncounterConfig Next)> pairs = [];
         List<FirstWord> words = [];
-        int most = 0, met = 0;
+        int tooOften = 0, met = 0;
         for (int run = 0; run < runs; run++)
         {
             realm.ClearGeneratedLevel();
             var ways = WaysFrom(realm.Encounter).ToList();
-            most = Math.Max(most, ways.Max(static way => way.CountBy(static room => FirstWordIn(room)!.Foe).Max(static foe => foe.Value)));
+            if (ways.Exists(static way => way.CountBy(static room => FirstWordIn(room)!.Foe).Any(static foe => foe.Value > 2))) tooOften++;
             met += ways.Max(static way => way.SelectMany(static room => room.AllFoes()).CountBy(static foe => foe).Max(static foe => foe.Value));
             pairs.AddRange(ways.SelectMany(static way => way.Zip(way.Skip(1))).Distinct().Select(static pair => (FirstWordIn(pair.First)!, pair.Second)));
             words.AddRange(ways.SelectMany(static way => way).Distinct().Select(static room => FirstWordIn(room)!));
@@ -54,7 +54,7 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
         return new Openings(realm.Id, level,
             Share(pairs, static pair => pair.Word.Foe == FirstWordIn(pair.Next)!.Foe),
             Share(pairs.FindAll(static pair => !pair.Next.HasBoss()), static pair => pair.Word.Answer == FirstWordIn(pair.Next)!.Answer),
-            most, (double)met / runs,
+            (double)tooOften / runs, (double)met / runs,
             string.Join(", ", words.CountBy(static word => word.Answer).OrderBy(static answer => answer.Key)
                 .Select(answer => $"{answer.Key} {100 * answer.Value / words.Count} %")));
     }

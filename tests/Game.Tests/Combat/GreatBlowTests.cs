@@ -43,8 +43,7 @@ public sealed class GreatBlowTests : ArenaTests
         {
             var fight = Fight.First(Arena, heroes, Arena.Assets.Get<EncounterEvent>("fights/wild-desert/cactus-kids-and-candle"), seed);
             MakeHarmless(fight);
-            Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 12);
-            var blow = GreatBlows.FindWoundUp(Combat).First();
+            var blow = AwaitBlow();
             var word = new FirstWord(EnemyConfig.Of(blow.AbilitySource.Stats)!, GreatBlows.AnswerTo(blow));
             Assert.Equal(Arena.Service<EncounterService>().CurrentEncounterValue!.FirstWord, word);
             begun.Add(word);
