@@ -24,7 +24,6 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     {
         var start = Build(mainWay[0], 0);
         if (ContentPools.Of(layout, level).EncounterEventPool is { } pool) ArrangeFights(mainWay, pool);
-        if (level >= layout.FirstLevelWithWildcards) FirstWords.Choose(_records.Values);
         var quest = layout.EvolutionLevels.ElementAtOrDefault(level)?.Quest;
         foreach (var room in _records.Values) room.IsQuestRoom = quest?.Objective.CanProgress(room) == true;
         return start;
@@ -51,13 +50,15 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
             drawn[^1].Event = SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() ?? drawn[^1].Event;
+        if (level < layout.FirstLevelWithWildcards) return;
         PlaceWildcard(drawn);
+        FirstWords.Choose(_records.Values);
     }
 
     /// <summary>A run has a single one, so that it stays something special. Among as many foes as there can be nobody would look at it.</summary>
     private void PlaceWildcard(List<EncounterConfig> drawn)
     {
-        if (drawn.Count == 0 || layout.Wildcards.Count == 0 || level < layout.FirstLevelWithWildcards) return;
+        if (drawn.Count == 0 || layout.Wildcards.Count == 0) return;
         var others = layout.Wildcards.Except(lastRun.Wildcards).ToList();
         if (drawn.FindAll(static room => room.Event!.AllEnemies().Count() < Crowd) is [_, ..] calmer) drawn = calmer;
         drawn[GameRandom.Below(drawn.Count)].Wildcard = others.Count > 0 ? others[GameRandom.Below(others.Count)] : layout.Wildcards[0];
