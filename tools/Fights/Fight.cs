@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Fights.Players;
 using R3;
 using Talvik.Abilities;
@@ -151,7 +152,9 @@ public sealed class Fight
 
     private static Fight Begin(FightGame game, EncounterEvent foes, int power, EnemyConfig? wildcard)
     {
-        game.Service<EncounterService>().SetEncounter(new EncounterConfig { Event = foes, PowerLevel = power }, startNewEncounter: true);
+        var room = new EncounterConfig { Event = foes, PowerLevel = power, Wildcard = wildcard };
+        if (room.PossibleFirstWords() is [_, ..] words) room.FirstWord = words[GameRandom.Below(words.Count)]; // a run chooses what is new after its last room
+        game.Service<EncounterService>().SetEncounter(room, startNewEncounter: true);
         return new Fight(game, foes, wildcard);
     }
 

@@ -33,6 +33,24 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 7, 10));
     }
 
+    /// <summary>A cactus kid may ask for either of two things, and the candle for a third.</summary>
+    [Fact]
+    public void A_fight_begins_as_its_run_has_chosen()
+    {
+        CharacterConfig[] heroes = [.. new[] { "bruna", "kez", "odell" }.Select(hero => Arena.Assets.Get<CharacterConfig>($"characters/{hero}"))];
+        HashSet<FirstWord> begun = [];
+        for (int seed = 0; seed < 8; seed++)
+        {
+            var fight = Fight.First(Arena, heroes, Arena.Assets.Get<EncounterEvent>("fights/wild-desert/cactus-kids-and-candle"), seed);
+            MakeHarmless(fight);
+            var blow = AwaitBlow();
+            var word = new FirstWord(EnemyConfig.Of(blow.AbilitySource.Stats)!, GreatBlows.AnswerTo(blow));
+            Assert.Equal(Arena.Service<EncounterService>().CurrentEncounterValue!.FirstWord, word);
+            begun.Add(word);
+        }
+        Assert.Equal(3, begun.Count);
+    }
+
     [Fact]
     public void Once_in_a_fight_a_drummer_strikes_right_behind_a_friend_but_not_behind_the_first_blow()
     {

@@ -22,6 +22,13 @@ public class LayoutTests
     }
 
     [Fact]
+    public void Neighbouring_fights_begin_with_other_foes_who_ask_for_something_else()
+    {
+        using var play = NewGame();
+        Assert.All(Openings.Measure(play, runs: 40), static level => Assert.True(level.Differ, level.ToString()));
+    }
+
+    [Fact]
     public void Whoever_clears_a_realm_on_the_main_way_fulfils_its_quest()
     {
         using var play = NewGame();

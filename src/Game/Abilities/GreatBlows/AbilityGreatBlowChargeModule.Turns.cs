@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Talvik.Entities;
 
 namespace Talvik.Abilities;
 
@@ -14,6 +15,12 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds between two that come close together: the player sees both clocks run, and which is first.</summary>
     private const float RightBehind = 1.2f;
 
+    /// <summary>Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may.</summary>
+    private const float FirstWordComes = 6, OthersMaySpeak = 8;
+
+    /// <summary>Foes that are ready later than this are meant to surprise, and never have the first word.</summary>
+    private const float Late = 10;
+
     /// <summary>Whether it is about to begin together with a friend's, or right behind one, and whether it has done that.</summary>
     private bool _isJoining, _isFollowing, _hasFollowed;
 
@@ -22,6 +29,14 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     /// <summary>When players last had something else to look at. Only who begins a storm notes it.</summary>
     private double _lastStir;
+
+    /// <summary>Seconds until it is ready for the first time, if a fight could begin with it.</summary>
+    internal float? BeginsAfter => _firstAfter < Late && _belowHealth == 1 && !_waitsForNobody && !ComesOnlyWhenCalled ? _firstAfter : null;
+
+    /// <summary>The same in the fight that has just begun, where one foe may have the first word.</summary>
+    private float FirstInThisFight => _encounterService.CurrentEncounterValue?.FirstWord is not { } first || _waitsForNobody ? _firstAfter
+        : first.Foe == EnemyConfig.Of(Caster) && first.Answer == GreatBlows.KindOf(BaseAbility) ? Math.Min(_firstAfter, FirstWordComes)
+        : Math.Max(_firstAfter, OthersMaySpeak);
 
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;

@@ -125,7 +125,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     {
         base.Setup(ability);
         Timer.StartTimer(_firstAfter);
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(_firstAfter)));
+        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(FirstInThisFight)));
         if (BeginsStorm) Keep(Observable.EveryUpdate().Subscribe(_ => AwaitHush()));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));

@@ -7,6 +7,15 @@ namespace Talvik.Abilities;
 // Before it begins. No foe is to leave the player without anything to do about its great blow: who could still stop it is found out here alone.
 public static partial class GreatBlows
 {
+    /// <summary>What these foes could ask for first of all, the quickest before the others.</summary>
+    public static IEnumerable<FirstWord> FirstWordsOf(IEnumerable<EnemyConfig> foes) =>
+        from foe in foes
+        from attack in foe.Attacks
+        let blow = attack.ChargeModule as AbilityGreatBlowChargeModule
+        where blow?.BeginsAfter != null
+        orderby blow.BeginsAfter
+        select new FirstWord(foe, KindOf(attack));
+
     /// <summary>
     /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in
     /// another fight, and so could mana. Where nobody ever does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.

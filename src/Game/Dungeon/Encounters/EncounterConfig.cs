@@ -31,6 +31,9 @@ public sealed class EncounterConfig : Asset
 
     /// <summary>Something among the foes that does not fight: what comes of it lies with the player's cards.</summary>
     public EnemyConfig? Wildcard;
+
+    /// <summary>The great blow with which the fight begins. None where the foes settle that by themselves.</summary>
+    public FirstWord? FirstWord;
     public EncounterReward EncounterReward;
 
     /// <summary>Cast on everybody in the room.</summary>
@@ -72,6 +75,16 @@ public sealed class EncounterConfig : Asset
     public EncounterConfig? RoomBehind(PartyNavNode exit) => exit.ExitTransform.Object.Get<DungeonDoor>() is { } door
         ? DoorTransitionMapping.FirstOrDefault(entry => entry.Key.DoorId == door.DoorId).Value
         : null;
+
+    /// <summary>Everybody who waits there, each kind once, the wildcard last.</summary>
+    public IEnumerable<EnemyConfig> AllFoes() => (Event?.AllEnemies() ?? []).Append(Wildcard).OfType<EnemyConfig>().Distinct();
+
+    /// <summary>The great blows with which its fight could begin. A great boss begins as it always does, and so does a wildcard that can.</summary>
+    public List<FirstWord> PossibleFirstWords()
+    {
+        var words = GreatBlows.FirstWordsOf(AllFoes()).ToList();
+        return words.Find(word => word.Foe.IsBoss || word.Foe == Wildcard) is { } only ? [only] : words;
+    }
 
     /// <summary>Nobody waits there for a fight.</summary>
     public bool IsPeaceful => Event == null;

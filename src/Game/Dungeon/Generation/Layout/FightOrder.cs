@@ -1,6 +1,4 @@
-using Talvik.Abilities;
 using Talvik.Encounters;
-using Talvik.Entities;
 
 namespace Talvik.Generation;
 
@@ -8,17 +6,17 @@ namespace Talvik.Generation;
 internal static class FightOrder
 {
     /// <summary>
-    /// How bad it is to meet the same leader twice in a row, the hardest fight first, the same question twice in a row, or two short or two long fights.
-    /// To meet the hardest fight in the middle counts 1.
+    /// How bad it is to meet the same leader twice in a row, the hardest fight first, or two short or two long fights. To meet the hardest fight in the
+    /// middle counts 1.
     /// </summary>
-    private const int SameLeader = 32, HardestFirst = 16, SameQuestion = 3, SameLength = 1;
+    private const int SameLeader = 32, HardestFirst = 16, SameLength = 1;
 
     /// <summary>Fewer foes than this are soon beaten, unless one of them is a mini-boss.</summary>
     private const int Several = 3;
 
     /// <summary>
-    /// Exchanges the drawn fights among their rooms: each asks something else than the one before, and the hardest waits in the last of them, never in the
-    /// first.
+    /// Exchanges the drawn fights among their rooms: each has another leader than the one before, and the hardest waits in the last of them, never in
+    /// the first.
     /// </summary>
     /// <param name="way">All rooms with a fight on the main way.</param>
     /// <param name="drawn">Those of them whose fight comes from the pool.</param>
@@ -50,17 +48,8 @@ internal static class FightOrder
         : fights.Index().SelectMany(first => Orders([.. fights[..first.Index], .. fights[(first.Index + 1)..]]),
             static (first, rest) => (EncounterEvent[])[first.Item, .. rest]);
 
-    private static int Likeness(EncounterEvent fight, EncounterEvent next)
-    {
-        var (leader, other) = (fight.Leader, next.Leader);
-        if (leader == other) return SameLeader;
-        return (QuestionsOf(leader).Intersect(QuestionsOf(other)).Any() ? SameQuestion : 0) + (IsShort(fight) == IsShort(next) ? SameLength : 0);
-    }
+    private static int Likeness(EncounterEvent fight, EncounterEvent next) =>
+        fight.Leader == next.Leader ? SameLeader : IsShort(fight) == IsShort(next) ? SameLength : 0;
 
     private static bool IsShort(EncounterEvent fight) => fight.AllEnemies().Count() < Several && !fight.AllEnemies().Any(static foe => foe.IsMiniBoss || foe.IsBoss);
-
-    /// <summary>What the great blows of a foe ask for, other than to be stopped: nearly all ask for that too.</summary>
-    private static IEnumerable<BlowAnswer> QuestionsOf(EnemyConfig? foe) => foe?.Attacks
-        .Where(static attack => attack.ChargeModule is AbilityGreatBlowChargeModule)
-        .Select(GreatBlows.KindOf).Where(static answer => answer != BlowAnswer.Stop) ?? [];
 }

@@ -12,6 +12,9 @@ namespace Talvik.Generation;
 /// <param name="lastRun">What it has shown comes last.</param>
 internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, GeneratedDungeonData lastRun)
 {
+    /// <summary>The most foes of a fight.</summary>
+    private const int Crowd = 4;
+
     private readonly Dictionary<RoomInstance, EncounterConfig> _records = [];
     private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
     private readonly DungeonTheme _noTheme = new();
@@ -47,14 +50,17 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
             drawn[^1].Event = SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() ?? drawn[^1].Event;
+        if (level < layout.FirstLevelWithWildcards) return;
         PlaceWildcard(drawn);
+        FirstWords.Choose(_records.Values);
     }
 
-    /// <summary>A run has a single one, so that it stays something special.</summary>
+    /// <summary>A run has a single one, so that it stays something special. Among as many foes as there can be nobody would look at it.</summary>
     private void PlaceWildcard(List<EncounterConfig> drawn)
     {
-        if (drawn.Count == 0 || layout.Wildcards.Count == 0 || level < layout.FirstLevelWithWildcards) return;
+        if (drawn.Count == 0 || layout.Wildcards.Count == 0) return;
         var others = layout.Wildcards.Except(lastRun.Wildcards).ToList();
+        if (drawn.FindAll(static room => room.Event!.AllEnemies().Count() < Crowd) is [_, ..] calmer) drawn = calmer;
         drawn[GameRandom.Below(drawn.Count)].Wildcard = others.Count > 0 ? others[GameRandom.Below(others.Count)] : layout.Wildcards[0];
     }
 
