@@ -15,6 +15,7 @@ public sealed class KillEnemyObjective : IQuestObjective
     [Authored(Required = true)] private EnemyConfig _enemy = null!;
 
     public Sprite? ObjectiveIcon => _enemy.Icon;
+    public string Whereabouts => _enemy.IsBoss ? "In the last room of each run" : "In fights all over this realm";
 
     public Observable<float> ObserveProgress() => InjectionUtils.GetContainer().Resolve<CombatService>().OnHealthChanged
         .Where(change => change.Target.IsDead && IsMeant(change.Target.ComponentCache.GetCachedComponent<EntityConfig>())).Select(static _ => 1f);

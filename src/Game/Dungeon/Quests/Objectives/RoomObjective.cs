@@ -9,6 +9,7 @@ namespace Talvik.Quests;
 public abstract class RoomObjective : IQuestObjective
 {
     public Sprite? ObjectiveIcon => null;
+    public string Whereabouts => "The map shows such rooms";
 
     public Observable<float> ObserveProgress()
     {
