@@ -100,10 +100,11 @@ public class GreatBlowSignTests
     }
 
     [Theory]
-    [InlineData(0.1f, true, "Heal!", "Heal Bruna!", "Held out!")]
-    [InlineData(0.1f, false, "Heal!", "Heal Bruna!", "Missed")]
-    [InlineData(0.8f, true, null, "Brace, then heal!", "")]
-    public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed(float health, bool stays, string? says, string sign, string told)
+    [InlineData(0.1f, true, "Heal!", "Heal Bruna!")]
+    [InlineData(0.1f, false, "Heal!", "Heal Bruna!")]
+    [InlineData(0.8f, true, null, "Brace, then heal!")]
+    public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed_and_nobody_is_praised_for_what_landed(
+        float health, bool stays, string? says, string sign)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -124,7 +125,7 @@ public class GreatBlowSignTests
             fight.Play.For(0.1f);
             words.UnionWith([fight.Read("signs/stopped") ?? "", fight.Read("signs/fizzled") ?? ""]);
         }
-        Assert.Equal(told, string.Concat(words)); // plain blows that follow change nothing about that
+        Assert.Equal("", string.Concat(words));
     }
 
     [Fact]
@@ -513,6 +514,9 @@ public class GreatBlowSignTests
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Equal("Not real", fight.Play.Ui.Read("signs/not-real/tag"));
+        fight.Play.For(0.8f);
+        var look = fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Find(shown => shown.Ability == ring)!.Object.Get<GroundSign>()!;
+        Assert.Equal((0, true), (look.Strength, look.Outline > 0)); // real rings are louder
         ring.Cancel();
         fight.Play.For(0.2f);
         Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
