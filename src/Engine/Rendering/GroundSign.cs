@@ -27,7 +27,7 @@ public sealed class GroundSign : SpritePainter
 
     /// <summary>Teeth of a ring that is after somebody, half their breadth in metres, and how far in they reach at first and in the end, as shares of the disc.</summary>
     private const int Teeth = 8;
-    private const float ToothBreadth = 0.17f, ToothTip = 0.8f, ToothBite = 0.5f;
+    private const float ToothBreadth = 0.24f, ToothTip = 0.72f, ToothBite = 0.42f;
 
     [Authored] private Material _material = new();
 

@@ -9,7 +9,6 @@ namespace Talvik.Quests;
 public abstract class RoomObjective : IQuestObjective
 {
     public Sprite? ObjectiveIcon => null;
-    public string Whereabouts => "The map shows such rooms";
 
     public Observable<float> ObserveProgress()
     {
@@ -21,4 +20,5 @@ public abstract class RoomObjective : IQuestObjective
 
     public abstract bool CanProgress(EncounterConfig config);
     public abstract string GenerateObjectiveText(float maxValue);
+    public virtual string Whereabouts => "The map shows what waits behind each door";
 }
