@@ -87,7 +87,7 @@ public sealed partial class CombatCharacterPanelLayout
             BlowAnswer.Strike => CardMark.Breaks,
             _ => CardMark.Stops,
         };
-        if (panel.ReadyAbility is { } ability && (_blowAnswerService.IsSeenThrough(ability) || IsInVain(ability))) return CardMark.SeenThrough;
+        if (panel.ReadyAbility is { } ability && (_blowAnswerService.IsSeenThrough(ability) || IsInVain(ability))) return CardMark.NoUse;
         return _strikers.Contains(panel) && WearsFist(panel) ? CardMark.Strikes : CardMark.None;
     }
 
