@@ -1,12 +1,14 @@
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Presentation.Entities;
+using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Summons;
@@ -502,6 +504,22 @@ public class GreatBlowSignTests
 
         float StrengthOf(Ability blow) => fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
             .Find(ring => ring.Ability == blow)!.Object.Get<GroundSign>()!.Strength;
+    }
+
+    /// <summary>Whoever reads how to fight a foe must see what it asks for just then.</summary>
+    [Fact]
+    public void What_a_foe_says_over_its_head_makes_way_for_its_sign()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var candle = fight.Foe("candlewick");
+        GreatBlows.Of(candle).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.3f);
+        var line = fight.Play.Loop.Scenes.FindAll<FoeLine>(withInactive: true).Single();
+        Assert.True(line.TrySay(fight.Play.Asset<BarkDefinition>("barks/candlewick/level-1-advice"), EnemyConfig.Of(candle)!.GenerateSpeakerDefinition()));
+        fight.Play.For(0.2f);
+        Area[] seen = [.. new[] { "barks/foe-line/slip", "signs/stop/tag" }.Select(path => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform))];
+        Assert.True(seen[0].Shared(seen[1]).IsEmpty);
     }
 
     [Fact]

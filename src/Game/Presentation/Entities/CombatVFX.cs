@@ -102,7 +102,7 @@ public sealed class CombatVFX : Behaviour
             Keep(effects.ObserveActiveEffectInstances().Subscribe(UpdateStatusEffects));
     }
 
-    private SceneObject? FindShield() => (_stats.Shield <= 0 && !_stats.IsHeld) || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
+    private SceneObject? FindShield() => !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
         : GreatBlows.IsBarricaded(_stats) ? _hideoutVFX : _shieldVFX;
 
     /// <summary>A great foe's shield is great too: it would be lost inside of the body.</summary>

@@ -162,7 +162,7 @@ public sealed class EntityHealthBar : Behaviour
     protected override void OnFrame()
     {
         _lowHealthLayout?.Active = Owner is { NeedsHelp: true };
-        _shield?.IsHeld = Owner is { IsHeld: true };
+        _shield?.IsHeld = Owner is { IsHeld: true, LooksShielded: true };
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();
