@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Values;
 
 namespace Engine.Rendering;
 
@@ -21,6 +22,13 @@ public sealed class GroundSign : SpritePainter
     private const float AboveFloor = 0.082f; // above rugs and rings
     private const float StruckRadius = 0.6f;
 
+    /// <summary>Straight pieces of a thin line round the disc.</summary>
+    private const int Pieces = 48;
+
+    /// <summary>Teeth of a ring that is after somebody, half their breadth in metres, and how far in they reach at first and in the end, as shares of the disc.</summary>
+    private const int Teeth = 8;
+    private const float ToothBreadth = 0.24f, ToothTip = 0.72f, ToothBite = 0.42f;
+
     [Authored] private Material _material = new();
 
     private Material? _own;
@@ -31,8 +39,15 @@ public sealed class GroundSign : SpritePainter
     /// <summary>0 to 1.</summary>
     public float Strength { get; set; } = 1;
 
-    /// <summary>Where those stand whom the blow will hit. The floor under them is marked.</summary>
+    /// <summary>0 to 1: how strong a thin, pale line round it is. That is all that is left of a sign which means nothing.</summary>
+    public float Outline { get; set; }
+
+    /// <summary>It is after whoever stands in its middle. Teeth close in on them as it fills.</summary>
+    public bool IsHunting { get; set; }
+
+    /// <summary>Where those stand whom the blow will hit. The floor under them is marked in a colour of its own, whatever colour the sign has.</summary>
     public List<Vector3> Struck { get; } = [];
+    public Colour StruckColour { get; set; } = Colour.White;
 
     protected internal override void Paint(Sprites sprites, float time)
     {
@@ -48,11 +63,13 @@ public sealed class GroundSign : SpritePainter
         var place = Matrix4x4.CreateScale(outside / Rim, 1, outside / Rim) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
         float wash = MathF.Min(1, Widest / (outside * Transform.WorldScale));
 
+        if (Outline > 0) DrawOutline(bright, Outline);
+        if (strength <= 0) return;
         Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);
         foreach (var foot in Struck)
         {
             var above = foot + new Vector3(0, AboveFloor + 0.006f, 0);
-            sprites.Mark(above, StruckRadius, SpriteMask.Disc, colour, (0.6f + 0.3f * pulse) * strength, 0.9f);
+            sprites.Mark(above, StruckRadius, SpriteMask.Disc, StruckColour.Linear, (0.6f + 0.3f * pulse) * strength, 0.9f);
         }
         if (filled > 0)
         {
@@ -61,6 +78,7 @@ public sealed class GroundSign : SpritePainter
             Draw(0.004f, edge, SpriteMask.Ring, bright, (0.4f + 0.3f * filled) * strength, 0.9f, isScaled: true);
         }
         if (half < MathF.PI) DrawSides(bright * 0.9f, strength);
+        if (IsHunting) DrawTeeth(colour, strength);
 
         void Draw(float lift, float reach, SpriteMask mask, Vector3 colour, float strength, float cover, bool isScaled = false)
         {
@@ -69,14 +87,32 @@ public sealed class GroundSign : SpritePainter
             sprites.Slice(lifted, new Vector2(MathF.Min(1, inside / size), 1), -half, half, mask, colour, strength, cover);
         }
 
+        void DrawOutline(Vector3 colour, float strength)
+        {
+            Span<RibbonPoint> line = stackalloc RibbonPoint[Pieces + 1];
+            for (int i = 0; i <= Pieces; i++) line[i] = new RibbonPoint(At(i * MathF.Tau / Pieces, Rim), 0.02f);
+            sprites.Ribbon(line, SpriteMask.Full, colour, 0.5f, strength: strength);
+        }
+
+        void DrawTeeth(Vector3 colour, float strength)
+        {
+            float tip = float.Lerp(ToothTip, ToothBite, filled);
+            Span<RibbonPoint> tooth = stackalloc RibbonPoint[2];
+            for (int i = 0; i < Teeth; i++)
+            {
+                (tooth[0], tooth[1]) = (new(At(i * MathF.Tau / Teeth, Rim), ToothBreadth), new(At(i * MathF.Tau / Teeth, tip), 0));
+                sprites.Ribbon(tooth, SpriteMask.Full, colour, 0.9f, strength: strength);
+            }
+        }
+
+        Vector3 At(float angle, float reach) => Vector3.Transform(new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * reach, place);
+
         void DrawSides(Vector3 colour, float strength)
         {
             Span<RibbonPoint> side = stackalloc RibbonPoint[2];
             foreach (float angle in (ReadOnlySpan<float>)[-half, half])
             {
-                var way = new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle));
-                side[0] = new RibbonPoint(Vector3.Transform(way * inside, place), 0.035f);
-                side[1] = new RibbonPoint(Vector3.Transform(way * Rim, place), 0.035f);
+                (side[0], side[1]) = (new(At(angle, inside), 0.035f), new(At(angle, Rim), 0.035f));
                 sprites.Ribbon(side, SpriteMask.Full, colour, 0.6f, strength: strength);
             }
         }

@@ -18,13 +18,8 @@ public static class Rescue
         party?.PartyAbilitySet.PotionAbilities.Any(static potion => potion.CanCast(target: null) && Helps(potion)) == true;
 
     /// <summary>Whether somebody of this set has just done what they can.</summary>
-    public static bool IsUnderway(AbstractAbilitySet helpers) => HasBegun(helpers, GameTime.Seconds - Works);
-
-    /// <summary>Whether the player has had anybody healed or shielded since then.</summary>
-    public static bool HasCome(Party party, double since) =>
-        HasBegun(party.PartyAbilitySet, since) || Array.Exists(party.Members, hero => HasBegun(hero.AbilitySet, since));
-
-    private static bool HasBegun(AbstractAbilitySet helpers, double since) => helpers.Has(card => card.BegunAt > since && (Heals(card) || Saves(card)));
+    public static bool IsUnderway(AbstractAbilitySet helpers) =>
+        helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && (Heals(card) || Saves(card)));
 
     /// <summary>Whether it heals or shields by itself.</summary>
     internal static bool Saves(Ability card) =>

@@ -1,4 +1,5 @@
 using Engine.Cameras;
+using Engine.Loop;
 using Game.Tests.Economy;
 using R3;
 using Runs;
@@ -169,17 +170,30 @@ public class WholeRunTests
         Assert.Equal([false], heardBesideLoot);
     }
 
-    [Theory]
-    [InlineData("hud/tracker", "folder/panel/close")]
-    [InlineData("hud/power", "element-chart/panel/close")]
-    public void A_talk_closes_the_page_that_nobody_could_close_below_it(string button, string close)
+    [Fact]
+    public void The_run_stands_still_while_its_quest_is_read_which_tells_where_to_look()
     {
+        using var play = Play.Boot();
+        var (player, _) = Prepare(play, level: 0);
+        player.Enter(RunPlayer.Choose(play, "crypt", level: 0));
+        play.Until(() => player.TryClick("hud/tracker"), seconds: 20);
+        play.For(0.5f);
+        Assert.Equal(("In fights all over this realm", 0f), (play.Ui.Read("folder/panel/tab"), GameTime.Scale));
+        play.Ui.Click("folder/panel/close");
+        play.For(0.5f);
+        Assert.Equal(1, GameTime.Scale);
+    }
+
+    [Fact]
+    public void A_talk_closes_the_page_that_nobody_could_close_below_it()
+    {
+        const string close = "element-chart/panel/close";
         using var play = Play.Boot();
         var (player, _) = Prepare(play, level: 0);
         bool talks = false;
         using var talk = play.Service<DialogueService>().ObserveDialogueActive().Subscribe(active => talks = active);
         player.Enter(RunPlayer.Choose(play, "crypt", level: 0));
-        play.Until(() => player.TryClick(button), seconds: 20);
+        play.Until(() => player.TryClick("hud/power"), seconds: 20);
         play.For(0.1f);
         Assert.False(talks);
         Assert.NotNull(play.Ui.TryFind(close));

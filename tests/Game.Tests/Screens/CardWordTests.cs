@@ -2,6 +2,7 @@ using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -70,6 +71,23 @@ public class CardWordTests
         {
             Assert.Equal((left > 0, left), (strip.ActiveInScene, strip.Get<Image>()!.FillAmount));
             fight.Odell.Stats.ModifyHealth(new HealthChangedSource(foe, -60) { AbilityType = AbilityType.BasicAttack });
+        }
+    }
+
+    /// <summary>Nobody is to wonder why a bar stands still.</summary>
+    [Fact]
+    public void A_boss_whom_nothing_hurts_for_now_wears_a_whole_shield()
+    {
+        using var fight = new QuietFight();
+        var knight = fight.Foe("sir-rattle");
+        knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
+        foreach (float held in new[] { 0, 1, 0 })
+        {
+            knight.Held = held;
+            fight.Play.For(0.1f);
+            var strips = fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Where(bar => bar.Owner == knight).Select(static bar => bar.Object.GetBelow<ShieldStrip>(withInactive: true)!);
+            Assert.All(strips, strip => Assert.Equal(held > 0, strip.Object.ActiveInScene));
+            Assert.Equal(held > 0, knight.Object.Find("shield")!.ActiveInScene);
         }
     }
 

@@ -1,12 +1,14 @@
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Presentation.Entities;
+using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Summons;
@@ -101,10 +103,11 @@ public class GreatBlowSignTests
     }
 
     [Theory]
-    [InlineData(0.1f, true, "Heal!", "Heal Bruna!", "Held out!")]
-    [InlineData(0.1f, false, "Heal!", "Heal Bruna!", "Missed")]
-    [InlineData(0.8f, true, null, "Brace, then heal!", "")]
-    public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed(float health, bool stays, string? says, string sign, string told)
+    [InlineData(0.1f, true, "Heal!", "Heal Bruna!")]
+    [InlineData(0.1f, false, "Heal!", "Heal Bruna!")]
+    [InlineData(0.8f, true, null, "Brace, then heal!")]
+    public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed_and_nobody_is_praised_for_what_landed(
+        float health, bool stays, string? says, string sign)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -125,7 +128,7 @@ public class GreatBlowSignTests
             fight.Play.For(0.1f);
             words.UnionWith([fight.Read("signs/stopped") ?? "", fight.Read("signs/fizzled") ?? ""]);
         }
-        Assert.Equal(told, string.Concat(words)); // plain blows that follow change nothing about that
+        Assert.Equal("", string.Concat(words));
     }
 
     [Fact]
@@ -503,6 +506,22 @@ public class GreatBlowSignTests
             .Find(ring => ring.Ability == blow)!.Object.Get<GroundSign>()!.Strength;
     }
 
+    /// <summary>Whoever reads how to fight a foe must see what it asks for just then.</summary>
+    [Fact]
+    public void What_a_foe_says_over_its_head_makes_way_for_its_sign()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var candle = fight.Foe("candlewick");
+        GreatBlows.Of(candle).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.3f);
+        var line = fight.Play.Loop.Scenes.FindAll<FoeLine>(withInactive: true).Single();
+        Assert.True(line.TrySay(fight.Play.Asset<BarkDefinition>("barks/candlewick/level-1-advice"), EnemyConfig.Of(candle)!.GenerateSpeakerDefinition()));
+        fight.Play.For(0.2f);
+        Area[] seen = [.. new[] { "barks/foe-line/slip", "signs/stop/tag" }.Select(path => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform))];
+        Assert.True(seen[0].Shared(seen[1]).IsEmpty);
+    }
+
     [Fact]
     public void Over_a_foe_whose_ring_is_not_there_stands_that_it_is_not_real()
     {
@@ -514,6 +533,9 @@ public class GreatBlowSignTests
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Equal("Not real", fight.Play.Ui.Read("signs/not-real/tag"));
+        fight.Play.For(0.8f);
+        var look = fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Find(shown => shown.Ability == ring)!.Object.Get<GroundSign>()!;
+        Assert.Equal((0, true), (look.Strength, look.Outline > 0)); // real rings are louder
         ring.Cancel();
         fight.Play.For(0.2f);
         Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));

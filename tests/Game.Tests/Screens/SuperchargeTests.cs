@@ -8,7 +8,7 @@ namespace Game.Tests.Screens;
 public class SuperchargeTests
 {
     [Fact]
-    public void A_supercharge_shows_its_hero_while_the_fight_holds_still_and_then_all_that_it_took_as_one_number()
+    public void A_supercharge_is_named_once_while_the_fight_holds_still_and_then_all_that_it_took_is_one_number()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/marlo/encore");
@@ -23,13 +23,13 @@ public class SuperchargeTests
         fight.Odell.AbilitySet.Supercharge!.ChargeModule.FullyCharge();
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
-        Assert.Equal(("Encore", true), (fight.Read("supercharge/words/ability"), time.Value < pace));
+        Assert.Equal(("Encore", null, true), (fight.Read("hud/supercharge/slip/ability"), fight.Read("hud/cast"), time.Value < pace));
         fight.Play.Service<TimeService>().PauseGame();
         fight.Play.For(2);
-        Assert.Equal("Encore", fight.Read("supercharge/words/ability")); // a pause takes nothing of it
         fight.Play.Service<TimeService>().ResumeGame();
+        Assert.True(time.Value < pace); // a pause takes nothing of it
         fight.Play.For(1);
-        Assert.Equal((null, pace), (fight.Read("supercharge/words/ability"), time.Value));
+        Assert.Equal(pace, time.Value);
         Assert.True(taken > 0);
         Assert.Equal(taken, float.Parse(fight.Read("signs/supercharge-sum")!), tolerance: 1);
     }

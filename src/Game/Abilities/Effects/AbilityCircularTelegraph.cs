@@ -14,6 +14,9 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     /// <summary>How strong it is while it steps back, and how much its strength changes in a second.</summary>
     private const float QuietStrength = 0.35f, Pace = 5;
 
+    /// <summary>The same for a ring that is not there, of which only a line stays: real ones have to be louder.</summary>
+    private const float MirageOutline = 0.45f, MiragePace = 1.6f;
+
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
 
     [Authored(Required = true)] private BlowRing _ring = null!;
@@ -41,6 +44,8 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetFloat(_insideRadiusId, inside);
         material.SetFloat(_angleId, angle);
         ShowColour();
+        _abilityEffectArea.StruckColour = GetAllegianceColour();
+        _abilityEffectArea.IsHunting = GreatBlows.IsAnnounced(ability) && GreatBlows.AnswerTo(ability) == BlowAnswer.Heal;
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
         Begin(clock);
         ShowStruck();
@@ -50,9 +55,11 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     {
         base.OnFrame();
         ShowStruck();
-        bool isHarmless = !IsMirage && _abilityEffectArea.Struck.Count == 0; // then it leaves altogether, as its maker's sign does
+        bool isHarmless = _abilityEffectArea.Struck.Count == 0; // then it leaves altogether, as its maker's sign does
         float strength = _abilityEffectArea.Strength;
+        _abilityEffectArea.Outline = IsMirage && !_ring.IsOver ? MirageOutline : 0;
         if (_ring.IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
+        else if (IsMirage) _abilityEffectArea.Strength = MathF.Max(0, strength - MiragePace * GameTime.Delta);
         else if (IsQuiet) _abilityEffectArea.Strength = MathF.Max(isHarmless ? 0 : QuietStrength, strength - Pace * GameTime.Delta);
         else _abilityEffectArea.Strength = MathF.Min(1, strength + Pace * GameTime.Delta);
     }

@@ -55,6 +55,9 @@ public sealed partial class BaseStats
     /// <summary>No blow takes any more of its health before something else has happened.</summary>
     public bool IsHeld => Held > 0 && HealthShare <= Held + Rounding;
 
+    /// <summary>Players see that nothing hurts it: they strike it, and would wonder. Things wait for their turn.</summary>
+    public bool LooksShielded => !IsDead && (Shield > 0 || (IsHeld && !IsThing));
+
     /// <summary>It has next to nothing left, and falls to any card.</summary>
     public bool AwaitsCard => !IsDead && Held == 0 && LeftToCards > 0 && HealthShare <= LeftToCards + Rounding;
 

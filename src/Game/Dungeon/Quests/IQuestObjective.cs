@@ -14,5 +14,8 @@ public interface IQuestObjective
     bool CanProgress(EncounterConfig config);
 
     string GenerateObjectiveText(float maxValue);
+
+    /// <summary>Tells during a run where to look.</summary>
+    string Whereabouts { get; }
     Sprite? ObjectiveIcon { get; }
 }

@@ -26,7 +26,7 @@ public sealed class CombatVFX : Behaviour
     [Authored] private Transform? _vfxPositionCenter;
     [Authored] private Transform? _vfxPositionLow;
 
-    /// <summary>Shown while the fighter has a shield that only takes blows.</summary>
+    /// <summary>Shown while the fighter has a shield that only takes blows, or while nothing hurts them.</summary>
     [Authored] private SceneObject? _shieldVFX;
 
     /// <summary>Shown in its place while the fighter winds up a great blow behind the shield: players are to tell at a glance which one to break.</summary>
@@ -97,15 +97,13 @@ public sealed class CombatVFX : Behaviour
         ComponentCache = EntityComponentCache.CreateCache(this);
         _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
         Keep(_stats.OnHealthChanged.Subscribe(HealthChanged));
-        Keep(_stats.ObserveShield.CombineLatest(_stats.ObservableStatValue(Stat.Visibility), static (shield, visibility) => shield > 0 && visibility > 0)
-            .DistinctUntilChanged()
-            .Select(isSeen => isSeen ? Observable.EveryUpdate().Prepend(Unit.Default).Select(_ => FindShield()) : Observable.Return<SceneObject?>(null)).Switch()
-            .DistinctUntilChanged().Subscribe(ShowShield));
+        Keep(Observable.EveryUpdate().Prepend(Unit.Default).Select(_ => FindShield()).DistinctUntilChanged().Subscribe(ShowShield));
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
             Keep(effects.ObserveActiveEffectInstances().Subscribe(UpdateStatusEffects));
     }
 
-    private SceneObject? FindShield() => GreatBlows.IsBarricaded(_stats) ? _hideoutVFX : _shieldVFX;
+    private SceneObject? FindShield() => !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
+        : GreatBlows.IsBarricaded(_stats) ? _hideoutVFX : _shieldVFX;
 
     /// <summary>A great foe's shield is great too: it would be lost inside of the body.</summary>
     private void ShowShield(SceneObject? visual)

@@ -39,16 +39,24 @@ public sealed class ReadingOrder : Behaviour
     /// <returns>What this word or number has to leave free, in pixels: whatever is seen of those before it. The list is used again by the next call.</returns>
     public List<Area> FindTaken(Label word)
     {
-        _taken.Clear();
-        foreach (var sign in _signs)
-        {
-            if (sign == word.Rect) return _taken;
-            if (sign.Object.ActiveInScene) _taken.Add(sign.Object.Get<Label>() is { } other ? UIUtils.GetScreenRect(other) : UIUtils.GetScreenRect(sign));
-        }
+        FindSigns(before: word.Rect);
+        if (Array.IndexOf(_signs, word.Rect) >= 0) return _taken;
         foreach (var number in _numbers)
         {
             if (number == word) break;
             if (number.Object.ActiveInScene) _taken.Add(UIUtils.GetScreenRect(number)); // not while its fighter is outside the picture
+        }
+        return _taken;
+    }
+
+    /// <returns>The same for what lies on top of all these: whatever is seen of the signs.</returns>
+    public List<Area> FindSigns(UiRect? before = null)
+    {
+        _taken.Clear();
+        foreach (var sign in _signs)
+        {
+            if (sign == before) break;
+            if (sign.Object.ActiveInScene) _taken.Add(sign.Object.Get<Label>() is { } other ? UIUtils.GetScreenRect(other) : UIUtils.GetScreenRect(sign));
         }
         return _taken;
     }

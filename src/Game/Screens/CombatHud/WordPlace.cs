@@ -39,11 +39,11 @@ internal static class WordPlace
         return best;
     }
 
-    /// <summary>How far something large goes aside, by as little as it can.</summary>
+    /// <summary>How far something large goes aside, by as little as it can. Far to the left stands who has done it.</summary>
     public static float Aside(Area sign, Area[] fighters)
     {
         const float Step = 0.2f, Worth = 0.05f;
-        return new float[] { 0, -1, 1, -2, 2, -3, 3 }.Select(aside => aside * Step * sign.Width).MinBy(aside =>
+        return new float[] { 0, -1, 1, 2, 3 }.Select(aside => aside * Step * sign.Width).MinBy(aside =>
             Share(sign with { Left = sign.Left + aside, Right = sign.Right + aside }, fighters) + Worth * MathF.Abs(aside) / sign.Width);
     }
 

@@ -20,9 +20,10 @@ public sealed class GreatBlowCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet()
     {
         var answers = Service<BlowAnswerService>();
-        return Observable.EveryUpdate().Select(_ => answers.MostUrgent is { } danger && IsAsked(danger) && MayBreakIn(isUrgent: true)).DistinctUntilChanged();
+        return Observable.EveryUpdate().Select(_ => IsAsked(answers, _use) && MayBreakIn(isUrgent: true)).DistinctUntilChanged();
     }
 
-    private bool IsAsked(Danger danger) => danger.Call == _use && (_use == BlowAnswer.Wait ? danger.Answers.Contains(_use) : danger.HasHope) && !Storm.Has(danger.Blow)
+    internal static bool IsAsked(BlowAnswerService answers, BlowAnswer use) => answers.MostUrgent is { } danger && danger.Call == use
+        && (use == BlowAnswer.Wait ? danger.Answers.Contains(use) : danger.HasHope) && !Storm.Has(danger.Blow)
         && danger.Blow.RemainingCharge >= Left && danger.Blow.CastTime - danger.Blow.RemainingCharge >= SeenFor;
 }

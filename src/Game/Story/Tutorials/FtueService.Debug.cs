@@ -8,11 +8,7 @@ public sealed partial class FtueService
         PublishCompleted([.. _tutorialsDatabase.GetAllContents().Select(static definition => definition.Id)]);
 
     /// <summary>Marks the lesson as done, and does not stop it if it is running.</summary>
-    public void DebugCompleteTutorial(TutorialDefinition definition)
-    {
-        MarkCompleted(definition);
-        PublishCompleted(_completedTutorials.Value);
-    }
+    public void DebugCompleteTutorial(TutorialDefinition definition) => CountAsLearnt(definition);
 
     public void DebugResetAllTutorials()
     {

@@ -84,6 +84,13 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>Nothing is taught before the content is there.</summary>
     public void SetAssetsInitialised(bool initialised) => _assetsInitialised.Value = initialised;
 
+    /// <summary>Another lesson is about to say what this one would.</summary>
+    public void CountAsLearnt(TutorialDefinition definition)
+    {
+        MarkCompleted(definition);
+        PublishCompleted(_completedTutorials.Value);
+    }
+
     internal void Invite(Invitation invitation) => _invitation.Value = invitation;
 
     internal void Withdraw(Invitation invitation)

@@ -7,6 +7,7 @@ public abstract class QuestProgressModel(RealmQuest? quest, float progress)
 {
     public string Objective = quest?.QuestObjectiveText ?? "";
     public Sprite? ObjectiveIcon = quest?.QuestObjectiveIcon;
+    public string Whereabouts = quest?.Objective.Whereabouts ?? "";
     public float CurrentValue = quest == null ? 0 : progress;
     public float TargetValue = quest?.TargetValue ?? 0;
 

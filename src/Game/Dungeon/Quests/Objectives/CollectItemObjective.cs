@@ -15,6 +15,7 @@ public sealed class CollectItemObjective : IQuestObjective
     [Authored(Required = true)] private InventoryItemDefinition _targetItem = null!;
 
     public Sprite? ObjectiveIcon => _targetItem.Icon;
+    public string Whereabouts => "In treasure rooms, on side paths, and at the boss";
 
     public Observable<float> ObserveProgress() =>
         InjectionUtils.GetContainer().Resolve<ChestService>().ObserveLootAdded.Where(IsTarget).Select(static loot => (float)loot.Quantity);

@@ -9,6 +9,8 @@ public sealed class CompleteRoomObjective : RoomObjective
     /// <summary>The kind of room that counts.</summary>
     [Authored] private EncounterType _roomType;
 
+    public override string Whereabouts => _roomType == EncounterType.Boss ? KillEnemyObjective.AtTheEnd : base.Whereabouts;
+
     public override bool CanProgress(EncounterConfig config) => config.Type == _roomType;
 
     public override string GenerateObjectiveText(float maxValue) =>

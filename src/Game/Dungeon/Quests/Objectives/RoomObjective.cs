@@ -20,4 +20,5 @@ public abstract class RoomObjective : IQuestObjective
 
     public abstract bool CanProgress(EncounterConfig config);
     public abstract string GenerateObjectiveText(float maxValue);
+    public virtual string Whereabouts => "The map shows what waits behind each door";
 }

@@ -159,7 +159,11 @@ public sealed class EntityHealthBar : Behaviour
         ShowStun(0);
     }
 
-    protected override void OnFrame() => _lowHealthLayout?.Active = Owner is { NeedsHelp: true };
+    protected override void OnFrame()
+    {
+        _lowHealthLayout?.Active = Owner is { NeedsHelp: true };
+        _shield?.IsHeld = Owner is { IsHeld: true, LooksShielded: true };
+    }
 
     protected override void OnDestroyed() => _disposables.Dispose();
 

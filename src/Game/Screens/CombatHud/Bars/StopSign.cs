@@ -36,7 +36,7 @@ public sealed class StopSign : Behaviour
     /// Where its line ends: at a share of the way from the feet to the eyes, wherever somebody who reels or leans has them, and of the body's width beside
     /// that. From the side it comes no further than the edge, or it would cross the face.
     /// </summary>
-    private const float Shoulder = 0.85f, Girth = 0.25f, Outline = 0.8f;
+    private const float Shoulder = 0.85f, Girth = 0.25f, Outline = 0.6f;
 
     /// <summary>Where the eyes are on the way to the bar, as long as the figure is unknown.</summary>
     private const float Eyes = 0.8f;
@@ -181,7 +181,7 @@ public sealed class StopSign : Behaviour
         bool isAside = MathF.Abs(middle.X - body.X) > Size.X / 2 * scale;
         float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, isAside ? Outline : Girth);
         var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
-        _tie.Object.Active = _isQuiet || MathF.Abs(way.X) > (Size.X / 2 + Gap) * scale;
+        _tie.Object.Active = _isQuiet || isAside;
         _tip.Object.Active = !_tie.Object.Active;
         if (_tip.Object.Active)
         {

@@ -88,7 +88,7 @@ public sealed partial class CombatCharacterPanelLayout
             _ => CardMark.Stops,
         };
         if (panel.ReadyAbility is { } ability && (_blowAnswerService.IsSeenThrough(ability) || IsInVain(ability))) return CardMark.NoUse;
-        return _strikers.Contains(panel) && !panel.Has(CardTopic.Burst) ? CardMark.Strikes : CardMark.None; // the sign of a burst is larger
+        return _strikers.Contains(panel) && WearsFist(panel) ? CardMark.Strikes : CardMark.None;
     }
 
     private void ShowAnswers()

@@ -22,8 +22,8 @@ public sealed partial class CombatCharacterPanelLayout
 
     [Authored] private StopSign? _openSign;
 
-    /// <summary>Cheers over whoever was just stopped. No other word stands beside it.</summary>
-    [Authored] private SceneObject? _cheer;
+    /// <summary>Cheer over whoever was just stopped, or struck then. No other word stands beside them.</summary>
+    [Authored] private SceneObject[] _cheers = [];
 
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
@@ -44,6 +44,9 @@ public sealed partial class CombatCharacterPanelLayout
         return open;
     }
 
+    /// <summary>The word for a burst is larger, and takes its place.</summary>
+    private static bool WearsFist(CombatCharacterPanelViewModel striker) => !striker.Has(CardTopic.Burst);
+
     private void ShowOpening(BaseStats? foe)
     {
         if (foe == null && !_isOpeningShown) return;
@@ -54,6 +57,7 @@ public sealed partial class CombatCharacterPanelLayout
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later: _strikers.Contains(panel) ? 0 : BlowAnswerService.Readable)) _strikers.Add(panel);
             else _strikers.Remove(panel);
         float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
-        _openSign?.Show((_strikers.Count > 0 || isLast) && left <= 1 && _cheer is not { Active: true } ? foe : null, left, isLast ? Ends : Uses, lastPart: isWide ? 1 : 0);
+        bool isAsked = (isLast || _strikers.Any(WearsFist)) && left <= 1 && !_cheers.Any(static cheer => cheer.Active);
+        _openSign?.Show(isAsked ? foe : null, left, isLast ? Ends : Uses, lastPart: isWide ? 1 : 0);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     [Authored(Required = true)] private CombatCharacterPanelViewModel _panelTemplate = null!;
     [Authored(Required = true)] private SceneObject _layout = null!;
     [Authored] private AbilityCastFailBanner? _abilityCastFailBanner;
-    [Authored] private AbilityCastSuccessBanner? _abilityCastSuccessBanner;
+    [Authored] private AbilityCastSuccessBanner? _abilityCastSuccessBanner, _superchargeBanner;
 
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -54,7 +54,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     public void OnAbilityCastSucceeded(Character character, Ability ability)
     {
         if (ability.Type.IsCard())
-            _abilityCastSuccessBanner?.Show(character, ability);
+            (ability.Type == AbilityType.SuperchargeAbility ? _superchargeBanner : _abilityCastSuccessBanner)?.Show(character, ability);
     }
 
     protected override void OnStarted()

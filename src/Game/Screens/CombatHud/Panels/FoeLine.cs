@@ -4,16 +4,26 @@ using Engine.Ui;
 using Talvik.Barks;
 using Talvik.Common.Objects;
 using Talvik.Common.Text;
+using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Screens.Story;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>How to fight a foe, in its own words and over its head: players look there, and not into the corner where others chat.</summary>
+/// <summary>
+/// How to fight a foe, in its own words and over its head: players look there, and not into the corner where others chat. It makes way for all signs.
+/// </summary>
 public sealed class FoeLine : HeadBanner
 {
+    private readonly FreePlace _free = new();
+
     [Authored(Required = true)] private BarkPanel _words = null!;
+
+    /// <summary>What is seen of it.</summary>
+    [Authored(Required = true)] private UiRect _slip = null!;
+
+    [Authored] private ReadingOrder? _order;
 
     [Inject] private readonly CombatService _combatService = null!;
 
@@ -27,6 +37,7 @@ public sealed class FoeLine : HeadBanner
         _speaker = _combatService.AliveEnemies.LastOrDefault(foe => foe.Id == speaker.Id); // of two alike the one who acts later
         if (_speaker == null || !TryPlace(_speaker)) return false;
         _words.Dress(bark, speaker);
+        _free.Begin();
         Show(stayTime: ReadingTime.Of(Line));
         return true;
     }
@@ -34,6 +45,7 @@ public sealed class FoeLine : HeadBanner
     protected override void OnPlacing()
     {
         if (!_speaker.Exists() || _speaker.IsDead || !TryPlace(_speaker)) Hide();
+        else if (_order != null) ((UiRect)Transform).ScreenPosition += _free.Find(UIUtils.GetScreenRect(_slip), _order.FindSigns());
     }
 
     private bool TryPlace(BaseStats speaker) => TryPlace(speaker, ((UiRect)Transform).Width / 2);

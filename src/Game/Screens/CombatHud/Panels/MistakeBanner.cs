@@ -22,7 +22,6 @@ public sealed class MistakeBanner : FoeWordBanner
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
-    [Inject] private readonly SuperchargeHaltService _superchargeHaltService = null!;
 
     private BaseStats? _foe;
     private double _since;
@@ -37,7 +36,6 @@ public sealed class MistakeBanner : FoeWordBanner
         Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, "Knows that one!")));
         Keep(_combatService.OnHealthChanged.Where(hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Source.Maker == _foe && hit.Target.IsPlayer()
             && GameTime.Seconds - _since < Aftermath).Subscribe(hit => ShowCost(_lost - hit.Delta)));
-        Keep(_superchargeHaltService.ObserveShown.Where(static cast => cast.Ability == null).Subscribe(_ => ShowAgain()));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide()));
     }
 
@@ -52,12 +50,6 @@ public sealed class MistakeBanner : FoeWordBanner
     {
         _lost = lost;
         _cost.Text = lost > 0 ? $"-{NumberTexts.Up(lost)}" : "";
-    }
-
-    /// <summary>The next press may have covered it with the picture of a supercharge.</summary>
-    private void ShowAgain()
-    {
-        if (Object.Active) Show(inGameTime: true);
     }
 
     /// <summary>Whether somebody was pressed who has not got there yet. No press goes without an answer.</summary>

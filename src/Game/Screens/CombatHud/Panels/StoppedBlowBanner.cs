@@ -10,7 +10,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells over a foe how its great blow has ended, unless that was seen on the heroes.</summary>
+/// <summary>Tells over a foe what has stopped its great blow. One that came down is seen on the heroes, or has hit nobody.</summary>
 public sealed class StoppedBlowBanner : FoeWordBanner
 {
     private const string StormOver = "Storm over!";
@@ -18,12 +18,8 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
 
-    /// <summary>Seconds that a blow needs at most from its end to its harm.</summary>
-    private const float Landing = 1.5f;
-
     [Authored] private End _end;
 
-    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -36,23 +32,21 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>It came to nothing without the player, or by a trick that its maker knew: nobody needs to wonder where it went.</summary>
+        /// <summary>It was stopped without the player, or by a trick that its maker knew: nobody needs to wonder where it went.</summary>
         Fizzled,
     }
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        var (stopped, landed) = (GreatBlows.ObserveStopped(_combatService), GreatBlows.ObserveLanded(_combatService));
+        var stopped = GreatBlows.ObserveStopped(_combatService);
         Observable<(BaseStats? Who, string Word)> ends = _end == End.Answered
             ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
                 .Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
                     .Select(static blow => (blow.AbilitySource.Stats, DeedFor(blow))))
-                .Merge(landed.SelectMany(ObserveHeldOut))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
-                .Merge(landed.Where(GreatBlows.IsWasted).Select(static blow => (blow.AbilitySource.Stats, "Missed")))
-                .Merge(landed.Where(static blow => PrizeOf(blow) != null).Select(static blow => (blow.AbilitySource.Stats, $"Gone with {PrizeOf(blow)}!")));
+                .Merge(GreatBlows.ObserveLanded(_combatService).Where(static blow => PrizeOf(blow) != null).Select(static blow => (blow.AbilitySource.Stats, $"Gone with {PrizeOf(blow)}!")));
         Keep(ends.Subscribe(end => Show(end.Who, end.Word, end.Word == StormOver ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
@@ -87,18 +81,6 @@ public sealed class StoppedBlowBanner : FoeWordBanner
             : !GreatBlows.IsBreaking(blow) ? Observable.Return((foe, "Stopped"))
             : foe!.OnHealthChanged.Take(1)
                 .Select(change => ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"));
-    }
-
-    /// <summary>Nothing could stop this blow, but the player has had somebody healed or shielded in time, and nobody fell to it.</summary>
-    private Observable<(BaseStats? Who, string Word)> ObserveHeldOut(Ability blow)
-    {
-        if (_partyService.LocalPlayerPartyValue is not { } party || !_blowAnswerService.IsUnstoppable(blow) || !Rescue.HasCome(party, since: blow.BegunAt))
-            return Observable.Empty<(BaseStats?, string)>();
-        int standing = party.Members.Count(static hero => !hero.Stats.IsDead);
-        return party.Members.Select(static hero => hero.Stats.OnHealthChanged).Merge()
-            .Where(hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Source.Maker == blow.AbilitySource.Stats)
-            .TakeUntil(Observable.Timer(TimeSpan.FromSeconds(Landing))).Take(1).DelayFrame(1)
-            .Where(_ => party.Members.Count(static hero => !hero.Stats.IsDead) == standing).Select(static hit => ((BaseStats?)hit.Target, "Held out!"));
     }
 
     /// <summary>Of a bunch that waits together one was provoked: nobody is praised for having left the others alone.</summary>

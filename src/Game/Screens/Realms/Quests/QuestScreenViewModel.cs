@@ -29,6 +29,9 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
     /// <summary>For runs: lists only the quest that counts now, which cannot be claimed there.</summary>
     [Authored] private bool _showActiveQuestOnly;
 
+    /// <summary>The same: where to look for what it counts.</summary>
+    [Authored] private Label? _whereabouts;
+
     [Inject] private readonly QuestService _questService = null!;
     [Inject] private readonly UIService _uiService = null!;
     [Inject] private readonly ChestService _chestService = null!;
@@ -54,6 +57,7 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
         if (!ShowOrHide()) return;
         _questEntryPool.Model = Model.QuestEntries;
         _noQuestsLayout.Active = Model.QuestEntries.Count == 0;
+        _whereabouts?.Text = Model.QuestEntries is [var only, ..] ? ((QuestRowModel?)only.QuestEntryModel ?? only.QuestEntryBranchModel)?.Whereabouts ?? "" : "";
         _closeButton.Object.Active = Model.AllowClosing;
         _remark?.Active = Model.AllowClosing;
         _claimFirst?.Active = !Model.AllowClosing;
