@@ -327,7 +327,7 @@ public class WholeRunTests
         player.Until(() => play.Ui.TryFind("page/victory") != null);
         for (int i = 0; i < 100 && play.Ui.TryFind("reward-summary") == null; i++)
         {
-            player.TryClick("token-award/continue");
+            if (!player.TryClick("token-award/continue")) player.TryClick("new-hero/stage/continue");
             play.For(0.3f);
         }
         Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
