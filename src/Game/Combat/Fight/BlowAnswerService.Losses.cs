@@ -12,9 +12,6 @@ public sealed partial class BlowAnswerService
     private readonly Dictionary<BaseStats, float> _losses = [];
     private readonly HashSet<BaseStats> _exposed = [];
 
-    /// <summary>The latest blow that nothing could stop any more.</summary>
-    private Ability? _unstoppable;
-
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
@@ -23,9 +20,6 @@ public sealed partial class BlowAnswerService
 
     /// <summary>Whether nothing stops that any more. Whatever helps them had better come before it.</summary>
     public bool IsExposed(BaseStats hero) => _exposed.Contains(hero) && IsDoomed(hero);
-
-    /// <summary>Whether nothing could stop this blow, which may have just come down.</summary>
-    public bool IsUnstoppable(Ability blow) => _unstoppable == blow;
 
     private void ForeseeLosses()
     {
@@ -49,10 +43,7 @@ public sealed partial class BlowAnswerService
         _exposed.Clear();
         foreach (var danger in _dangers)
         {
-            if (!Threatens(danger)) continue;
-            if (!danger.HasHope) _unstoppable = danger.Blow;
-            else if (_unstoppable == danger.Blow) _unstoppable = null;
-            if (danger.HasHope) continue;
+            if (danger.HasHope || !Threatens(danger)) continue;
             foreach (var hero in _heroes)
                 if (GreatBlows.WillStrike(danger.Blow, hero.Stats)) _exposed.Add(hero.Stats);
         }
