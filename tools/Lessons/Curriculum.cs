@@ -211,10 +211,7 @@ public static class Curriculum
             pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
         }
 
-        void Meet(params string[] heroes)
-        {
-            foreach (string hero in heroes) game.Service<CharacterService>().FreeUnlockCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
-        }
+        void Meet(string hero) => game.Service<CharacterService>().FreeUnlockCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
 
         void Find(string item) =>
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);

@@ -8,7 +8,9 @@ namespace Talvik.Abilities;
 public partial class Ability
 {
     private bool _awaitsModules;
-    private double _heldUntil;
+
+    /// <summary>Seconds, at the caster's pace: what the cast waits for is just as slow in a showtime.</summary>
+    private float _heldFor;
 
     /// <summary>The latest cast was cancelled before it fired.</summary>
     public bool WasCalledOff { get; private set; }
@@ -20,7 +22,7 @@ public partial class Ability
     public double FiredAt { get; private set; } = double.NegativeInfinity;
 
     /// <summary>The present cast waits for somebody.</summary>
-    public bool IsHeldBack => _heldUntil > GameTime.Seconds;
+    public bool IsHeldBack => _heldFor > 0;
 
     /// <summary>The target of the present cast, if it has one.</summary>
     public BaseStats? AimedAt => State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress ? State.Target : null;
@@ -63,7 +65,7 @@ public partial class Ability
     public float RemainingCharge => State.Phase switch
     {
         AbilityPhase.Idle => 0,
-        AbilityPhase.Casting => MathF.Max(_channellingTimer.RemainingSeconds, (float)(_heldUntil - GameTime.Seconds)),
+        AbilityPhase.Casting => MathF.Max(_channellingTimer.RemainingSeconds, _heldFor),
         _ => _chargeModule.RemainingCharge,
     };
 
@@ -86,7 +88,7 @@ public partial class Ability
     /// <summary>Begins the cast without testing availability.</summary>
     public virtual void StartChannelling(BaseStats? target)
     {
-        (WasCalledOff, BegunAt, _heldUntil) = (false, GameTime.Seconds, 0);
+        (WasCalledOff, BegunAt, _heldFor) = (false, GameTime.Seconds, 0);
         Rings.Clear();
         ClearActiveTargets();
         if (AbilitySource.Stats is { } caster) AddActiveTarget(caster);
@@ -98,7 +100,7 @@ public partial class Ability
     }
 
     /// <summary>Keeps the present cast from firing for so many seconds, or for longer if it is held back already.</summary>
-    public void HoldBack(float seconds) => _heldUntil = Math.Max(_heldUntil, GameTime.Seconds + seconds);
+    public void HoldBack(float seconds) => _heldFor = MathF.Max(_heldFor, seconds);
 
     /// <summary>Fires the cast: pays the mana and activates the on-cast modules.</summary>
     public virtual void InstantCast(BaseStats? target)
@@ -179,8 +181,9 @@ public partial class Ability
     private void Channel()
     {
         _channellingTimer.Update(1);
+        _heldFor -= GameTime.Delta * MathF.Min(1, AbilitySource.Stats?.GetStatValue(Stat.TimeScale) ?? 1);
         _targetModule.Follow(State.Target);
-        if (!_channellingTimer.IsDone || GameTime.Seconds < _heldUntil || GameTime.Scale <= 0)
+        if (!_channellingTimer.IsDone || IsHeldBack || GameTime.Scale <= 0)
         {
             State = State;
             return;

@@ -82,6 +82,30 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(rent.WasCalledOff);
     }
 
+    /// <summary>A card that is pressed next all but stops a flask in the air. "Brace!" would tell players that they were too late, and so would the blow.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_blow_waits_for_an_answer_that_flies_however_slowly_and_nobody_is_asked_about_it_again(bool isShowtime)
+    {
+        var fight = Meet(["pim", "bruna", "odell"], "candlewick");
+        var (pim, bruna, candle) = (fight.Heroes[0], fight.Heroes[1], fight.Foes[0]);
+        var blow = AwaitBlow(40, BlowAnswer.Strike);
+        pim.Movement.WarpTo(candle.Transform.Position - new Vector3(0, 0, 9));
+        pim.Own().Recharge();
+        Arena.Until(() => blow.RemainingCharge < 0.6f, 5);
+        PressFirstCard();
+        Arena.For(0.5f);
+        if (isShowtime) Combat.RegisterShowTimeEvent(bruna.Stats, bruna.Own());
+        for (int frame = 0; blow.Phase == AbilityPhase.Casting; frame++)
+        {
+            if (frame == 60) Combat.ClearShowTime();
+            Arena.Frame();
+            Assert.DoesNotContain(Arena.Service<BlowAnswerService>().Dangers, static danger => danger.IsOpen);
+        }
+        Assert.True(blow.WasCalledOff);
+    }
+
     /// <summary>Also among foes who jump together. Fighters move on between the look at it and the press.</summary>
     [Theory]
     [InlineData("skullball", "skullball", "skullball")]

@@ -44,19 +44,17 @@ public sealed class WarinessTests : ArenaTests
     [Fact]
     public void A_wary_foe_remembers_the_only_trick_there_is_until_it_has_asked_for_something_else()
     {
-        var fight = Begin(["bruna", "odell"], ["landlord"], power: 100);
-        var (bruna, odell, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
-        wariness.LearnsTricks = true;
-        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() / 2);
-        foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (odell, BlowAnswer.Heal), (bruna, BlowAnswer.Stop)])
+        var fight = Begin(["bruna", "pim"], ["keepers/family-trunk/level-1"], power: 100);
+        var (bruna, pim, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
+        foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (pim, BlowAnswer.Strike), (bruna, BlowAnswer.Stop)])
         {
             var blow = AwaitBlow(40);
-            Assert.Equal(wanted, GreatBlows.AnswerTo(blow));
+            Assert.Equal(wanted, GreatBlows.CallOf(blow));
             Assert.Equal(answer != bruna, wariness.HasSeenThrough(bruna));
             fight.Party.ModifyMana(100);
             answer.Recharge();
             Arena.For(0.3f);
-            answer.StartChannelling(answer == odell ? blow.AimedAt : null);
+            answer.StartChannelling(answer == pim ? fight.Foes[0] : null);
             AwaitEnd(blow);
             Assert.True(blow.WasCalledOff);
         }

@@ -2,6 +2,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.UI;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
@@ -302,9 +303,9 @@ public class GreatBlowEndTests
     {
         fight.Deal(fight.Odell, "abilities/dom/drum-roll");
         fight.GetReady();
+        fight.Play.Asset<EnemyConfig>("foes/landlord").IsWary = true;
         var foe = fight.Foe("landlord");
         foe.IgnoreDamage = true;
-        GreatBlows.WarinessOf(foe)!.LearnsTricks = true;
         return GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
     }
 }

@@ -2,6 +2,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.UI;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
@@ -43,8 +44,8 @@ public class GreatBlowSignTests
         fight.Play.For(6);
         chair.Fell(by: fight.Bruna.Stats);
 
+        fight.Play.Asset<EnemyConfig>("foes/landlord").IsWary = true;
         var landlord = fight.Foe("landlord");
-        GreatBlows.WarinessOf(landlord)!.LearnsTricks = true;
         fight.Play.Frame();
         Assert.Equal(("", "hand", "Stop!"), SignsOfNotice());
         landlord.ModifyShield(30);

@@ -72,6 +72,25 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Whoever_has_made_room_for_a_newcomer_is_not_the_one_to_grow_next()
+    {
+        using var game = _play = Play.Boot();
+        _play.Hold(("coin", 5000), ("level-notes", 50));
+        List<CharacterConfig> squad = [.. ((string[])["bruna", "rook", "odell", "pim", "kez"]).Select(_play.Student)];
+        foreach (var hero in squad) _play.Service<CharacterService>().FreeUnlockCharacter(hero);
+        _play.Service<SquadService>().SetSquadCharacters(squad, updateSave: false);
+        var leaves = _play.Service<SquadService>().FindWhoMakesRoom(_play.Student("marlo"), maxPartySize: 5);
+
+        Rewards.Reveal(Award(Tokens("marlo", 20)), cleared: true, hideOnComplete: true, growing: leaves).Detach();
+        _play.For(5);
+        _play.Ui.Click("new-hero/stage/along");
+        _play.For(2);
+        string next = _play.Ui.Read(Summary + "/grow");
+        Assert.StartsWith("Level up ", next);
+        Assert.DoesNotContain(leaves!.Name, next);
+    }
+
+    [Fact]
     public void A_sequence_shows_each_thing_in_its_turn_and_counts_as_running_without_a_gap()
     {
         using var game = _play = Play.Boot();

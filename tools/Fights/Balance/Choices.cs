@@ -18,8 +18,8 @@ internal sealed class Choices : ITask
     public bool Run(int first, int count)
     {
         var runs = ITask.PlayAll(first, count, static (game, seed) => Array.ConvertAll(Hands, hand => new WholeRun(game).Play(seed, hand.Skill)));
-        return Tell(runs, hand: 0) is var chooses && Tell(runs, hand: 1) is var obeys && Tell(runs, hand: 2) is var keeps && Tell(runs, hand: 3) is var hurries
-            && chooses.Won - obeys.Won >= MoreWon && chooses.Seconds <= obeys.Seconds * (1 - LessTime)
+        var (chooses, obeys, keeps, hurries) = (Tell(runs, hand: 0), Tell(runs, hand: 1), Tell(runs, hand: 2), Tell(runs, hand: 3));
+        return chooses.Won - obeys.Won >= MoreWon && chooses.Seconds <= obeys.Seconds * (1 - LessTime)
             && keeps.Won >= hurries.Won && keeps.Seconds <= hurries.Seconds * (1 - LessTime);
     }
 

@@ -146,7 +146,12 @@ public sealed class HandPlay : IPlayer
         && _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null)
             && GreatBlows.FindUse(ability, ring, later: _fumbles ? 0 : _skill.BetweenLooks) == BlowAnswer.Stop));
 
-    private bool Strike() => _skill.IsHasty ? PressAny(static (_, _) => true) || Summon() : _skill.OnlyObeys ? Summon() || StrikeOpenFoe() : Burst() || UseSupercharge() || Summon() || UseAbility();
+    private bool Strike() => _skill switch
+    {
+        { IsHasty: true } => PressAny(static (_, _) => true) || Summon(),
+        { OnlyObeys: true } => Summon() || StrikeOpenFoe(),
+        _ => Burst() || UseSupercharge() || Summon() || UseAbility(),
+    };
 
     /// <summary>What sticks to several foes.</summary>
     private bool Burst() => PressAny((hero, card) => !IsKept(hero, card) && _combat.FindCombos(card).Count > 1);

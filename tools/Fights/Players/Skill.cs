@@ -5,7 +5,7 @@ namespace Fights.Players;
 /// <param name="Reaction">Seconds from the first sign of a great blow to the answer, at least.</param>
 /// <param name="Answers">The share of great blows that are answered at all.</param>
 /// <param name="Attention">The share of looks at which nothing is forgotten.</param>
-/// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long. Breaks shields with what stops nothing.</param>
+/// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long.</param>
 /// <param name="OnlyObeys">Presses what has a word on it, heals whoever is hurt, and otherwise sits on ready cards.</param>
 /// <param name="IsHasty">Presses whatever is ready, and keeps nothing for the next great blow.</param>
 /// <param name="FirstLook">Seconds of a fight for which nothing is pressed.</param>

@@ -51,11 +51,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void HaveOthersWait(float seconds)
     {
         _isJoining = false;
-        foreach (var other in FindFriends()) other.WaitFor(this, seconds);
+        foreach (var other in FindAll()) other.WaitFor(this, seconds);
     }
 
     /// <summary>All great blows of the fight, its own too.</summary>
-    private IEnumerable<AbilityGreatBlowChargeModule> FindFriends() =>
+    private IEnumerable<AbilityGreatBlowChargeModule> FindAll() =>
         _combatService.ActiveEnemies.SelectMany(GreatBlows.Of).Select(static blow => blow.ChargeModule).OfType<AbilityGreatBlowChargeModule>();
 
     /// <summary>What else waits for nobody still waits for the blows of a storm.</summary>
@@ -64,7 +64,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
         bool isWelcome = !other.IsOfStorm && !IsTooMuchWith(other);
         _isJoining = isWelcome && _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.KindOf(other.BaseAbility) == GreatBlows.KindOf(BaseAbility)
-            && LeavesHelp(other, besides: FindFriends().Count(static friend => friend._isJoining));
+            && LeavesHelp(other, besides: FindAll().Count(static blow => blow._isJoining));
         _isFollowing = isWelcome && !_isJoining && MayFollow(other);
         if (_isJoining) Timer.StartTimer(0);
         else if (_isFollowing) Timer.StartTimer(RightBehind);
@@ -88,9 +88,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (IsMuchGoingOn) _lastStir = GameTime.Seconds;
         if (!IsDue) return;
-        foreach (var foe in _combatService.ActiveEnemies)
-            foreach (var blow in GreatBlows.Of(foe))
-                if (blow.ChargeModule is AbilityGreatBlowChargeModule { _waitsForNobody: false, _isCalledByStorm: false } other) other.WaitAtLeast(Hush);
+        foreach (var other in FindAll())
+            if (other is { _waitsForNobody: false, _isCalledByStorm: false }) other.WaitAtLeast(Hush);
     }
 
     /// <summary>

@@ -8,8 +8,13 @@ public static partial class GreatBlows
     /// <summary>Whether it puts up a shield for its maker, which lasts as long as the blow is wound up.</summary>
     internal static bool PutsUpShield(Ability blow) => blow.OnChannelModules.Exists(static module => module is AbilityShieldModule);
 
-    /// <summary>Whether nothing stops the great blow that this foe winds up until its shield is broken. Then everybody had better strike it.</summary>
-    internal static bool IsBarricaded(BaseStats foe) => foe.Shield > 0 && WarinessOf(foe) != null && WindsUp(foe);
+    /// <summary>Whether nothing stops the great blow that this foe winds up until its shield is broken.</summary>
+    internal static bool IsBarricaded(BaseStats foe) => IsCovered(foe) && WindsUp(foe);
+
+    /// <summary>Whether a shield keeps this foe from getting dizzy. Those of most foes only keep off harm.</summary>
+    private static bool IsCovered(BaseStats foe) => foe.Shield > 0 && BarricadeOf(foe) != null;
+
+    private static Barricade? BarricadeOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Barricade>();
 
     /// <summary>A card that was asked for breaks such a shield, however thick it is.</summary>
     internal static void BreakShield(BaseStats foe, Ability card)
@@ -28,7 +33,7 @@ public static partial class GreatBlows
         : Of(foe).Select(static other => other.ChargeModule).OfType<AbilityGreatBlowChargeModule>().FirstOrDefault(static other => other.FollowsShield);
 
     /// <summary>Whether it ends just now because that shield breaks.</summary>
-    public static bool IsBreaking(Ability blow) => blow.AbilitySource.Stats is { } foe && WarinessOf(foe) is { IsBreaking: true };
+    public static bool IsBreaking(Ability blow) => blow.AbilitySource.Stats is { } foe && BarricadeOf(foe) is { IsBreaking: true };
 
     /// <summary>Whether its maker drops it as soon as a card strikes them that is meant for it.</summary>
     internal static bool EndsByStrikes(Ability blow) => CallOf(blow) == BlowAnswer.Strike || IsBarricaded(blow.AbilitySource.Stats!);

@@ -51,13 +51,13 @@ public static partial class GreatBlows
         ? (blow.IsHeldBack ? 1 : 2) + 1 / (1 + blow.RemainingCharge) : 0;
 
     /// <summary>Whether this ability does not make that foe dizzy. While it winds up a great blow no card does, unless that asks to be stopped.</summary>
-    internal static bool IsWithstood(Ability answer, BaseStats foe) => WarinessOf(foe)?.Withstands(answer) == true
-        || (FindSoonest(foe) is { } blow && CallOf(blow) is var call && (call == BlowAnswer.Wait
-            || (answer.AbilitySource.Character is { } hero && !(call == BlowAnswer.Stop && IsMeantFor(hero, blow)))));
+    internal static bool IsWithstood(Ability answer, BaseStats foe) => IsCovered(foe) || WarinessOf(foe)?.HasSeenThrough(answer) == true
+        || (FindSoonest(foe) is { } blow && !(answer.AbilitySource.Character is { } hero ? CallOf(blow) == BlowAnswer.Stop && IsMeantFor(hero, blow)
+            : CallOf(blow) != BlowAnswer.Wait));
 
     /// <summary>Whether it goes on with a great blow, since it knows this trick. A shield would keep off any other as well.</summary>
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
-        FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && WarinessOf(foe) is { IsShielded: false } wary && wary.HasSeenThrough(trick);
+        FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>
     private static bool IsOnItsWay(Ability answer, Ability blow) =>

@@ -12,7 +12,8 @@ namespace Talvik.Abilities;
 /// <item>It is wound up, and asks one role for something: a <see cref="BlowAnswer"/> (`Asks`). On the floor lies a <see cref="BlowRing"/>, which knows whom it
 /// will hit.</item>
 /// <item>Somebody presses a card that answers it (`Stopping`, and what is different about `Healing`, `Shields` and `Traps`). The blow waits for them
-/// (`Waiting`), and is dropped when its maker gets dizzy, or when <see cref="AbilityBlowAnswerModule"/> sees that its wish was met.</item>
+/// (`Waiting`), and is dropped when its maker gets dizzy or is struck, whichever it asks for, or when <see cref="AbilityBlowAnswerModule"/> sees that
+/// players heal or wait.</item>
 /// <item>It is over. If it was stopped, its maker staggers and stands open (`AbilityGreatBlowChargeModule.End`, `Opening`), wider if that was done late
 /// (`LastPart`). Else all are hit whom its ring marks.</item>
 /// <item>Its maker learns from that, if it is one of <see cref="Wariness"/>.</item>
@@ -56,6 +57,7 @@ public static partial class GreatBlows
 
     internal static bool WindsUp(BaseStats foe) => FindSoonest(foe) != null;
 
+    /// <summary>None for a foe that remembers nothing.</summary>
     public static Wariness? WarinessOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Wariness>();
 
     /// <summary>Each one that a living foe had to drop.</summary>

@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Objects;
-using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
 
@@ -14,7 +13,7 @@ namespace Talvik.Abilities;
 /// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, cannot make its maker dizzy until the next one is over.
 /// What the squad has nothing to exchange for is only learnt if the next blow asks for something else. If nobody else is left who could stop that
 /// one, it works again: no great blow comes that nobody can do anything about. But it only saves the squad, and its maker does not stand open after
-/// it. And behind a shield nothing makes them dizzy; whoever breaks it while they wind up a great blow stops that blow.
+/// it.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
@@ -39,20 +38,7 @@ public sealed class Wariness : Behaviour
     /// <summary>Each time that it lets the same thing stop it again, at a price, because there is nothing else.</summary>
     public Observable<Unit> ObserveForgets => _forgets;
 
-    public bool IsShielded => _owner.Shield > 0;
-
-    /// <summary>Whether it remembers anything at all. Some only hide behind shields.</summary>
-    public bool LearnsTricks { get; set; } = true;
-
-    /// <summary>Whether its shield breaks at this moment, and with that its great blow.</summary>
-    public bool IsBreaking { get; private set; }
-
-    /// <summary>Whether it remembers what stopped its last great blow.</summary>
-    public bool KnowsTrick => _known != null && _isTold;
-
     /// <summary>Whether this ability cannot make it dizzy now.</summary>
-    public bool Withstands(Ability ability) => IsShielded || HasSeenThrough(ability);
-
     public bool HasSeenThrough(Ability ability) => IsSameTrick(_known, ability);
 
     /// <summary>Whether this ability stops its next great blow, but only just.</summary>
@@ -69,15 +55,9 @@ public sealed class Wariness : Behaviour
 
     protected override void OnStarted()
     {
-        Keep(_owner.ObserveShield.Pairwise().Where(static shield => shield is { Previous: > 0, Current: <= 0 })
-            .Subscribe(_ => DropBlow()));
         foreach (var blow in GreatBlows.Of(_owner))
         {
-            Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ =>
-            {
-                _known = _repeated = null;
-                if (GreatBlows.PutsUpShield(blow)) _owner.ModifyShield(-_owner.Shield); // or nothing would stop the next one
-            }));
+            Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ => _known = _repeated = null));
             Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Subscribe(_ => Learn()));
         }
     }
@@ -108,26 +88,7 @@ public sealed class Wariness : Behaviour
         }
     }
 
-    private void DropBlow()
-    {
-        if (GreatBlows.FindSoonest(_owner) is not { } blow) return;
-        IsBreaking = true;
-        blow.Cancel();
-        IsBreaking = false;
-        if (_owner.IsThing) BreakApart();
-    }
-
-    /// <summary>A thing has only one moment: whatever broke its shield has smashed it.</summary>
-    private void BreakApart() => _owner.ModifyHealth(new HealthChangedSource
-    {
-        Delta = -_owner.GetMaxHealth(),
-        IgnoreDefence = true,
-        IgnoreEvasion = true,
-        DrawText = false,
-        PlayHitVFX = false,
-    });
-
-    private void Learn() => (_known, _isTold, _nextLook) = (LearnsTricks ? FindTrick() : null, false, 0);
+    private void Learn() => (_known, _isTold, _nextLook) = (FindTrick(), false, 0);
 
     private Ability? FindTrick() => (_owner.StatusEffects?.ActiveEffectInstancesValue
         .LastOrDefault(static effect => effect.StatusEffect.EffectingStat == Stat.Stun)?.Source as AbilityModule)?.BaseAbility;

@@ -106,7 +106,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     /// <summary>Badges call for what helps in the next run. Somebody at home could nearly always use a level.</summary>
     private bool IsWorthALevel(CharacterConfig hero) => characterService.CanLevelUpCharacter(hero)
-        && characterService.FindUpgrades(squadService.CurrentSquadCharacters, FoeCliques.None).Contains(hero);
+        && characterService.FindUpgrade(squadService.CurrentSquadCharacters, FoeCliques.None) == hero;
 
     /// <summary>Those of whoever stays at home can wait.</summary>
     private int SkillPoints(CharacterConfig hero) =>

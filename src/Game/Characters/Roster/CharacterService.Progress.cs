@@ -44,13 +44,12 @@ public sealed partial class CharacterService
     }
 
     /// <returns>
-    /// Who of a squad should call for an upgrade, one at a time: who can rank up, or else the one who lacks a level most, and of several the
+    /// Who of a squad should call for an upgrade, if anybody: who can rank up, or else the one who lacks a level most, and of several the
     /// one who fares best against the foes. Nobody is told in one breath that a hero is weak here and worth a level.
     /// </returns>
-    public List<CharacterConfig> FindUpgrades(List<CharacterConfig> squad, FoeCliques foes) =>
-        FindNextRank(squad) is { } next ? [next]
-        : [.. squad.FindAll(hero => CanLevelUpCharacter(hero) && foes.ModifierOf(hero.StatsConfig?.Type) >= 1)
-            .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).Take(1)];
+    public CharacterConfig? FindUpgrade(List<CharacterConfig> squad, FoeCliques foes) => FindNextRank(squad)
+        ?? squad.FindAll(hero => CanLevelUpCharacter(hero) && foes.ModifierOf(hero.StatsConfig?.Type) >= 1)
+            .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).FirstOrDefault();
 
     /// <summary>
     /// Whether a badge should call for a hero's next rank. Whoever stays at home has to have the tokens: with diplomas, which all share,

@@ -78,8 +78,8 @@ public sealed class SquadSelectionService(
         var members = formationPriorityConfig.SortSquad(Squad.ConvertAll(member => (member, characterService.State(member)))); // as in fights
         int power = SquadService.GetSquadPowerLevel(members);
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
-        var upgrades = characterService.FindUpgrades(Squad, foes);
-        var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, upgrades.Contains(member.Character)));
+        var growing = characterService.FindUpgrade(Squad, foes);
+        var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, member.Character == growing));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         var rating = Rate(Squad, power, dungeon, maxPartySize);
         rating.OnSwapClicked = swap => Squad = swap.Apply(Squad);

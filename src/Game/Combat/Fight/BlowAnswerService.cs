@@ -22,7 +22,7 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The share of a hero's health by which a blow may cost less for each second that it comes sooner.</summary>
     private const float Haste = 0.15f;
 
-    /// <summary>Seconds that an answer may still fly once its cast is over.</summary>
+    /// <summary>Seconds that an answer may still fly once its cast is over, if the blow does not wait for it.</summary>
     private const float Flight = 0.8f;
 
     private readonly CombatService _combatService;
@@ -164,7 +164,7 @@ public sealed partial class BlowAnswerService : IDisposable
     private bool IsOpen(Ability blow)
     {
         if (GreatBlows.IsAnswered(blow, _heroes)) _answered[blow] = GameTime.Seconds;
-        return !GreatBlows.IsWasted(blow) && (!_answered.TryGetValue(blow, out double last) || GameTime.Seconds - last > Flight);
+        return !GreatBlows.IsWasted(blow) && !(_answered.TryGetValue(blow, out double last) && (blow.IsHeldBack || GameTime.Seconds - last <= Flight));
     }
 
     /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>

@@ -25,7 +25,8 @@ internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
             stats.AddEntityTag(bossTag);
             stats.Object.Add<LastStand>();
         }
-        if (enemyConfig.IsWary || enemyConfig.Attacks.Any(GreatBlows.PutsUpShield)) stats.Object.Add<Wariness>().LearnsTricks = enemyConfig.IsWary;
+        if (enemyConfig.IsWary) stats.Object.Add<Wariness>();
+        if (enemyConfig.IsWary || enemyConfig.Attacks.Any(GreatBlows.PutsUpShield)) stats.Object.Add<Barricade>();
         if (enemyConfig.IsMiniBoss) stats.Object.Add<Tiredness>();
         stats.SetId(enemyConfig.Id);
         stats.SetPowerLevel(powerLevel);

@@ -46,15 +46,6 @@ public sealed partial class BaseStats : Behaviour
     public int Level => _level.Value;
     public int Rank => _rank.Value;
     public Observable<int> ObserveLevel => _level;
-
-    /// <summary>Whether anybody of this role stands in the player's squad, if there is one. It is asked in every frame, so it uses no memory.</summary>
-    internal bool Faces(CharacterRole role)
-    {
-        if (_partyService.LocalPlayerPartyValue is not { } squad) return true;
-        foreach (var hero in squad.Members)
-            if (!hero.Stats.IsDead && hero.Config.Role == role) return true;
-        return false;
-    }
     public Observable<int> ObserveRank => _rank;
 
     public void SetType(ElementalType? type) => Type = type;
@@ -119,6 +110,15 @@ public sealed partial class BaseStats : Behaviour
     {
         foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? [])
             if (member.Stats == this) return true;
+        return false;
+    }
+
+    /// <summary>Whether anybody of this role stands in the player's squad, if there is one. It is asked in every frame, so it uses no memory.</summary>
+    internal bool Faces(CharacterRole role)
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } squad) return true;
+        foreach (var hero in squad.Members)
+            if (!hero.Stats.IsDead && hero.Config.Role == role) return true;
         return false;
     }
 

@@ -143,11 +143,11 @@ public sealed partial class LevelEntryService
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
         model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm, maxPartySize);
         model.SquadRating.OnSwapClicked = swap => squadService.SetSquadCharacters(swap.Apply(squad), updateSave: true);
-        var growing = characterService.FindUpgrades(squad, realm.DungeonData.Cliques);
+        var growing = characterService.FindUpgrade(squad, realm.DungeonData.Cliques);
         // A skill costs nothing, and nobody should fight without: it calls as soon as no upgrade does.
-        if (growing.Count == 0 && showsBadges) growing = [.. squad.Where(hero => _skillTreeService.GetUsableSkillPoints(hero) > 0).Take(1)];
+        if (showsBadges) growing ??= squad.Find(hero => _skillTreeService.GetUsableSkillPoints(hero) > 0);
         model.SquadPanels = SortedSquad().ConvertAll(member =>
-            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, growing.Contains(member.Character)));
+            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, member.Character == growing));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });

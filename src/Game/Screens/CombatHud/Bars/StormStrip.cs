@@ -60,15 +60,25 @@ public sealed class StormStrip : Behaviour
         var boss = _healthBar.Owner;
         var stand = boss?.ComponentCache.GetCachedComponent<LastStand>();
         if (stand?.LastBlow is var last && last != _lastBlow) ShowLast(last);
-        if (_storm == null && stand?.AwaitedStorm is { } awaited) Show(awaited);
+        if (boss is not { IsDead: false }) Show(storm: null); // it may fall before a storm that was only awaited
+        else if (_storm == null && stand?.AwaitedStorm is { } awaited) Show(awaited);
         if (_storm is { IsOver: true })
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0 || _lastBlow != null;
         _level.Active = !_root.Active;
         _shelter.Active = boss is { IsDead: false, IsHeld: true } || _storm is { IsOver: false };
         _lastCard.Active = boss is { AwaitsCard: true };
-        for (int i = 0; i < _blows.Length; i++)
-            _steps[i].Group.Alpha = _blows[i].Phase == AbilityPhase.Casting || _steps[i].Done.Active ? 1 : Later;
+        if (!_root.Active) return;
+        for (int i = 0; i < _blows.Length; i++) ShowWord(_steps[i], _blows[i]);
+    }
+
+    /// <summary>Whose word it is may change until it comes: heroes fall.</summary>
+    private void ShowWord(Step step, Ability blow)
+    {
+        var answer = GreatBlows.CallOf(blow);
+        bool isDone = step.Done.Active;
+        (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
+        step.Group.Alpha = isDone || blow.Phase == AbilityPhase.Casting ? 1 : Later;
     }
 
     private void Show(Storm? storm)
@@ -98,8 +108,6 @@ public sealed class StormStrip : Behaviour
             if (place >= blows.Length) continue;
             bool isDone = answered.Contains(blows[place]);
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
-            var answer = GreatBlows.CallOf(blows[place]);
-            (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
         }
     }
 

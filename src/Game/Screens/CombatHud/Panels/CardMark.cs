@@ -11,7 +11,7 @@ public enum CardMark
     Stops = 1,
 
     /// <summary>A crossed-out hand: it is of no use now, since the foe knows this trick, or since nothing hurts it before its next great blow.</summary>
-    SeenThrough = 2,
+    NoUse = 2,
 
     /// <summary>A hammer: a striker breaks it.</summary>
     Breaks = 3,

@@ -87,7 +87,7 @@ public sealed partial class CombatCharacterPanelLayout
             BlowAnswer.Strike => CardMark.Breaks,
             _ => CardMark.Stops,
         };
-        if (panel.ReadyAbility is { } ability && (_blowAnswerService.IsSeenThrough(ability) || IsInVain(ability))) return CardMark.SeenThrough;
+        if (panel.ReadyAbility is { } ability && (_blowAnswerService.IsSeenThrough(ability) || IsInVain(ability))) return CardMark.NoUse;
         return _strikers.Contains(panel) && !panel.Has(CardTopic.Burst) ? CardMark.Strikes : CardMark.None; // the sign of a burst is larger
     }
 

@@ -38,14 +38,15 @@ public sealed class ComboBanner : FoeWordBanner
                 return;
             }
             (_last, _begun, _count) = (news.Combo, GameTime.Seconds, 1);
-            Call(news.Target).Detach();
+            Call(news.Combo, news.Target).Detach();
         }));
     }
 
-    private async Task Call(BaseStats target)
+    /// <summary>The name of a combo for which another one has come meanwhile is left out.</summary>
+    private async Task Call(StatusEffectCombo combo, BaseStats target)
     {
         await Wait.NextFrame();
         await Wait.Until(() => IsDestroyed || !_praise.Active);
-        if (!IsDestroyed && !target.IsDestroyed) Show(target, Words);
+        if (!IsDestroyed && !target.IsDestroyed && combo == _last) Show(target, Words);
     }
 }

@@ -27,7 +27,7 @@ public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
 
     protected override void OnStarted()
     {
-        // A room becomes the current one while the screen is black, and nobody would see the banner then.
+        // A room becomes the current one while the screen is black, and nobody would see it then.
         var fades = _uiService.ObserveFadeToBlackProgress();
         var revealed = fades.SkipWhile(static black => black == 0).Where(static black => black == 0).Take(1);
         var itsTurn = revealed.SelectMany(_ => Observable.Timer(TimeSpan.FromSeconds(_uiService.QueueNotice(_timeInSight)), StreamTime.Real));
@@ -36,7 +36,7 @@ public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
             .Select(model => model == null ? nothing : nothing.Concat(itsTurn.Select(_ => (QuestBannerModel?)model))).Switch()
             .Subscribe(model => Model = model));
 
-        // A treasure counts while the banner is on its way, and a number that differs from the tracker's looks wrong.
+        // A treasure may count meanwhile.
         Keep(_questService.ObserveCurrentRealmQuestModel().Subscribe(tracker => _valueText.Text = tracker?.ProgressText ?? ""));
     }
 
