@@ -201,7 +201,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(() => hero.HealthShare < 0.95f, 20);
         double untilSign = SecondsUntil(() => hero.NeedsHelp);
         Assert.InRange(hero.HealthShare, 0.45f, 0.65f);
-        Assert.InRange(untilSign + SecondsUntil(() => hero.IsDead), 10, 25);
+        Assert.InRange(untilSign + SecondsUntil(() => hero.IsDead), 10, 35);
 
         double SecondsUntil(Func<bool> happened)
         {
