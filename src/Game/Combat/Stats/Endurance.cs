@@ -12,7 +12,7 @@ internal sealed class Endurance
     /// <summary>
     /// Nobody can answer a blow that comes without a sign, so such blows press for as long as foes stand, but never take much at once.
     /// </summary>
-    private const float MostUnannounced = 0.12f;
+    private const float MostUnannounced = 0.1f;
 
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
     private const float Most = 0.85f;
@@ -20,7 +20,7 @@ internal sealed class Endurance
     /// <summary>The share of health that a hero has to lose within some seconds for players to worry.</summary>
     private const float Worrying = 0.25f;
 
-    private readonly Strain _unannounced = new(recovery: 0.035f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.015f);
+    private readonly Strain _unannounced = new(recovery: 0.03f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.015f);
 
     /// <summary>Foes take health from the hero faster than it comes back by itself, whether by great blows or by many plain ones.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
