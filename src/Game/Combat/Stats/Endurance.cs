@@ -20,6 +20,7 @@ internal sealed class Endurance
     /// <summary>The share of health that a hero has to lose within some seconds for players to worry.</summary>
     private const float Worrying = 0.25f;
 
+    /// <summary>What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.</summary>
     private readonly Strain _unannounced = new(recovery: 0.03f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.015f);
 
     /// <summary>Foes take health from the hero faster than it comes back by itself, whether by great blows or by many plain ones.</summary>
