@@ -219,7 +219,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(() => hero.HealthShare < 0.95f, 20);
         double untilSign = SecondsUntil(() => hero.NeedsHelp);
         Assert.InRange(hero.HealthShare, 0.45f, 0.65f);
-        Assert.InRange(untilSign + SecondsUntil(() => hero.IsDead), 10, 25);
+        Assert.InRange(untilSign + SecondsUntil(() => hero.IsDead), 10, 35);
 
         double SecondsUntil(Func<bool> happened)
         {
@@ -234,7 +234,7 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("yeti-cub")]
     [InlineData("creaky-chair", "cactus-kid")]
     [InlineData("snow-pup", "snow-pup", "snow-pup", "snow-pup")] // they all jump at once
-    public void One_wave_of_great_blows_leaves_a_healthy_hero_more_than_half_of_their_health_however_strong_foes_are(params string[] foes)
+    public void One_wave_of_great_blows_leaves_a_healthy_hero_about_half_of_their_health_however_strong_foes_are(params string[] foes)
     {
         for (int seed = 1; seed <= 5; seed++)
         {
@@ -254,8 +254,21 @@ public sealed class GreatBlowTests : ArenaTests
                 return lost.Values.Max() > 0;
             }, seconds: 30);
             Arena.For(2);
-            Assert.InRange(lost.Values.Max(), 0.35f, 0.48f);
+            Assert.InRange(lost.Values.Max(), 0.35f, 0.52f);
         }
+    }
+
+    /// <summary>Players look at the bar, and expect whoever has more than half of their health to live through one blow.</summary>
+    [Fact]
+    public void Half_of_their_health_is_enough_for_a_great_blow_with_all_plain_ones_around_it()
+    {
+        var fight = Begin(["bruna", "odell"], ["creaky-chair"]);
+        var hero = fight.Heroes[0].Stats;
+        Arena.For(4); // plain blows are light at first
+        hero.SetHealth(hero.GetMaxHealth() * 0.55f);
+        foreach (bool isUnannounced in (bool[])[true, true, false, true, false, true])
+            hero.ModifyHealth(new HealthChangedSource(fight.Foes[0], -1e6f) { IsUnannounced = isUnannounced, IgnoreEvasion = true });
+        Assert.InRange(hero.HealthShare, 0.01f, 0.15f);
     }
 
     /// <summary>On the first evening there is one for each word, and it takes eight seconds until a door can be slammed again.</summary>

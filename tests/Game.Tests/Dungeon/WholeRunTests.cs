@@ -243,8 +243,7 @@ public class WholeRunTests
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
-        Assert.Equal(0.6f, heroes[0].HealthShare, 0.05f);
-        Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.3f, hero.HealthShare, 0.05f));
+        Assert.All(heroes, static hero => Assert.Equal(0.6f, hero.HealthShare, 0.05f));
         Assert.True(play.Party().Mana > 0); // auto-play may have spent some of it at once
         Assert.Contains(said, static bark => bark.EndsWith("/stand", StringComparison.Ordinal));
     }

@@ -29,6 +29,7 @@ internal sealed class Curve : ITask
             foreach (var part in runs.GroupBy(static run => (run.Order, IsLate: run.Level.Number > EarlyLevels)).OrderBy(static part => part.Key))
                 Tell($"{name,-8} {part.First().Level.Realm}, {(part.Key.IsLate ? "late" : "early")}", [.. part]);
             Tell($"{name,-8} all", runs);
+            TellWords([.. runs.SelectMany(static run => run.Rooms)]);
         }
         return true;
     }
@@ -42,6 +43,15 @@ internal sealed class Curve : ITask
         var unlucky = Array.FindAll(runs, static run => run.Rooms.Take(Opening).Any(static room => room.Lowest <= 0));
         Console.WriteLine($"{title,-32} won {Share(runs, static run => run.IsWon)} % of {runs.Length,3} | {string.Join(" | ", places)} | {string.Join(" | ", kinds)} | "
             + $"after an early fall won {(unlucky.Length > 0 ? Share(unlucky, static run => run.IsWon) : " - ")} % of {unlucky.Length}");
+    }
+
+    /// <summary>What players read before a fight should be what they meet.</summary>
+    private static void TellWords(JourneyRoom[] rooms)
+    {
+        foreach (var word in rooms.GroupBy(static room => (room.Word, room.Type)).OrderBy(static word => word.Key.Word))
+            Console.WriteLine($"  {Say($"{word.Key.Word}, {word.Key.Type}, {word.Count()}", [.. word])}");
+        Console.WriteLine($"  {100 * rooms.Sum(static room => room.Unannounced) / rooms.Sum(static room => room.Cost):f0} % of all lost health came without a sign; "
+            + $"tanks sank to {100 * Middle(rooms, static room => room.LowestInFront):f0} % in the middle fight, others to {100 * Middle(rooms, static room => room.LowestBehind):f0} %");
     }
 
     private static string Say(string place, JourneyRoom[] rooms) => rooms.Length == 0 ? $"{place}: -" : $"{place}: {Middle(rooms, static room => room.Seconds),2:f0} s {Middle(rooms, static room => room.Calm),2:f0} s, {100 * Middle(rooms, static room => room.Lowest),2:f0} "

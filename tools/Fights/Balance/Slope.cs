@@ -75,7 +75,8 @@ internal sealed class Slope(bool tells) : ITask
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
             using var wounds = new Wounds(game.Service<CombatService>(), fight);
             fight.Play(new HandPlay(game, rooms.Count == 0 ? opening : hand), Longest);
-            rooms.Add(new JourneyRoom(room.Type, room.Event.AssetName, fight, wounds));
+            string word = game.Service<CharacterDifficultyTierConfig>().GetDifficultyTier(squad.CurrentSquadPowerLevel, room.ThreatLevel).TierName!;
+            rooms.Add(new JourneyRoom(room.Type, word, room.Event.AssetName, fight, wounds));
         }
         return new JourneyRun(order, level, rating.Rating ?? "", squad.CurrentSquadPowerLevel, realm.Encounter.PowerLevel, fight!.IsWon, rooms, told);
     }
@@ -102,9 +103,11 @@ internal sealed record JourneyRun(
     int Order, RealmLevel Level, string Rating, int SquadPower, int Power, bool IsWon, IReadOnlyList<JourneyRoom> Rooms, IReadOnlyList<string> Told);
 
 /// <summary>How one of its fights went.</summary>
-internal sealed class JourneyRoom(EncounterType type, string foes, Fight fight, Wounds wounds)
+/// <param name="word">What players read of its danger.</param>
+internal sealed class JourneyRoom(EncounterType type, string word, string foes, Fight fight, Wounds wounds)
 {
     public EncounterType Type => type;
+    public string Word => word;
     public string Foes => foes;
     public float Seconds { get; } = fight.Seconds;
     public float Calm { get; } = fight.Calm;
@@ -118,6 +121,7 @@ internal sealed class JourneyRoom(EncounterType type, string foes, Fight fight, 
     public float Left { get; } = fight.Health;
     public int Fallen { get; } = fight.Heroes.Count(static hero => hero.Stats.IsDead);
     public float Cost { get; } = wounds.Cost;
+    public float Unannounced { get; } = wounds.Unannounced;
     public (float Share, string Foe) Burst { get; } = wounds.WorstBurst;
     public IReadOnlyList<GreatBlow> Blows { get; } = wounds.Blows;
     public IReadOnlyList<string> Begun { get; } = wounds.Begun;

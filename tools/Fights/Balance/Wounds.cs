@@ -41,6 +41,9 @@ internal sealed class Wounds : IDisposable
     /// <summary>All that heroes have lost, healed or not, as a share of the squad's full health.</summary>
     public float Cost { get; private set; }
 
+    /// <summary>The part of it that came without a sign.</summary>
+    public float Unannounced { get; private set; }
+
     /// <summary>The most that a hero lost within a moment without any sign, as a share of full health, and to whom.</summary>
     public (float Share, string Foe) WorstBurst { get; private set; } = (0, "nobody");
 
@@ -57,7 +60,9 @@ internal sealed class Wounds : IDisposable
     {
         var hero = change.Target;
         if (change.Delta >= 0 || !_fight.IsHero(hero)) return;
-        Cost -= change.Delta / _fight.Heroes.Sum(static other => other.Stats.GetMaxHealth());
+        float cost = -change.Delta / _fight.Heroes.Sum(static other => other.Stats.GetMaxHealth());
+        Cost += cost;
+        if (change.Source.IsUnannounced) Unannounced += cost;
         float share = -change.Delta / hero.GetMaxHealth();
         if (!change.Source.IsUnannounced)
         {

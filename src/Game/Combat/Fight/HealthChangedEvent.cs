@@ -9,7 +9,7 @@ namespace Talvik.Fight;
 public sealed class HealthChangedEvent
 {
     /// <summary>The share of the full health from which on a loss or gain is felt.</summary>
-    public const float Felt = 0.08f;
+    public const float Felt = 0.05f;
 
     public required HealthChangedSource Source { get; init; }
 

@@ -20,8 +20,8 @@ public sealed class Party : Behaviour
     /// <summary>The share of their health from which on heroes are well.</summary>
     private const float Well = 0.75f;
 
-    /// <summary>Between two fights the wounded recover up to this share of their health, the fallen get up with the other, and there is so much mana.</summary>
-    private const float Rested = 0.6f, Raised = 0.3f, RestedMana = 0.3f;
+    /// <summary>The shares of health and of mana that each fight begins with at least.</summary>
+    private const float Rested = 0.6f, RestedMana = 0.65f;
 
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
@@ -125,13 +125,14 @@ public sealed class Party : Behaviour
         foreach (var member in Members) Heal(member.Stats, share: 1);
     }
 
-    /// <summary>After a fight everybody is on their feet again, and nobody walks into the next one half dead or without mana.</summary>
+    /// <summary>After a fight everybody is on their feet again, and the next one begins afresh: with all cards, and with health and mana for the first answers.</summary>
     public void CatchBreath()
     {
         foreach (var member in Members)
         {
-            float missing = (member.Stats.IsDead ? Raised : Rested) - member.Stats.HealthShare;
+            float missing = Rested - member.Stats.HealthShare;
             if (missing > 0) Heal(member.Stats, missing);
+            member.AbilitySet.UsualCard?.Recharge();
         }
         _mana.Value = MathF.Max(Mana, RestedMana * MaxManaValue);
     }

@@ -12,7 +12,7 @@ internal sealed class Endurance
     /// <summary>
     /// Nobody can answer a blow that comes without a sign, so such blows press for as long as foes stand, but never take much at once.
     /// </summary>
-    private const float MostUnannounced = 0.16f;
+    private const float MostUnannounced = 0.1f;
 
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
     private const float Most = 0.85f;
@@ -20,12 +20,15 @@ internal sealed class Endurance
     /// <summary>The share of health that a hero has to lose within some seconds for players to worry.</summary>
     private const float Worrying = 0.25f;
 
-    private readonly Strain _unannounced = new(recovery: 0.055f), _great = new(recovery: 0.05f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.03f);
+    /// <summary>What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.</summary>
+    private readonly Strain _unannounced = new(recovery: 0.03f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.015f);
 
     /// <summary>Foes take health from the hero faster than it comes back by itself, whether by great blows or by many plain ones.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
 
-    /// <summary>A fight begins. All foes strike first in the same moment, when no card is charged yet: those blows are the lightest.</summary>
+    /// <summary>
+    /// Plain blows are light for a while: when a fight begins, as all foes strike first in the same moment, and behind a great hit, which alone is to hurt.
+    /// </summary>
     public void Brace() => _unannounced.Add(_unannounced.RoomUpTo(MostUnannounced));
 
     /// <param name="share">Of the full health, that the change would take.</param>
@@ -34,13 +37,18 @@ internal sealed class Endurance
     public float Take(HealthChangedSource change, float share, float mostByGreat)
     {
         if (change.IsUnannounced) share = _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced)));
-        else if (mostByGreat < 1) share = _great.Add(MathF.Min(share, _great.RoomUpTo(mostByGreat)));
+        else
+        {
+            if (mostByGreat < 1) share = MathF.Min(share, _sudden.RoomUpTo(mostByGreat));
+            if (share >= BaseStats.GreatHit) Brace();
+        }
+        _sudden.Add(share);
         return _lately.Add(_all.Add(MathF.Min(share, _all.RoomUpTo(Most))));
     }
 
     /// <summary>What a great blow would take that comes in so many seconds.</summary>
     public float Foresee(float share, float mostByGreat, float seconds) =>
-        MathF.Min(mostByGreat < 1 ? MathF.Min(share, _great.RoomUpTo(mostByGreat, seconds)) : share, _all.RoomUpTo(Most, seconds));
+        MathF.Min(mostByGreat < 1 ? MathF.Min(share, _sudden.RoomUpTo(mostByGreat, seconds)) : share, _all.RoomUpTo(Most, seconds));
 
     /// <summary>Light blows count in full. The more one would take of the room that is left, the less of it counts.</summary>
     private static float Soften(float share, float room) => room > 0 ? room * MathF.Tanh(share / room) : 0;

@@ -34,7 +34,7 @@ public sealed class StatsConfig : Asset
     /// <summary>
     /// Of a foe: the share of a hero's full health that its great blow takes at most, together with others that come at the same time. 1 sets no limit.
     /// </summary>
-    public float GreatestBlow = 0.45f;
+    public float GreatestBlow = 0.5f;
     public bool Immortal;
     public bool Targetable = true;
 

@@ -1,0 +1,42 @@
+using Talvik.Abilities;
+
+namespace Game.Tests.Combat;
+
+public sealed class RestTests : ArenaTests
+{
+    /// <summary>However narrowly the last one was won.</summary>
+    [Fact]
+    public void The_next_fight_begins_with_all_cards_and_with_health_and_mana_for_the_first_answers()
+    {
+        var fight = Begin(["bruna", "kez", "odell"], ["dust-bunny"]);
+        PressFirstCard();
+        Arena.For(1);
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        fight.Heroes[1].Stats.SetHealth(0);
+        fight.Heroes[2].Stats.SetHealth(1);
+        fight.Foes[0].SetHealth(0);
+        fight.Party.CatchBreath();
+        Arena.For(1);
+        Assert.All(fight.Heroes, static hero =>
+        {
+            Assert.Equal(AbilityPhase.Idle, hero.AbilitySet.UsualCard!.State.Phase);
+            Assert.InRange(hero.Stats.HealthShare, 0.59f, 1);
+        });
+        Assert.InRange(fight.Party.Mana / fight.Party.MaxManaValue, 0.6f, 0.7f);
+    }
+
+    [Fact]
+    public void Whoever_has_held_out_leaves_a_healing_room_no_worse_than_the_fallen()
+    {
+        var fight = Begin(["kez", "bruna", "odell"], ["dust-bunny"]);
+        var (standing, fallen) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats);
+        standing.SetHealth(standing.GetMaxHealth() * 0.05f);
+        fallen.SetHealth(0);
+        fight.Foes[0].SetHealth(0);
+        var party = fight.Party.PartyAbilitySet;
+        party.TryAbility(party.AddAbility(Arena.Asset<Ability>("abilities/rooms/nurses-corner")), target: null);
+        Arena.For(2);
+        Assert.InRange(fallen.HealthShare, 0.5f, 1);
+        Assert.InRange(standing.HealthShare, fallen.HealthShare - 0.01f, 1);
+    }
+}
