@@ -150,6 +150,7 @@ public static class Curriculum
         {
             var party = EnterFirstFight();
             party.ModifyMana(-2 * party.MaxManaValue);
+            pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
         }
 
         // Until all have done what the pupil pressed on the way.

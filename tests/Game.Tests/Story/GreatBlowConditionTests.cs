@@ -4,6 +4,8 @@ using Talvik.Conditions;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
+using Talvik.Inventory;
+using Talvik.Potions;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -75,9 +77,13 @@ public class GreatBlowConditionTests
         fight.GetReady();
         fight.Foe("dust-bunny");
         bool comes = false;
-        using var watch = new ManaDryCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        using var watch = new ThirstCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
         fight.Play.Teach(new AwardInventoryItemStep());
-        fight.Party.ModifyMana(1.2f * fight.Party.Members.Max(static hero => hero.AbilitySet.Card!.BaseModule.ManaCost) - fight.Party.Mana);
+        var (potion, bag) = (fight.Play.Asset<PotionItemDefinition>("items/potion-health"), fight.Play.Service<PotionsService>());
+        fight.Play.Service<InventoryService>().AddItem(new(potion, 1), updateSave: false);
+        bag.SetPotions([potion], triggerSave: false);
+        bag.ResetPotionCharges();
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.2f);
         fight.Play.For(1);
         Assert.False(comes);
         fight.Play.Service<EncounterService>().SetEncounterPartyInitialised();
