@@ -31,7 +31,7 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>Seconds before the first blow: nobody is asked for anything while they look at what has begun.</summary>
     private const float Lull = 2.2f;
 
-    /// <summary>Seconds from a blow to the next one if it was answered, if it has landed, and before those that come again: by then cards have recharged.</summary>
+    /// <summary>Seconds from a blow to the next one if it was answered, if it has landed, and before those that come again.</summary>
     private const float AfterAnswer = 1, AfterMiss = 2.2f, BetweenRounds = 3;
 
     /// <summary>Seconds without a gust after an answer.</summary>
@@ -104,7 +104,7 @@ public sealed class AbilityStormModule : AbilityModule
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
         Mark();
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
-        ChargeOf(_storm.Value.Blows[0]).Call(Lull);
+        Call(_storm.Value.Blows[0], Lull);
     }
 
     /// <summary>As it will begin.</summary>
@@ -126,7 +126,23 @@ public sealed class AbilityStormModule : AbilityModule
             return;
         }
         var next = storm.Blows.SkipWhile(blow => blow != last).Skip(1).Except(storm.Answered).FirstOrDefault();
-        ChargeOf(next ?? storm.Blows.Except(storm.Answered).First()).Call(next == null ? BetweenRounds : last.WasCalledOff ? AfterAnswer : AfterMiss);
+        Call(next ?? storm.Blows.Except(storm.Answered).First(), next == null ? BetweenRounds : last.WasCalledOff ? AfterAnswer : AfterMiss);
+    }
+
+    /// <summary>Whoever it asks for is ready when it comes: nobody is to lose a fight because their only healer has just healed.</summary>
+    private void Call(Ability blow, float seconds)
+    {
+        ChargeOf(blow).Call(seconds);
+        Later(seconds, () =>
+        {
+            if (_partyService.LocalPlayerPartyValue is not { } party) return;
+            foreach (var hero in party.Members)
+            {
+                if (!GreatBlows.IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
+                card.Recharge();
+                party.ModifyMana(MathF.Max(0, card.BaseModule.ManaCost - party.Mana));
+            }
+        });
     }
 
     /// <param name="answersLeft">With this one.</param>

@@ -14,7 +14,7 @@ public sealed partial class CombatCharacterPanelLayout
     private const float BetweenLooks = 0.1f;
 
     /// <summary>Over whoever nothing stops any more: what can be done about it comes after the blow.</summary>
-    private const string Aftercare = "Brace, then heal!";
+    private const string Aftercare = "Heal after this!";
 
     [Authored] private StopSign[] _stopSigns = [];
 
