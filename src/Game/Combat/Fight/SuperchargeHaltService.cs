@@ -1,5 +1,4 @@
 using Engine.Loop;
-using Engine.Streams;
 using R3;
 using Talvik.Abilities;
 using Talvik.Common.Maths;
@@ -20,7 +19,6 @@ public sealed class SuperchargeHaltService : IDisposable
 
     private readonly SettingsService _settingsService;
     private readonly TimeService _timeService;
-    private readonly CurrentValue<ShowTimeInstance> _shown = new(default);
     private readonly IDisposable _subscription;
     private CancellationTokenSource? _halt;
 
@@ -30,12 +28,9 @@ public sealed class SuperchargeHaltService : IDisposable
         _subscription = combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(now =>
         {
             End();
-            if (now is { Ability.Type: AbilityType.SuperchargeAbility, Stats: not null }) Halt(now, ThreadingUtils.Restart(ref _halt)).Detach();
+            if (now is { Ability.Type: AbilityType.SuperchargeAbility, Stats: not null }) Halt(ThreadingUtils.Restart(ref _halt)).Detach();
         });
     }
-
-    /// <summary>The cast for which the fight holds still. Empty as soon as it goes on.</summary>
-    public Observable<ShowTimeInstance> ObserveShown => _shown;
 
     public void Dispose()
     {
@@ -43,10 +38,9 @@ public sealed class SuperchargeHaltService : IDisposable
         End();
     }
 
-    private async Task Halt(ShowTimeInstance cast, CancellationToken token)
+    private async Task Halt(CancellationToken token)
     {
         _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, Pace));
-        _shown.Value = cast;
         double end = _timeService.PlayedSeconds + (_settingsService.IsHurried ? Hurried : Usual);
         await Wait.Until(() => _timeService.PlayedSeconds >= end, token);
         End();
@@ -57,6 +51,5 @@ public sealed class SuperchargeHaltService : IDisposable
         if (_halt == null) return;
         ThreadingUtils.Stop(ref _halt);
         _timeService.TimeScaleFactor.RemoveFactor(this, this);
-        _shown.Value = default;
     }
 }

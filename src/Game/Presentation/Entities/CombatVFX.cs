@@ -44,6 +44,7 @@ public sealed class CombatVFX : Behaviour
     private readonly Dictionary<StatusEffect, SceneObject> _currentStatusEffectsVFX = [];
     private readonly List<StatusEffect> _ended = [];
     private BaseStats _stats = null!;
+    private SceneObject? _shownShield;
 
     public EntityComponentCache ComponentCache { get; private set; } = null!;
 
@@ -97,9 +98,16 @@ public sealed class CombatVFX : Behaviour
         ComponentCache = EntityComponentCache.CreateCache(this);
         _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
         Keep(_stats.OnHealthChanged.Subscribe(HealthChanged));
-        Keep(Observable.EveryUpdate().Prepend(Unit.Default).Select(_ => FindShield()).DistinctUntilChanged().Subscribe(ShowShield));
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
             Keep(effects.ObserveActiveEffectInstances().Subscribe(UpdateStatusEffects));
+    }
+
+    protected override void OnFrame()
+    {
+        var shield = FindShield();
+        if (shield == _shownShield) return;
+        _shownShield = shield;
+        ShowShield(shield);
     }
 
     private SceneObject? FindShield() => !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null

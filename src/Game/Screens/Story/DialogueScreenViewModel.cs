@@ -10,7 +10,6 @@ using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Dialogue;
-using Talvik.Fight;
 using Talvik.Tutorials;
 using Talvik.UI;
 
@@ -62,7 +61,6 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
-    [Inject] private readonly SuperchargeHaltService _superchargeHaltService = null!;
     [Inject] private readonly UIService _uiService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
@@ -82,7 +80,6 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
             .Subscribe(_ => _audioService?.PlaySFX(_letterSound)));
         OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
         Keep(_continueButton.Clicked.Where(_ => _isLeftToBeRead).Subscribe(_ => StopReading()));
-        Keep(_superchargeHaltService.ObserveShown.Where(cast => cast.Ability != null && _isLeftToBeRead).Subscribe(_ => StopReading()));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
         Keep(_dialogueService.ObserveDialogueScreenModel()
             .Subscribe(model => Model = model?.IsHigh == _isHigh && model.SparesTop == _sparesTop ? model : null));

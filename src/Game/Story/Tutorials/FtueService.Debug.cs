@@ -7,9 +7,6 @@ public sealed partial class FtueService
     public void DebugCompleteAlltutorials() =>
         PublishCompleted([.. _tutorialsDatabase.GetAllContents().Select(static definition => definition.Id)]);
 
-    /// <summary>Marks the lesson as done, and does not stop it if it is running.</summary>
-    public void DebugCompleteTutorial(TutorialDefinition definition) => CountAsLearnt(definition);
-
     public void DebugResetAllTutorials()
     {
         ClearTutorials();

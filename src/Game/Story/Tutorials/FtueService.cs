@@ -84,7 +84,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>Nothing is taught before the content is there.</summary>
     public void SetAssetsInitialised(bool initialised) => _assetsInitialised.Value = initialised;
 
-    /// <summary>Another lesson is about to say what this one would.</summary>
+    /// <summary>Marks the lesson as done, because another one says the same. It is not stopped if it is running.</summary>
     public void CountAsLearnt(TutorialDefinition definition)
     {
         MarkCompleted(definition);
@@ -196,7 +196,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void StartTutorial(TutorialDefinition definition)
     {
         if (definition == ActiveTutorial || !_availableTutorials.Contains(definition)) return;
-        if (_completedTutorials.Value.Contains(definition.Id)) return; // a tester has marked it as done
+        if (_completedTutorials.Value.Contains(definition.Id)) return; // another lesson has said the same, or a tester has marked it as done
         _logger.Log($"Tutorial started - {definition.AssetName}");
         _combatService.SetComboDisabled(definition.DisableCombos); // the lesson that it takes over from may have wanted it otherwise
         Unarm(definition);

@@ -8,6 +8,8 @@ public sealed class QuestEntryContainerModel
     public QuestEntryModel? QuestEntryModel;
     public QuestEntryBranchModel? QuestEntryBranchModel;
 
+    public string Whereabouts => ((QuestRowModel?)QuestEntryModel ?? QuestEntryBranchModel)!.Whereabouts;
+
     /// <summary>A branch row if claiming the quest opens one of the realm's side paths, else a plain one.</summary>
     /// <param name="level">The realm level of the quest, counted from 0.</param>
     public static QuestEntryContainerModel Create(RealmQuest quest, float previousProgress, float progress, QuestState state, int level,

@@ -57,7 +57,7 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
         if (!ShowOrHide()) return;
         _questEntryPool.Model = Model.QuestEntries;
         _noQuestsLayout.Active = Model.QuestEntries.Count == 0;
-        _whereabouts?.Text = Model.QuestEntries is [var only, ..] ? ((QuestRowModel?)only.QuestEntryModel ?? only.QuestEntryBranchModel)?.Whereabouts ?? "" : "";
+        if (Model.QuestEntries is [var only, ..]) _whereabouts?.Text = only.Whereabouts;
         _closeButton.Object.Active = Model.AllowClosing;
         _remark?.Active = Model.AllowClosing;
         _claimFirst?.Active = !Model.AllowClosing;
