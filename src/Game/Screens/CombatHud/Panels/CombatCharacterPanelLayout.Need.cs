@@ -31,9 +31,10 @@ public sealed partial class CombatCharacterPanelLayout
             panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
             if (help != null) NoteRelief(help, panel.ReadyAbility!);
         }
+        bool isWorthPotion = asks && helper == null && !IsHealingAsked && Array.Exists(party.Members, IsNearlyDown);
         foreach (var button in _spawnedPotionButtons)
         {
-            string? help = asks && helper == null && !IsHealingAsked && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null;
+            string? help = isWorthPotion && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null;
             button.ShowRescue(help);
             if (help != null) NoteRelief(help, button.Ability!);
         }
@@ -46,6 +47,10 @@ public sealed partial class CombatCharacterPanelLayout
             if (hero.Stats.NeedsHelp || _blowAnswerService.IsExposed(hero.Stats)) return true;
         return false;
     }
+
+    /// <summary>Potions are few, and missed at the boss: nobody is asked for one only because a hero has just been beaten hard.</summary>
+    private bool IsNearlyDown(Character hero) =>
+        !hero.Stats.IsDead && (hero.Stats.HealthShare < BaseStats.LowHealth || _blowAnswerService.IsExposed(hero.Stats));
 
     private void NoteRelief(string help, Ability by)
     {
