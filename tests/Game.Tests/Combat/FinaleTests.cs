@@ -331,6 +331,31 @@ public sealed class FinaleTests : ArenaTests
     }
 
     /// <summary>However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.</summary>
+    /// <summary>Players lost whole squads to "Heal!" because their only healer had just healed.</summary>
+    [Theory]
+    [InlineData("sandmaster")]
+    [InlineData("landlord")]
+    public void Whoever_a_storm_asks_for_is_ready_when_it_does_whatever_was_pressed_before(string boss)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], boss);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Arena.Until(() => Storm.Of(foe) != null, 30);
+        foreach (var answer in (BlowAnswer[])[BlowAnswer.Heal, BlowAnswer.Stop])
+        {
+            Arena.Until(() =>
+            {
+                if (GreatBlows.IsAnyWoundUp(Combat)) return GreatBlows.CallOf(GreatBlows.FindWoundUp(Combat).First()) == answer;
+                fight.Party.ModifyMana(-fight.Party.Mana);
+                foreach (var hero in fight.Heroes) hero.Own().ChargeModule.StartCharging();
+                return false;
+            }, 60);
+            Arena.For(0.2f);
+            Assert.True(fight.Heroes[answer == BlowAnswer.Heal ? 2 : 0].Own().CanCast(target: null));
+        }
+    }
+
     [Theory]
     [InlineData("count-attendance")]
     [InlineData("madame-avalanche")]

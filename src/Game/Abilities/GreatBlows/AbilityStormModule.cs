@@ -101,10 +101,13 @@ public sealed class AbilityStormModule : AbilityModule
         _shelter = Caster.AddStatModifier(Stat.Defense, (1 / LetsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);
         _storm.Value = Foretell();
         foreach (var blow in _storm.Value.Blows)
+        {
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
+            _rage.Add(blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => ReadyFor(blow)));
+        }
         Mark();
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
-        Call(_storm.Value.Blows[0], Lull);
+        ChargeOf(_storm.Value.Blows[0]).Call(Lull);
     }
 
     /// <summary>As it will begin.</summary>
@@ -126,23 +129,19 @@ public sealed class AbilityStormModule : AbilityModule
             return;
         }
         var next = storm.Blows.SkipWhile(blow => blow != last).Skip(1).Except(storm.Answered).FirstOrDefault();
-        Call(next ?? storm.Blows.Except(storm.Answered).First(), next == null ? BetweenRounds : last.WasCalledOff ? AfterAnswer : AfterMiss);
+        ChargeOf(next ?? storm.Blows.Except(storm.Answered).First()).Call(next == null ? BetweenRounds : last.WasCalledOff ? AfterAnswer : AfterMiss);
     }
 
     /// <summary>Whoever it asks for is ready when it comes: nobody is to lose a fight because their only healer has just healed.</summary>
-    private void Call(Ability blow, float seconds)
+    private void ReadyFor(Ability blow)
     {
-        ChargeOf(blow).Call(seconds);
-        Later(seconds, () =>
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        foreach (var hero in party.Members)
         {
-            if (_partyService.LocalPlayerPartyValue is not { } party) return;
-            foreach (var hero in party.Members)
-            {
-                if (!GreatBlows.IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
-                card.Recharge();
-                party.ModifyMana(MathF.Max(0, card.BaseModule.ManaCost - party.Mana));
-            }
-        });
+            if (!GreatBlows.IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
+            card.Recharge();
+            party.ModifyMana(MathF.Max(0, card.BaseModule.ManaCost - party.Mana));
+        }
     }
 
     /// <param name="answersLeft">With this one.</param>
