@@ -36,6 +36,9 @@ internal sealed class Tally
     /// <summary>For each look at several great blows at once: whether more than one sign speaks. For each of their makers: whether the face is covered.</summary>
     public readonly List<bool> SeveralWords = [], MakersCovered = [];
 
+    /// <summary>For each look at an ordinary fight in which a great blow is wound up: whether another kind of foe does the same.</summary>
+    public readonly List<bool> DifferentAtOnce = [];
+
     /// <summary>For each look at a word of praise or regret: whether it covers a face.</summary>
     public readonly List<bool> WordsOnFaces = [];
 
@@ -98,7 +101,7 @@ internal sealed class Tally
     public bool ReportThreats(string title)
     {
         Console.WriteLine($"{title}: {SeveralWords.Count} looks at several great blows, {WordsOnFaces.Count} at praise");
-        return Row("more than one sign speaks", SeveralWords, 10) & Row("covered face of one who winds up", MakersCovered, 10)
+        return Row("different foes ask at once", DifferentAtOnce, 0) & Row("more than one sign speaks", SeveralWords, 10) & Row("covered face of one who winds up", MakersCovered, 10)
             & Row("praise that covers a face", WordsOnFaces, 20);
     }
 

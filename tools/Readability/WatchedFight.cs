@@ -129,6 +129,8 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             WaitForFigures();
             bool isPraised = signs.CountWords(tally);
             int threats = GreatBlows.FindWoundUp(combat).Count();
+            if (boss == null && threats > 0)
+                tally.DifferentAtOnce.Add(GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct().Count() > 1);
             bool areSeveral = threats >= 2 || (threats == 1 && boss != null && Storm.Of(boss) != null);
             if (areSeveral) signs.CountThreats(tally);
             if (!areSeveral && !isPraised) continue;

@@ -65,9 +65,9 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Null(GreatBlows.FindOpening(fight.Foes[0]));
     }
 
-    /// <summary>Players look at the shield that the boss speaks of, and their only striker is not to waste a card on a bunny.</summary>
+    /// <summary>Nobody is to be hit by what they hardly saw, however much more the other one costs.</summary>
     [Fact]
-    public void The_player_is_asked_about_the_greatest_threat_although_a_small_one_comes_sooner_and_the_press_goes_there()
+    public void Of_two_threats_the_player_is_asked_about_the_one_that_lands_first_and_the_press_goes_there()
     {
         var fight = Meet(["pim", "bruna", "odell"], "landlord", "dust-bunny/subtenant");
         Arena.For(1);
@@ -76,10 +76,10 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Arena.For(0.2f);
         rent.StartChannelling(fight.Heroes[0].Stats);
         Arena.For(0.2f);
-        Assert.Same(rent, Arena.Service<BlowAnswerService>().MostUrgent!.Blow);
+        Assert.Same(jump, Arena.Service<BlowAnswerService>().MostUrgent!.Blow);
         PressFirstCard();
-        AwaitEnd(rent);
-        Assert.True(rent.WasCalledOff);
+        AwaitEnd(jump);
+        Assert.True(jump.WasCalledOff);
     }
 
     /// <summary>A card that is pressed next all but stops a flask in the air. "Brace!" would tell players that they were too late, and so would the blow.</summary>

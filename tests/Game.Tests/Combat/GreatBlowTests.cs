@@ -51,21 +51,21 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.Equal(3, begun.Count);
     }
 
+    /// <summary>Also of those who arrive in the middle of it, and would break the same.</summary>
     [Fact]
-    public void Once_in_a_fight_a_drummer_strikes_right_behind_a_friend_but_not_behind_the_first_blow()
+    public void Different_foes_never_ask_for_something_at_once()
     {
-        Meet(["bruna", "odell", "tavi"], "creaky-chair", "bone-drummer");
-        List<double> begun = [];
-        Ability[] last = [];
+        var monitor = Meet(["bruna", "odell", "kez", "dom", "pim"], "hall-monitor", "janitor-mummy", "bat-choir").Foes[0];
+        monitor.SetHealth(0.45f * monitor.GetMaxHealth()); // he whistles for two balls
+        int asked = 0;
         Throughout(seconds: 60, () =>
         {
-            Ability[] now = [.. GreatBlows.FindWoundUp(Combat)];
-            begun.AddRange(now.Except(last).Select(static _ => GameTime.RealSeconds));
-            last = now;
+            string[] makers = [.. GreatBlows.FindWoundUp(Combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct()];
+            Assert.True(makers.Length <= 1, string.Join(" and ", makers));
+            asked += makers.Length;
         });
-        double[] pauses = [.. begun.Zip(begun.Skip(1), static (last, next) => next - last)];
-        Assert.InRange(Assert.Single(pauses, static pause => pause < 4), 1, 1.6);
-        Assert.True(pauses[0] > 4);
+        Assert.True(asked > 0);
+        Assert.Contains(Combat.ActiveEnemies, static foe => foe.Name == "Skullball");
     }
 
     /// <summary>Three blows at once would be the first thing that players see of a realm.</summary>

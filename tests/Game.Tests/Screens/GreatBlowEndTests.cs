@@ -187,7 +187,7 @@ public class GreatBlowEndTests
         Assert.Equal("Perfect!", Stop());
         fight.Play.For(3);
         fight.Odell.Stats.Fell();
-        Assert.Equal("Barely stopped", Stop());
+        Assert.Equal("Stopped by an old trick", Stop());
 
         string Stop()
         {

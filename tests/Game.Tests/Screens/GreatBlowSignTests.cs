@@ -32,7 +32,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "hand", "Stop!"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "", "Heal after this!"), Signs()); // nothing helps before it
+        Assert.Equal(("", "", ""), Signs()); // nothing helps before it
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "hand", ""), Signs()); // she runs there, out of the picture
@@ -105,7 +105,7 @@ public class GreatBlowSignTests
     [Theory]
     [InlineData(0.1f, true, "Heal!", "Heal Bruna!")]
     [InlineData(0.1f, false, "Heal!", "Heal Bruna!")]
-    [InlineData(0.8f, true, null, "Heal after this!")]
+    [InlineData(0.8f, true, null, "")]
     public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed_and_nobody_is_praised_for_what_landed(
         float health, bool stays, string? says, string sign)
     {
@@ -382,7 +382,7 @@ public class GreatBlowSignTests
     /// <summary>Nobody reads a new word and presses in a second.</summary>
     [Theory]
     [InlineData(1.6f, "Stop!")]
-    [InlineData(1, "Heal after this!")]
+    [InlineData(1, "")]
     public void A_sign_that_has_given_up_asks_for_nothing_in_the_last_moment(float left, string says)
     {
         using var fight = new QuietFight();
@@ -395,7 +395,7 @@ public class GreatBlowSignTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal("Heal after this!", fight.Read("signs/stop/tag"));
+        Assert.Equal("", fight.Read("signs/stop/tag"));
         card.Recharge();
         fight.Play.For(0.2f);
         Assert.Equal(says, fight.Read("signs/stop/tag"));
@@ -469,7 +469,7 @@ public class GreatBlowSignTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("Heal after this!", fight.Read("signs/stop/tag"));
+        Assert.Equal("", fight.Read("signs/stop/tag"));
         Assert.Equal("", QuietFight.MarkOf(fight.BrunasPanel));
     }
 

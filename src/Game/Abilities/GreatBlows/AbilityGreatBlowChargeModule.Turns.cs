@@ -12,17 +12,14 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.</summary>
     private const float Hush = 1;
 
-    /// <summary>Seconds between two that come close together: the player sees both clocks run, and which is first.</summary>
-    private const float RightBehind = 1.2f;
-
     /// <summary>Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may.</summary>
     private const float FirstWordComes = 6, OthersMaySpeak = 8;
 
     /// <summary>Foes that are ready later than this are meant to surprise, and never have the first word.</summary>
     private const float Late = 10;
 
-    /// <summary>Whether it is about to begin together with a friend's, or right behind one, and whether it has done that.</summary>
-    private bool _isJoining, _isFollowing, _hasFollowed;
+    /// <summary>Whether it is about to begin together with a friend's.</summary>
+    private bool _isJoining;
 
     /// <summary>Whether the fight has seen a great blow, its own or one of a friend that it has waited for.</summary>
     private bool _hasBegun;
@@ -47,6 +44,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private bool WouldBreakWord => BeginsStorm ? GameTime.Seconds < _lastStir + Hush
         : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
+
+    /// <summary>Players are asked for something else just now. Who has just arrived, or waits for nobody, would not know.</summary>
+    private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility) && GreatBlows.IsAnyWoundUp(_combatService);
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
 
@@ -77,19 +77,16 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
     {
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
-        bool isWelcome = !other.IsOfStorm && !IsTooMuchWith(other);
-        _isJoining = isWelcome && _joinsIn && (Timer.IsDone || !HasJustBegun) && GreatBlows.KindOf(other.BaseAbility) == GreatBlows.KindOf(BaseAbility)
+        _isJoining = _joinsIn && !other.IsOfStorm && !IsTooMuchWith(other) && IsOneWith(other) && (Timer.IsDone || !HasJustBegun)
             && LeavesHelp(other, besides: FindAll().Count(static blow => blow._isJoining));
-        _isFollowing = isWelcome && !_isJoining && MayFollow(other);
         if (_isJoining) Timer.StartTimer(0);
-        else if (_isFollowing) Timer.StartTimer(RightBehind);
         else WaitAtLeast(seconds);
         _hasBegun = true;
     }
 
-    /// <summary>Two at a time are enough.</summary>
-    private bool MayFollow(AbilityGreatBlowChargeModule other) => _followsFriend && !_hasFollowed && _hasBegun && BaseAbility.Phase != AbilityPhase.Casting
-        && other.Caster != Caster && !other._hasFollowed;
+    /// <summary>Whether players see one threat in both: a bunch of the same foes, or a great boss and whoever helps it.</summary>
+    private bool IsOneWith(AbilityGreatBlowChargeModule other) => GreatBlows.KindOf(other.BaseAbility) == GreatBlows.KindOf(BaseAbility)
+        && (other.Caster.Name == Caster.Name || other.Caster.LeftToCards > 0);
 
     /// <summary>A great boss's helpers leave its blow to itself while only one hero could stop any: whoever stopped it would be helpless against theirs.</summary>
     private bool IsTooMuchWith(AbilityGreatBlowChargeModule other) => other.Caster != Caster && other.Caster.LeftToCards > 0 && !LeavesHelp(other, besides: 0);

@@ -50,13 +50,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It does not take turns, but comes as soon as it can.</summary>
     [Authored] private bool _waitsForNobody;
 
-    /// <summary>It comes together with the next one of a friend that asks for the same, as long as there is a hero for each.</summary>
+    /// <summary>It comes together with the next one of its like, or of the great boss whom it helps, as long as there is a hero for each.</summary>
     [Authored] private bool _joinsIn;
-
-    /// <summary>
-    /// Once a fight it begins right behind one of a friend, but not behind the first: whoever stops blows is missing for one of both, and players choose.
-    /// </summary>
-    [Authored] private bool _followsFriend;
 
     /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>
     [Authored] private bool _leavesOpen;
@@ -90,7 +85,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override bool IsShared => true;
 
     /// <summary>It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer.</summary>
-    public override bool IsDone => IsDue && (IsInStorm || !(WaitsForCard || WouldBreakWord));
+    public override bool IsDone => IsDue && (IsInStorm || !(WaitsForCard || WouldBreakWord || WouldInterrupt));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
@@ -138,7 +133,6 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
-        _hasFollowed |= _isFollowing;
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, _wasSeen) = (true, false, true);

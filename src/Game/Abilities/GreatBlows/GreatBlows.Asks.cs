@@ -41,7 +41,8 @@ public static partial class GreatBlows
     public static bool IsWasted(Ability blow) => AnswerTo(blow) != BlowAnswer.Wait
         && BlowRing.HitsAllInside(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);
 
-    private static CharacterRole RoleFor(BlowAnswer call) => call switch
+    /// <summary>Whose word it is.</summary>
+    internal static CharacterRole RoleFor(BlowAnswer call) => call switch
     {
         BlowAnswer.Heal => CharacterRole.Healer,
         BlowAnswer.Strike => CharacterRole.DPS,

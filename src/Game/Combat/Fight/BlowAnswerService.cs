@@ -16,11 +16,11 @@ public sealed partial class BlowAnswerService : IDisposable
 
     private const float BetweenLooks = 0.1f;
 
-    /// <summary>The share of a hero's health by which another blow has to cost more before the player is asked about that instead.</summary>
-    private const float Habit = 0.3f;
+    /// <summary>Seconds within which blows land at once.</summary>
+    private const float AtOnce = 0.3f;
 
-    /// <summary>The share of a hero's health by which a blow may cost less for each second that it comes sooner.</summary>
-    private const float Haste = 0.15f;
+    /// <summary>The share of a hero's health by which another of those has to cost more before the player is asked about that instead.</summary>
+    private const float Habit = 0.3f;
 
     /// <summary>Seconds that an answer may still fly once its cast is over, if the blow does not wait for it.</summary>
     private const float Flight = 0.8f;
@@ -53,8 +53,7 @@ public sealed partial class BlowAnswerService : IDisposable
     public IReadOnlyList<Danger> Dangers => _dangers;
 
     /// <summary>
-    /// The one that costs most of those that a card or potion still answers, although a smaller one may come a little sooner. What only wants patience comes
-    /// after it, and last what nobody can help.
+    /// The one that lands first of those that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.
     /// </summary>
     public Danger? MostUrgent { get; private set; }
 
@@ -172,10 +171,17 @@ public sealed partial class BlowAnswerService : IDisposable
         : GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? danger.IsSetOffBy(card) ? BlowAnswer.Wait : null
         : danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null ? GreatBlows.FindUse(card, danger.Blow) : null;
 
-    private Danger? FindMostUrgent() => _dangers.Where(static danger => danger.IsOpen).GroupBy(danger =>
-        GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1
-        : danger.IsAnswerable || CanDrinkAgainst(danger.Blow) ? 0 : 2).MinBy(static rank => rank.Key)
-            ?.MaxBy(danger => danger.Cost - Haste * danger.Blow.RemainingCharge + (danger == MostUrgent ? Habit : 0));
+    /// <summary>Of a bunch that lands at once it is the one that costs most.</summary>
+    private Danger? FindMostUrgent()
+    {
+        var first = _dangers.Where(static danger => danger.IsOpen).MinBy(RankOf);
+        return _dangers.Where(danger => danger.IsOpen && RankOf(danger) == RankOf(first!) && danger.Blow.RemainingCharge - first!.Blow.RemainingCharge < AtOnce)
+            .MaxBy(danger => danger.Cost + (danger == MostUrgent ? Habit : 0));
+    }
+
+    /// <summary>What can still be stopped comes before what only wants patience, and that before what nobody can help.</summary>
+    private int RankOf(Danger danger) =>
+        GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1 : danger.IsAnswerable || CanDrinkAgainst(danger.Blow) ? 0 : 2;
 
     private bool CanDrinkAgainst(Ability blow) =>
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;

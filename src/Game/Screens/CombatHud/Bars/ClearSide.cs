@@ -80,6 +80,21 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         }
     }
 
+    /// <summary>Whether somebody stands before this fighter there.</summary>
+    /// <param name="place">In pixels.</param>
+    public bool IsCovered(CameraView view, BaseStats who, Vector2 place)
+    {
+        float depth = view.ToScreen(who.Transform.Position).Z;
+        foreach (var hero in characterService.SpawnedCharacters)
+            if (Covers(hero.Stats)) return true;
+        foreach (var foe in combatService.ActiveEnemies)
+            if (Covers(foe)) return true;
+        return false;
+
+        bool Covers(BaseStats other) => other != who && !other.IsDead && view.ToScreen(other.Transform.Position).Z < depth
+            && ScreenAnchor.AreaOf(other, view).Contains(place);
+    }
+
     private void NoteOthers(CameraView view, BaseStats who)
     {
         _watched.Clear();

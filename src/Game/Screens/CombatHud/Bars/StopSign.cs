@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
@@ -33,10 +34,15 @@ public sealed class StopSign : Behaviour
     private const float SameSize = 0.02f, Rounding = 0.1f;
 
     /// <summary>
-    /// Where its line ends: at a share of the way from the feet to the eyes, wherever somebody who reels or leans has them, and of the body's width beside
-    /// that. From the side it comes no further than the edge, or it would cross the face.
+    /// Where its line ends: at a share of the body's width beside the middle. From the side it comes no further than the edge, or it would cross the face.
     /// </summary>
-    private const float Shoulder = 0.85f, Girth = 0.25f, Outline = 0.6f;
+    private const float Girth = 0.25f, Outline = 0.45f;
+
+    /// <summary>
+    /// The same as shares of the way from the feet to the eyes, wherever somebody who reels or leans has them: at the shoulder, or if others stand before
+    /// that, over the eyes or at the knee.
+    /// </summary>
+    private static readonly float[] Heights = [0.85f, 1.2f, 0.4f];
 
     /// <summary>Where the eyes are on the way to the bar, as long as the figure is unknown.</summary>
     private const float Eyes = 0.8f;
@@ -94,7 +100,7 @@ public sealed class StopSign : Behaviour
 
     /// <param name="who">None hides the sign.</param>
     /// <param name="timeLeft">As a share. Without any there is no clock.</param>
-    /// <param name="word">None while it waits for its turn: then it is small.</param>
+    /// <param name="word">None while it waits for its turn: then it is small. An empty one leaves its clock to speak for itself.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     /// <param name="isMarked">Whether any card wears its mark.</param>
@@ -120,7 +126,7 @@ public sealed class StopSign : Behaviour
         _ground.Chosen = isLast;
         _isQuiet = word == null;
         _chime?.Active = isLast && !_isQuiet;
-        _word.Object.Active = !_isQuiet;
+        _word.Object.Active = _word.Text != "";
         _mark?.Object.Active = !_isQuiet && isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
     }
@@ -176,22 +182,36 @@ public sealed class StopSign : Behaviour
         float scale = GameScreen.Scale;
         var view = _cameraService.MainCamera!.View;
         var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
-        var shoulder = Vector3.Lerp(who.Transform.Position, FindEyes(who), Shoulder);
-        var body = view.ToScreen(shoulder);
-        bool isAside = MathF.Abs(middle.X - body.X) > Size.X / 2 * scale;
-        float half = ScreenAnchor.HalfWidthOf(who, shoulder, view, isAside ? Outline : Girth);
-        var way = new Vector2(Math.Clamp(middle.X, body.X - half, body.X + half), body.Y) - middle;
-        _tie.Object.Active = _isQuiet || isAside;
+        var head = view.ToScreen(who.HealthBarPosition.Position).AsVector2();
+        bool isAside = MathF.Abs(middle.X - head.X) > Size.X / 2 * scale;
+        var way = FindEnd(view, who, middle, isAside ? Outline : Girth) - middle;
+        _tie.Object.Active = _isQuiet || isAside || _side.IsCovered(view, who, head);
         _tip.Object.Active = !_tie.Object.Active;
         if (_tip.Object.Active)
         {
             float reach = MathF.Max(0, Size.X / 2 - Corner);
-            _tip.AnchoredPosition = _tip.AnchoredPosition with { X = Math.Clamp((view.ToScreen(who.HealthBarPosition.Position).X - place.X) / scale, -reach, reach) };
+            _tip.AnchoredPosition = _tip.AnchoredPosition with { X = Math.Clamp((head.X - place.X) / scale, -reach, reach) };
             return;
         }
         _tie.ScreenPosition = middle;
         _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale };
         _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
+    }
+
+    /// <summary>Where its line meets that body, and nobody else's.</summary>
+    private Vector2 FindEnd(CameraView view, BaseStats who, Vector2 from, float girth)
+    {
+        var eyes = FindEyes(who);
+        Vector2? first = null;
+        foreach (float height in Heights)
+        {
+            var place = Vector3.Lerp(who.Transform.Position, eyes, height);
+            var (body, half) = (view.ToScreen(place), ScreenAnchor.HalfWidthOf(who, place, view, girth));
+            var end = new Vector2(Math.Clamp(from.X, body.X - half, body.X + half), body.Y);
+            if (!_side.IsCovered(view, who, end)) return end;
+            first ??= end;
+        }
+        return first!.Value;
     }
 
     private Vector3 FindEyes(BaseStats who) => _side.Figure?.Picture is { } picture && picture.Figure.FindBone("eyes") is >= 0 and var eyes

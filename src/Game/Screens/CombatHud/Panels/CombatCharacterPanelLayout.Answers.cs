@@ -13,9 +13,6 @@ public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
 
-    /// <summary>Over whoever nothing stops any more: what can be done about it comes after the blow.</summary>
-    private const string Aftercare = "Heal after this!";
-
     [Authored] private StopSign[] _stopSigns = [];
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
@@ -100,7 +97,7 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _stopSigns.Length; i++)
             ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null);
         foreach (var danger in _blowAnswerService.Dangers)
-            foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent;
+            foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
     }
 
     /// <summary>A potion heals too. It is asked for only where no card helps, since there are few.</summary>
@@ -113,6 +110,9 @@ public sealed partial class CombatCharacterPanelLayout
         }
     }
 
+    /// <summary>Whether it will land whatever the player presses. Then its sign asks for nothing, but is as large as any: nobody is to be hit unawares.</summary>
+    private static bool IsLost(Danger danger) => danger.IsOpen && danger.Call != BlowAnswer.Wait && !danger.HasHope;
+
     private void ShowSign(StopSign sign, Danger? danger)
     {
         // What is as good as stopped, or will hit nobody, has no clock: it would only ask for something.
@@ -121,9 +121,9 @@ public sealed partial class CombatCharacterPanelLayout
             sign.Show(who: null);
             return;
         }
-        bool isLost = danger.Call != BlowAnswer.Wait && !danger.HasHope;
-        string? word = danger != _blowAnswerService.MostUrgent ? null
-            : isLost ? _relief ?? Aftercare
+        bool isAsked = danger == _blowAnswerService.MostUrgent;
+        string? word = IsLost(danger) ? (isAsked ? _relief : null) ?? ""
+            : !isAsked ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
             : WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.

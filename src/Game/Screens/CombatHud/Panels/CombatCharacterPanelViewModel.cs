@@ -12,7 +12,6 @@ using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Screens.Widgets;
-using Talvik.Stats;
 using Talvik.UI;
 
 namespace Talvik.Screens.CombatHud;
@@ -111,8 +110,12 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
     }
 
-    /// <summary>Marks a hero who needs help.</summary>
-    public void ShowNeed(bool needsHelp) => _needLayout?.Active = needsHelp;
+    /// <summary>Marks a hero who needs help: the bar is as red as the alarm around it.</summary>
+    public void ShowNeed(bool needsHelp)
+    {
+        _needLayout?.Active = needsHelp;
+        _healthFillBar.Sprite = needsHelp ? _lowHealthFill ?? _usualFill : _usualFill;
+    }
 
     /// <param name="share">Of full health, that the hero is about to lose.</param>
     public void ShowThreat(float share) => _comingLoss.Show(share);
@@ -168,7 +171,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     private void ShowHealth(float health, float share)
     {
         _healthText.Text = NumberTexts.Up(health);
-        (_healthFillBar.FillAmount, _healthFillBar.Sprite) = (share, share < BaseStats.LowHealth ? _lowHealthFill ?? _usualFill : _usualFill);
+        _healthFillBar.FillAmount = share;
         _damage?.Follow(_damageBar, share);
     }
 

@@ -77,11 +77,15 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     private static Observable<(BaseStats? Who, string Word)> ObserveReason(Ability blow)
     {
         var foe = blow.AbilitySource.Stats;
-        return GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((foe, "Barely stopped"))
+        return GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((foe, WhyNotOpen(blow)))
             : !GreatBlows.IsBreaking(blow) ? Observable.Return((foe, "Stopped"))
             : foe!.OnHealthChanged.Take(1)
                 .Select(change => ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"));
     }
+
+    /// <summary>Players look for the "Hit hard!" that does not follow.</summary>
+    private static string WhyNotOpen(Ability blow) => GreatBlows.IsLeftToOthers(blow)
+        ? $"Stopped, with no {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}" : "Stopped by an old trick";
 
     /// <summary>Of a bunch that waits together one was provoked: nobody is praised for having left the others alone.</summary>
     private bool IsMixed(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait && GameTime.Seconds - _lastProvoked < blow.CastTime;

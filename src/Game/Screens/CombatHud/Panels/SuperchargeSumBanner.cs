@@ -6,6 +6,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Common.Tween;
+using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -13,7 +14,7 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// All that a supercharge takes from foes, or gives back to friends, as one large number: it is one great blow, however many it reaches. It stands at
-/// the upper edge, where it hides fewest.
+/// the upper edge, where it hides fewest, and makes way for whatever a foe asks for.
 /// </summary>
 public sealed class SuperchargeSumBanner : CastBanner
 {
@@ -36,7 +37,9 @@ public sealed class SuperchargeSumBanner : CastBanner
     private BaseStats? _maker;
     private float _sum;
     private double _last = double.NegativeInfinity;
+    private readonly FreePlace _free = new();
     private Vector2 _middle;
+    private float _aside;
 
     protected override void OnStarted()
     {
@@ -50,6 +53,14 @@ public sealed class SuperchargeSumBanner : CastBanner
         && _combatService.ShowTimeInstance is { Ability: { Type: AbilityType.SuperchargeAbility } cast, Stats: { } healer }
         && Rescue.Heals(cast) && change.Source.Maker == healer;
 
+    protected override void OnPlacing()
+    {
+        var self = (UiRect)Transform;
+        self.AnchoredPosition = _middle;
+        self.ScreenPosition += new Vector2(_aside, 0);
+        self.ScreenPosition += _free.Find(UIUtils.GetScreenRect(_number), _order.FindTaken(_number));
+    }
+
     private void Add(HealthChangedEvent change)
     {
         bool goesOn = change.Source.Maker == _maker && GameTime.Seconds - _last < AtOnce;
@@ -61,7 +72,8 @@ public sealed class SuperchargeSumBanner : CastBanner
         {
             var self = (UiRect)Transform;
             self.AnchoredPosition = _middle;
-            self.ScreenPosition += new Vector2(_order.FindAside(self), 0);
+            _aside = _order.FindAside(self);
+            _free.Begin();
         }
         Show(inGameTime: true);
         _growth.Play();
