@@ -174,8 +174,8 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>Of a bunch that lands at once it is the one that costs most.</summary>
     private Danger? FindMostUrgent()
     {
-        var first = _dangers.Where(static danger => danger.IsOpen).MinBy(RankOf);
-        return _dangers.Where(danger => danger.IsOpen && RankOf(danger) == RankOf(first!) && danger.Blow.RemainingCharge - first!.Blow.RemainingCharge < AtOnce)
+        if (_dangers.Where(static danger => danger.IsOpen).MinBy(RankOf) is not { } first) return null;
+        return _dangers.Where(danger => danger.IsOpen && RankOf(danger) == RankOf(first) && danger.Blow.RemainingCharge - first.Blow.RemainingCharge < AtOnce)
             .MaxBy(danger => danger.Cost + (danger == MostUrgent ? Habit : 0));
     }
 

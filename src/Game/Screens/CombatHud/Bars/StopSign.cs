@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
@@ -17,12 +16,9 @@ namespace Talvik.Screens.CombatHud;
 /// Stands over whoever the player has to do something about: a foe who winds up a great blow or stands open after it, or a hero who was called. A
 /// clock tells how much time is left, words what to do, and a mark which cards do it.
 /// </summary>
-public sealed class StopSign : Behaviour
+public sealed partial class StopSign : Behaviour
 {
     private const float Gap = 4;
-
-    /// <summary>Units from its corners that the tip stays away.</summary>
-    private const float Corner = 14;
 
     /// <summary>Units that stay free at both sides of the picture.</summary>
     private const float Edge = 8;
@@ -32,20 +28,6 @@ public sealed class StopSign : Behaviour
 
     /// <summary>Sizes that nobody can tell apart, and the same for places, in pixels.</summary>
     private const float SameSize = 0.02f, Rounding = 0.1f;
-
-    /// <summary>
-    /// Where its line ends: at a share of the body's width beside the middle. From the side it comes no further than the edge, or it would cross the face.
-    /// </summary>
-    private const float Girth = 0.25f, Outline = 0.45f;
-
-    /// <summary>
-    /// The same as shares of the way from the feet to the eyes, wherever somebody who reels or leans has them: at the shoulder, or if others stand before
-    /// that, over the eyes or at the knee.
-    /// </summary>
-    private static readonly float[] Heights = [0.85f, 1.2f, 0.4f];
-
-    /// <summary>Where the eyes are on the way to the bar, as long as the figure is unknown.</summary>
-    private const float Eyes = 0.8f;
 
     [Authored(Required = true)] private UiRect _root = null!;
     [Authored(Required = true)] private Image _ground = null!;
@@ -57,14 +39,6 @@ public sealed class StopSign : Behaviour
     /// <summary>Heard as that part begins. The edge of the sign changes its colour too.</summary>
     [Authored] private SceneObject? _chime;
 
-    /// <summary>
-    /// A line from the sign to the edge of that body, seen while they stand apart. A quiet one always has it: without words it looks like a part of
-    /// whoever stands behind.
-    /// </summary>
-    [Authored(Required = true)] private UiRect _tie = null!;
-
-    /// <summary>Points from its lower edge at whom it belongs to, as long as there is no line: among several that is not plain.</summary>
-    [Authored(Required = true)] private UiRect _tip = null!;
     [Authored(Required = true)] private Label _word = null!;
 
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
@@ -176,47 +150,6 @@ public sealed class StopSign : Behaviour
         _place = null;
         _root.Object.Active = _tie.Object.Active = _tip.Object.Active = false;
     }
-
-    private void TieTo(BaseStats who, Vector2 place)
-    {
-        float scale = GameScreen.Scale;
-        var view = _cameraService.MainCamera!.View;
-        var middle = place + new Vector2(0, (Rise + Size.Y / 2) * scale);
-        var head = view.ToScreen(who.HealthBarPosition.Position).AsVector2();
-        bool isAside = MathF.Abs(middle.X - head.X) > Size.X / 2 * scale;
-        var way = FindEnd(view, who, middle, isAside ? Outline : Girth) - middle;
-        _tie.Object.Active = _isQuiet || isAside || _side.IsCovered(view, who, head);
-        _tip.Object.Active = !_tie.Object.Active;
-        if (_tip.Object.Active)
-        {
-            float reach = MathF.Max(0, Size.X / 2 - Corner);
-            _tip.AnchoredPosition = _tip.AnchoredPosition with { X = Math.Clamp((head.X - place.X) / scale, -reach, reach) };
-            return;
-        }
-        _tie.ScreenPosition = middle;
-        _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale };
-        _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
-    }
-
-    /// <summary>Where its line meets that body, and nobody else's.</summary>
-    private Vector2 FindEnd(CameraView view, BaseStats who, Vector2 from, float girth)
-    {
-        var eyes = FindEyes(who);
-        Vector2? first = null;
-        foreach (float height in Heights)
-        {
-            var place = Vector3.Lerp(who.Transform.Position, eyes, height);
-            var (body, half) = (view.ToScreen(place), ScreenAnchor.HalfWidthOf(who, place, view, girth));
-            var end = new Vector2(Math.Clamp(from.X, body.X - half, body.X + half), body.Y);
-            if (!_side.IsCovered(view, who, end)) return end;
-            first ??= end;
-        }
-        return first!.Value;
-    }
-
-    private Vector3 FindEyes(BaseStats who) => _side.Figure?.Picture is { } picture && picture.Figure.FindBone("eyes") is >= 0 and var eyes
-        ? Vector3.Transform(picture.Figure.Bones[eyes].Rest, picture.Bones[eyes])
-        : Vector3.Lerp(who.Transform.Position, who.HealthBarPosition.Position, Eyes);
 
     /// <summary>Whoever stands at the edge of the picture has their sign further in, whole, and its line leads to them.</summary>
     private Vector2 KeepInside(Vector2 place)

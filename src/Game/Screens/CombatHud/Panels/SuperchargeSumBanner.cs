@@ -34,10 +34,10 @@ public sealed class SuperchargeSumBanner : CastBanner
 
     [Inject] private readonly CombatService _combatService = null!;
 
+    private readonly FreePlace _free = new();
     private BaseStats? _maker;
     private float _sum;
     private double _last = double.NegativeInfinity;
-    private readonly FreePlace _free = new();
     private Vector2 _middle;
     private float _aside;
 
