@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Rendering;
 using Engine.Ui;
-using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
