@@ -118,7 +118,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins 40/40 Odell's level", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins 40/40 Bruna's level", _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Press("<Keyboard>/space");
 
         Assert.Null(_play.Ui.TryFind(Summary));
@@ -174,7 +174,7 @@ public sealed class RewardTests
         using var game = _play = Play.Boot();
         Rewards.Reveal(Award(Tokens("pim", 1), Tokens("vex", 1)), cleared: true, hideOnComplete: true, onlyNews: true).Detach();
         _play.For(0.3f);
-        Assert.Contains("???", _play.Ui.Read("token-award"));
+        Assert.Contains("A painter?", _play.Ui.Read("token-award"));
         _play.Until(() => _play.Ui.TryFind(Summary) != null, seconds: 5); // Pim's own card would take longer
         _play.For(1);
         Assert.Contains("Pim", _play.Ui.Read(Summary));
@@ -224,7 +224,7 @@ public sealed class RewardTests
 
         _play.Ui.Click(Summary + Continue);
         _play.For(2);
-        Assert.Matches(@"^\?\?\? 1/\d+ \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Matches(@"^A painter\? 1/\d+ \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
         Assert.Equal("Time to Regroup", _play.Ui.Read(Summary + "/title"));
         Assert.NotEmpty(_play.Ui.Read("hints"));
         _play.Ui.Click(Summary + Continue);

@@ -96,7 +96,7 @@ public sealed partial class ChestService : IDisposable
     /// <summary>What a piece of loot looks like that is on its way into the bag, with the bar that it moves.</summary>
     /// <param name="place">Its card's place among those of the chest, from 0.</param>
     public RewardItemModel Preview(ItemQuantity found, int place) =>
-        _rewardService.Preview(found, _currentLoot.GetValueOrDefault(found.Item), place,
+        _rewardService.Preview(found, _currentLoot, place,
             squad: [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Runs).Select(static member => member.Config)]);
 
     public void ChestOpened(ChestConfig? chest, Vector3 screenPosition)

@@ -32,6 +32,9 @@ public sealed class RewardItemModel : TokenProgress
     public int Level;
     public string Name = "";
 
+    /// <summary>Stands for the name of a hero who is not found yet.</summary>
+    public string Guess = "";
+
     /// <summary>What an item is good for.</summary>
     public string Use = "";
     public int PowerLevel;
@@ -45,7 +48,7 @@ public sealed class RewardItemModel : TokenProgress
         : base(character, previousState, newState)
     {
         (Layout, Icon, Element) = (RewardLayout.Character, character.Icon, new ElementIconModel(character.StatsConfig?.Type));
-        (Name, Unlocked, Level) = (character.Name, previousState.Unlocked, previousState.Level);
+        (Name, Guess, Unlocked, Level) = (character.Name, character.Guess, previousState.Unlocked, previousState.Level);
         PowerLevel = character.GetPowerLevel(previousState);
     }
 
@@ -68,11 +71,13 @@ public sealed class RewardItemModel : TokenProgress
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 
-    /// <summary>The item helps to pay for a hero's level, and its bar tells how far that is.</summary>
-    public void Lead(LevelProgress level)
+    /// <summary>The item may help to pay for a hero's level. Then its bar tells how far that is.</summary>
+    public void Lead(LevelGoal goal, InventoryItemDefinition item)
     {
-        (PreviousTokens, CurrentTokens, NextRankCost) = (level.Before, level.Now, level.Price);
-        Use = $"{level.Hero.Name}'s level";
+        int price = goal.PriceIn(item), before = goal.Held(item);
+        if (price == 0) return;
+        (PreviousTokens, CurrentTokens, NextRankCost) = (Math.Min(before, price), Math.Min(before + Quantity, price), price);
+        Use = $"{goal.Hero.Name}'s level";
     }
 
     public enum RewardLayout
