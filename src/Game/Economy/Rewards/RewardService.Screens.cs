@@ -231,7 +231,7 @@ public sealed partial class RewardService : IDisposable
     private static RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal)
     {
         var tile = new RewardItemModel(item, quantity);
-        if (goal != null) tile.Lead(goal, item);
+        if (goal?.PriceIn(item) is > 0 and var price) tile.Lead($"{goal.Hero.Name}'s level", goal.Held(item), price);
         return tile;
     }
 

@@ -71,14 +71,10 @@ public sealed class RewardItemModel : TokenProgress
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 
-    /// <summary>The item may help to pay for a hero's level. Then its bar tells how far that is.</summary>
-    public void Lead(LevelGoal goal, InventoryItemDefinition item)
-    {
-        int price = goal.PriceIn(item), before = goal.Held(item);
-        if (price == 0) return;
-        (PreviousTokens, CurrentTokens, NextRankCost) = (Math.Min(before, price), Math.Min(before + Quantity, price), price);
-        Use = $"{goal.Hero.Name}'s level";
-    }
+    /// <summary>The item brings something closer that the player wants, and its bar tells how far that is.</summary>
+    /// <param name="before">How much of it there was.</param>
+    public void Lead(string purpose, int before, int needed) =>
+        (Use, PreviousTokens, CurrentTokens, NextRankCost) = (purpose, Math.Min(before, needed), Math.Min(before + Quantity, needed), needed);
 
     public enum RewardLayout
     {
