@@ -4,11 +4,13 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Conditions;
+using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
@@ -195,6 +197,23 @@ public sealed class RewardTests
         {
             chests.DungeonFinished(cleared);
             chests.ShowDungeonResult().Detach();
+        }
+    }
+
+    [Fact]
+    public void What_the_quest_asks_for_says_so_until_there_is_enough()
+    {
+        using var game = _play = Play.Boot();
+        var (dungeons, house) = (_play.Service<DungeonService>(), _play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
+        for (int level = 0; level < 2; level++) dungeons.DebugIncreaseRealmLevel(house); // borrow three embers
+        dungeons.DungeonStarted(house);
+        foreach (string shown in (string[])["for the quest 2/3", "for the quest 3/3", "for potions 0"])
+        {
+            var found = Items("ember", 2);
+            var card = _play.Service<ChestService>().Preview(found, place: 0);
+            Assert.StartsWith(shown, $"{card.Use} {card.TextAt(1)}");
+            _play.Service<ChestService>().LootCollected(found);
+            _play.For(0.1f);
         }
     }
 
