@@ -9,7 +9,7 @@ namespace Game.Tests.Characters;
 
 public sealed class RosterTests : IDisposable
 {
-    private readonly InventoryItemDefinition _notes = new() { Id = "notes" }, _diploma = new() { Id = "diploma" };
+    private readonly InventoryItemDefinition _notes = new() { Id = "notes", ItemName = "Notes", SingleName = "Note" }, _diploma = new() { Id = "diploma" };
     private readonly Skirmish _game;
     private readonly CharacterConfig _hero;
 
@@ -87,11 +87,12 @@ public sealed class RosterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0, "")] // coins alone would not help
-    [InlineData(0, 1, "100 more Coins, and Ada levels up")]
-    [InlineData(70, 1, "30 more Coins, and Ada levels up")]
-    [InlineData(150, 2, "Ada")] // not Dan, who may not rise before his next rank
-    public void A_purse_tells_who_can_grow_or_what_is_missing(int coins, int notes, string goal)
+    [InlineData(0, 0, "100 more Coins and 1 more Note, and Ada levels up", "Ada")]
+    [InlineData(70, 1, "30 more Coins, and Ada levels up", "Ada")]
+    [InlineData(500, 0, "1 more Note, and Ada levels up", "Ada")]
+    [InlineData(150, 2, "Ada", "Ben")] // not Dan, who may not rise before his next rank
+    [InlineData(350, 9, "Ada", "Ada")] // a second time, since the others are paid for too
+    public void A_purse_tells_who_can_grow_and_what_all_finds_lead_to(int coins, int notes, string told, string goal)
     {
         InventoryItemDefinition coin = new() { Id = "coin", ItemName = "Coins", Currency = true };
         var stats = new StatsConfig
@@ -110,7 +111,8 @@ public sealed class RosterTests : IDisposable
         inventory.AddItem(new(coin, coins), updateSave: false);
         inventory.AddItem(new(_notes, notes), updateSave: false);
         List<CharacterConfig> all = [.. squad, new CharacterConfig { Id = "guest", StatsConfig = stats }];
-        Assert.Equal(goal, roster.FindWhoCanGrow(all)?.Name ?? roster.TellNextGoal(all));
+        Assert.Equal(told, roster.FindWhoCanGrow(all)?.Name ?? roster.TellNextGoal(all));
+        Assert.Equal(goal, roster.FindGoal(all, inventory.GetItemQuantity)?.Hero.Name);
     }
 
     [Theory]

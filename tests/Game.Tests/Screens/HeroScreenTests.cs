@@ -64,7 +64,7 @@ public class HeroScreenTests
     [Theory]
     [InlineData("pim", "damage")]
     [InlineData("odell", "healing")]
-    public void The_next_level_promises_what_the_card_will_do_more_in_a_fight(string hero, string effect)
+    public void The_next_level_promises_what_the_card_will_do_more_in_a_fight_which_shows_it_once(string hero, string effect)
     {
         using var play = Play.Boot();
         foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
@@ -75,12 +75,14 @@ public class HeroScreenTests
         string promise = play.Ui.Read("level-up/gain");
         play.Visit("hero/stage/page/level-up", settle: 2);
         Assert.Equal($"+{Effect() - before} {effect}", promise);
+        Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
+        foreach (string news in (string[])[promise, ""]) Assert.Equal(news, play.Service<CharacterService>().ShowGrowth(play.Student(hero)));
 
         int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+'));
     }
 
     [Fact]
-    public void A_level_that_makes_cards_faster_names_that_first()
+    public void A_level_that_makes_cards_faster_names_that_first_and_shows_it_afterwards()
     {
         using var play = Play.Boot();
         var bruna = OpenBruna(play);
@@ -90,6 +92,8 @@ public class HeroScreenTests
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, level - 1);
         play.Frame();
         Assert.Equal("+10% card speed", play.Ui.Read("level-up/gain"));
+        play.Visit("hero/stage/page/level-up", settle: 1);
+        Assert.Equal("Card speed 110% +10%", play.Ui.Read("stats/pace"));
     }
 
     [Fact]

@@ -4,11 +4,13 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Conditions;
+using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
@@ -118,7 +120,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins 40/40 Odell's level", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins 40/40 Bruna's level", _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Press("<Keyboard>/space");
 
         Assert.Null(_play.Ui.TryFind(Summary));
@@ -174,7 +176,7 @@ public sealed class RewardTests
         using var game = _play = Play.Boot();
         Rewards.Reveal(Award(Tokens("pim", 1), Tokens("vex", 1)), cleared: true, hideOnComplete: true, onlyNews: true).Detach();
         _play.For(0.3f);
-        Assert.Contains("???", _play.Ui.Read("token-award"));
+        Assert.Contains("A painter?", _play.Ui.Read("token-award"));
         _play.Until(() => _play.Ui.TryFind(Summary) != null, seconds: 5); // Pim's own card would take longer
         _play.For(1);
         Assert.Contains("Pim", _play.Ui.Read(Summary));
@@ -195,6 +197,23 @@ public sealed class RewardTests
         {
             chests.DungeonFinished(cleared);
             chests.ShowDungeonResult().Detach();
+        }
+    }
+
+    [Fact]
+    public void What_the_quest_asks_for_says_so_until_there_is_enough()
+    {
+        using var game = _play = Play.Boot();
+        var (dungeons, house) = (_play.Service<DungeonService>(), _play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
+        for (int level = 0; level < 2; level++) dungeons.DebugIncreaseRealmLevel(house); // borrow three embers
+        dungeons.DungeonStarted(house);
+        foreach (string shown in (string[])["for the quest 2/3", "for the quest 3/3", "for potions 0"])
+        {
+            var found = Items("ember", 2);
+            var card = _play.Service<ChestService>().Preview(found, place: 0);
+            Assert.StartsWith(shown, $"{card.Use} {card.TextAt(1)}");
+            _play.Service<ChestService>().LootCollected(found);
+            _play.For(0.1f);
         }
     }
 
@@ -224,7 +243,7 @@ public sealed class RewardTests
 
         _play.Ui.Click(Summary + Continue);
         _play.For(2);
-        Assert.Matches(@"^\?\?\? 1/\d+ \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Matches(@"^A painter\? 1/\d+ \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
         Assert.Equal("Time to Regroup", _play.Ui.Read(Summary + "/title"));
         Assert.NotEmpty(_play.Ui.Read("hints"));
         _play.Ui.Click(Summary + Continue);

@@ -17,6 +17,9 @@ public sealed class CharacterConfig : EntityConfig
     /// <summary>What is said when the hero joins.</summary>
     public string Intro = "";
 
+    /// <summary>What players may guess from the outline of a hero who is not found yet. Stands where the name will.</summary>
+    public string Guess = CharacterService.UnknownName;
+
     /// <summary>Where to look for the tokens of a hero who is not found yet.</summary>
     public string Whereabouts = "";
 

@@ -12,6 +12,9 @@ public sealed class CharacterPanelModel
     public int UnlockCost;
     public int Tokens;
     public string Name = "";
+
+    /// <summary>Stands for the name while the hero is not found yet.</summary>
+    public string Guess = "";
     public Colour NameUpperColour = Colour.White;
     public Colour NameLowerColour = Colour.White;
     public Sprite? Icon;
@@ -37,7 +40,7 @@ public sealed class CharacterPanelModel
         Locked = !state.Unlocked;
         UnlockCost = ranks?.GetRank(0)?.TokenCost ?? 0;
         Tokens = state.Tokens;
-        Name = character.Name;
+        (Name, Guess) = (character.Name, character.Guess);
         if (character.Rarity is { } rarity) (NameUpperColour, NameLowerColour) = (rarity.TextUpperColour, rarity.TextLowerColour);
         Icon = character.Icon;
         RarityFrame = character.Rarity?.RarityFrame;

@@ -6,6 +6,9 @@ namespace Talvik.Roster;
 // How heroes are won, and how they grow.
 public sealed partial class CharacterService
 {
+    /// <summary>How those were who have grown since they last showed it in a fight.</summary>
+    private readonly Dictionary<CharacterConfig, CharacterState> _grownSince = [];
+
     public bool CanUnlockCharacter(CharacterConfig character) =>
         RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
 
@@ -60,26 +63,38 @@ public sealed partial class CharacterService
 
     /// <summary>Who of a squad can grow now, so that a run ends with a reason to visit them: by a rank before a level, and the lowest first.</summary>
     public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad) =>
-        FindNextRank(squad) ?? GrowingOf(squad).Find(CanLevelUpCharacter);
+        FindNextRank(squad) ?? squad.FindAll(CanLevelUpCharacter).MinBy(hero => (State(hero).Level, hero.Name));
 
-    /// <summary>Tells for whose next level the fewest coins are missing. Empty if more than coins is.</summary>
-    public string TellNextGoal(List<CharacterConfig> squad) => GrowingOf(squad)
-        .SelectMany(hero => MissingMoney(hero).Select(missing => (hero.Name, Missing: missing)))
-        .OrderBy(static goal => goal.Missing.Quantity)
-        .Select(static goal => $"{goal.Missing.Quantity} more {goal.Missing.Item!.ItemName}, and {goal.Name} levels up").FirstOrDefault("");
-
-    /// <summary>Whose next level more of an item brings closer. Levels for which there was enough before are left out, the lowest first.</summary>
-    public LevelProgress? FindNextLevel(List<CharacterConfig> squad, InventoryItemDefinition item, int before, int now)
+    /// <summary>
+    /// What a squad works for: the first level, the lowest hero's before the others', for which something is missing once all earlier ones are
+    /// paid. All finds lead there, whether coins or books. None when everybody is at the top.
+    /// </summary>
+    /// <param name="held">How many of an item there are.</param>
+    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held)
     {
-        foreach (var hero in GrowingOf(squad))
+        var levels = squad.FindAll(IsBelowLevelCap).ToDictionary(static hero => hero, hero => State(hero).Level);
+        Dictionary<InventoryItemDefinition, int> spent = [];
+        while (levels.Count > 0)
         {
-            int price = PriceOfNextLevel(hero).Where(part => part.Item == item).Sum(static part => part.Quantity);
-            if (price > before) return new LevelProgress(hero, before, Math.Min(now, price), price);
-            before -= price;
-            now -= price;
+            var (hero, level) = levels.MinBy(static hero => (hero.Value, hero.Key.Name));
+            var price = PriceOfLevel(hero, level + 1);
+            if (price.Exists(part => Left(part.Item!) < part.Quantity)) return new LevelGoal(hero, price, Left);
+            foreach (var part in price) spent[part.Item!] = spent.GetValueOrDefault(part.Item!) + part.Quantity;
+            if (HasLevel(hero, level + 2)) levels[hero]++;
+            else levels.Remove(hero);
         }
         return null;
+
+        int Left(InventoryItemDefinition item) => held(item) - spent.GetValueOrDefault(item);
     }
+
+    /// <summary>Somebody's next level as the goal, though it may be paid for already.</summary>
+    public LevelGoal GoalOf(CharacterConfig hero, Func<InventoryItemDefinition, int> held) => new(hero, PriceOfNextLevel(hero), held);
+
+    /// <summary>Tells what is missing for the level that the squad works for. Empty if there is none.</summary>
+    public string TellNextGoal(List<CharacterConfig> squad) => FindGoal(squad, _inventoryService.GetItemQuantity) is { } goal
+        ? $"{string.Join(" and ", goal.Missing.Select(static part => $"{part.Quantity} more {part.Item!.NameOf(part.Quantity)}"))}, and {goal.Hero.Name} levels up"
+        : "";
 
     public bool CanLevelUpCharacter(CharacterConfig character) =>
         IsBelowLevelCap(character) && _inventoryService.HasItems(PriceOfNextLevel(character));
@@ -122,6 +137,10 @@ public sealed partial class CharacterService
         _saveService.Save();
         return true;
     }
+
+    /// <summary>What a hero shows for the first time in a fight, after new levels or ranks. Told once.</summary>
+    public string ShowGrowth(CharacterConfig character) =>
+        _grownSince.Remove(character, out var before) ? TellGain(character, before, State(character)) : "";
 
     /// <summary>The item that can stand in for tokens of the hero's next rank, with how many the player holds.</summary>
     public ItemQuantityModel? GetTokenAlternatives(CharacterConfig character) =>
@@ -178,28 +197,20 @@ public sealed partial class CharacterService
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
 
     /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
-    private bool IsBelowLevelCap(CharacterConfig character) => _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
-        && state.Level < LevelCap(character, state.Rank) && NextLevel(character) != null;
+    private bool IsBelowLevelCap(CharacterConfig character) =>
+        _characterStates.GetValueOrDefault(character) is { Unlocked: true } state && HasLevel(character, state.Level + 1);
 
-    /// <summary>Who can reach another level, the lowest first.</summary>
-    private List<CharacterConfig> GrowingOf(List<CharacterConfig> squad) => [.. squad.FindAll(IsBelowLevelCap).OrderBy(hero => State(hero).Level)];
+    private bool HasLevel(CharacterConfig character, int level) =>
+        level <= LevelCap(character, State(character).Rank) && character.StatsConfig?.LevelConfig?.GetLevel(level) != null;
 
-    /// <summary>The money that is missing for a hero's next level. Nothing if books are missing too.</summary>
-    private IEnumerable<InventoryItemQuantity> MissingMoney(CharacterConfig character)
-    {
-        var price = PriceOfNextLevel(character).ToLookup(static item => item.Item!.Currency);
-        return _inventoryService.HasItems(price[false])
-            ? price[true].Select(item => item with { Quantity = item.Quantity - _inventoryService.GetItemQuantity(item.Item!) }) : [];
-    }
+    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) => PriceOfLevel(character, State(character).Level + 1);
 
-    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) =>
-        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + 1) ?? [];
-
-    private CharacterLevelDefinition? NextLevel(CharacterConfig character) =>
-        character.StatsConfig?.LevelConfig?.GetLevel(State(character).Level + 1);
+    private static List<InventoryItemQuantity> PriceOfLevel(CharacterConfig character, int level) =>
+        character.StatsConfig?.LevelConfig?.GetPrice(level) ?? [];
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {
+        if (type != CharacterStateChangeType.Unlock) _grownSince.TryAdd(character, State(character));
         Change(character, state);
         _onCharacterUpgraded.Publish((character, state, type));
     }

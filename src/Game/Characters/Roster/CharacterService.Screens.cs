@@ -18,6 +18,9 @@ public sealed partial class CharacterService
     private readonly CurrentValue<SkillTreeNodeState?> _activeSuperchargeModifier = new(null);
     private readonly CurrentValue<bool> _superchargeModifierInfoScreenVisible = new(false);
 
+    /// <summary>The defence of the foe for whom the hero page tells an ability's damage.</summary>
+    private float _usualDefence;
+
     [Inject] private readonly TooltipService _tooltipService = null!;
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -46,8 +49,7 @@ public sealed partial class CharacterService
     /// <summary>None while the page is closed.</summary>
     public Observable<CharacterUpgradeScreenModel?> ObserveUpgradeScreenModel() => WhileOpen(_upgradeScreenCharacter, character =>
         ObserveState(character).CombineLatest(_inventoryService.ObserveItemChange(), _skillTreeService.ObserveAllSkillTreeStates(),
-            _configService.ObserveConfig<AbilityDisplayConfig>(),
-            (state, _, trees, display) => CreateUpgradeScreen(character, state, trees.GetValueOrDefault(character), display)));
+            (state, _, trees) => CreateUpgradeScreen(character, state, trees.GetValueOrDefault(character))));
 
     /// <summary>None while the screen is closed.</summary>
     public Observable<RankUpScreenModel?> ObserveRankUpScreenModel() => WhileOpen(_rankUpScreenCharacter, character =>
@@ -78,8 +80,7 @@ public sealed partial class CharacterService
     private static Observable<T?> WhileOpen<T>(Observable<CharacterConfig?> shown, Func<CharacterConfig, Observable<T>> models) =>
         shown.Select(hero => hero == null ? Observable.Return<T?>(default) : models(hero).Select(T? (model) => model)).Switch();
 
-    private CharacterUpgradeScreenModel CreateUpgradeScreen(CharacterConfig character, CharacterState state, SkillTreeState? tree,
-        AbilityDisplayConfig display) =>
+    private CharacterUpgradeScreenModel CreateUpgradeScreen(CharacterConfig character, CharacterState state, SkillTreeState? tree) =>
         new(character, state, GetTokenAlternatives(character), CanRankUpCharacter(character), CanLevelUpCharacter(character))
         {
             LevelUpCost = PriceOfNextLevel(character).ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
@@ -87,8 +88,8 @@ public sealed partial class CharacterService
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
-            CardGain = TellCardGain(character, state, display.DefaultDefenseValue),
-            Abilities = CreateAbilityCards(character, state, tree, display.DefaultDefenseValue),
+            LevelUpGain = TellGain(character, state, state with { Level = state.Level + 1 }),
+            Abilities = CreateAbilityCards(character, state, tree),
             OnElementClicked = target =>
             {
                 if (character.StatsConfig?.Type is { } element) _tooltipService.ShowTooltip(target, element.GetTooltipParameters());
@@ -105,14 +106,20 @@ public sealed partial class CharacterService
             OnNextClicked = TurnPage(character, 1),
         };
 
-    /// <summary>None for tanks: what their card does to foes is not for its damage.</summary>
-    private static AbilityEffectModel? TellCardGain(CharacterConfig character, CharacterState state, float defence)
+    /// <summary>What growing changes most in a fight: how fast the card is, else what it does, else the hero's health.</summary>
+    private string TellGain(CharacterConfig character, CharacterState before, CharacterState after)
     {
-        if (character.Role == CharacterRole.Tank || character.StatsConfig is not { } stats
-            || character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard()) is not { } card) return null;
-        var now = GetAbilityEffectString(defence, card, stats, state);
-        var next = GetAbilityEffectString(defence, card, stats, state with { Level = state.Level + 1 });
-        return now == null || next == null ? null : next with { EffectValue = MathF.Round(next.EffectValue) - MathF.Round(now.EffectValue) };
+        if (character.StatsConfig is not { } stats) return "";
+        float pace = Gain(Stat.AbilityCooldownSpeed);
+        if (pace > 0) return $"+{pace * 100:0}% card speed";
+        // What a tank's card does to foes is not for its damage.
+        if (character.Role != CharacterRole.Tank && character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard()) is { } card
+            && Effect(card, after) is { } effect && MathF.Round(effect.EffectValue) - MathF.Round(Effect(card, before)!.EffectValue) is >= 1 and var more)
+            return $"+{more:0} {(effect.EffectType == AbilityEffectType.Healing ? "healing" : "damage")}";
+        return $"+{Gain(Stat.MaxHealth):0} health";
+
+        float Gain(Stat stat) => stats.GetStatValue(stat, after.Rank, after.Level) - stats.GetStatValue(stat, before.Rank, before.Level);
+        AbilityEffectModel? Effect(Ability card, CharacterState state) => GetAbilityEffectString(_usualDefence, card, stats, state);
     }
 
     /// <summary>Books are named before coins, which every run brings.</summary>
@@ -130,7 +137,7 @@ public sealed partial class CharacterService
         return place < 0 || heroes.Count < 2 ? null : () => ShowUpgradeScreen(heroes[(place + step + heroes.Count) % heroes.Count]);
     }
 
-    private List<AbilityInfoModel> CreateAbilityCards(CharacterConfig character, CharacterState state, SkillTreeState? tree, float defence)
+    private List<AbilityInfoModel> CreateAbilityCards(CharacterConfig character, CharacterState state, SkillTreeState? tree)
     {
         List<Ability?> abilities = [.. character.Attacks.Where(static own => own.Type != AbilityType.BasicAttack)
             .OrderBy(static own => own.Type)];
@@ -145,7 +152,7 @@ public sealed partial class CharacterService
         return cards;
 
         AbilityEffectModel? TellEffect(Ability? ability) =>
-            ability != null && character.StatsConfig is { } stats ? GetAbilityEffectString(defence, ability, stats, state) : null;
+            ability != null && character.StatsConfig is { } stats ? GetAbilityEffectString(_usualDefence, ability, stats, state) : null;
         static bool IsSupercharge(Ability? ability) => ability?.Type == AbilityType.SuperchargeAbility;
     }
 

@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Streams;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Services;
 using Talvik.Common.Streams;
 using Talvik.Counters;
@@ -53,7 +54,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     public CharacterState State(CharacterConfig character) => _characterStates[character];
 
     /// <summary>Whoever is still to be found stays a secret, wherever their tokens lie.</summary>
-    public string NameOf(CharacterConfig character) => State(character).Unlocked ? character.Name : UnknownName;
+    public string NameOf(CharacterConfig character) => State(character).Unlocked ? character.Name : character.Guess;
 
     /// <summary>
     /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is closest.
@@ -132,6 +133,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
             foreach (var (id, changes) in card?.Characters ?? []) _characterConfigDB.ApplyCharacterRemoteConfig(id, changes);
         }));
         _disposables.Add(_onCharacterUpgraded.Subscribe(upgrade => Count(upgrade.Character, upgrade.Type)));
+        _disposables.Add(_configService.ObserveConfig<AbilityDisplayConfig>().Subscribe(display => _usualDefence = display.DefaultDefenseValue));
     }
 
     public void GetSaveData(SaveData saveData) => saveData.Characters = new CharacterSaveData

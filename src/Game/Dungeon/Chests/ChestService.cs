@@ -6,6 +6,7 @@ using Talvik.Generation;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Parties;
+using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Run;
 using Talvik.UI;
@@ -95,9 +96,15 @@ public sealed partial class ChestService : IDisposable
 
     /// <summary>What a piece of loot looks like that is on its way into the bag, with the bar that it moves.</summary>
     /// <param name="place">Its card's place among those of the chest, from 0.</param>
-    public RewardItemModel Preview(ItemQuantity found, int place) =>
-        _rewardService.Preview(found, _currentLoot.GetValueOrDefault(found.Item), place,
+    public RewardItemModel Preview(ItemQuantity found, int place)
+    {
+        var tile = _rewardService.Preview(found, _currentLoot, place,
             squad: [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Runs).Select(static member => member.Config)]);
+        var (quest, progress) = _dungeonService.ActiveRealmQuestProgress;
+        if (quest?.Objective is CollectItemObjective collects && collects.IsTarget(found) && progress < quest.TargetValue)
+            tile.Lead("for the quest", (int)progress, (int)quest.TargetValue);
+        return tile;
+    }
 
     public void ChestOpened(ChestConfig? chest, Vector3 screenPosition)
     {
@@ -120,6 +127,7 @@ public sealed partial class ChestService : IDisposable
 
     public void ShowCurrentLootScreen()
     {
+        _shownLoot.Value?.TakeClicked(); // whoever looks for it in the bag would think it lost
         _newLootAdded.Value = false;
         _currentLootScreenVisible.Value = true;
     }

@@ -170,19 +170,21 @@ public sealed partial class RewardService : IDisposable
     }
 
     /// <summary>The tile of something that will be granted at the end of a run.</summary>
-    /// <param name="carried">How many of it the player carries already.</param>
+    /// <param name="bag">What the player carries already.</param>
     /// <param name="place">Later tiles come later.</param>
     /// <param name="squad">Whose next level it may lead to. Nobody is named who has yet to join.</param>
-    public RewardItemModel Preview(ItemQuantity found, int carried, int place, List<CharacterConfig> squad)
+    public RewardItemModel Preview(ItemQuantity found, IReadOnlyDictionary<Item, int> bag, int place, List<CharacterConfig> squad)
     {
         var (item, quantity) = (found.Item, found.Quantity);
+        int carried = bag.GetValueOrDefault(item);
         var tile = item switch
         {
             { Character: { } hero } when _characterService.State(hero) is var now =>
                 new RewardItemModel(hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
             { Summon: { } summon } => new RewardItemModel(summon),
             { PotionRecipe: { } recipe } => new RewardItemModel(recipe),
-            { InventoryItem: { } thing } => TileOf(thing, quantity, _inventoryService.GetItemQuantity(thing) + carried, squad),
+            { InventoryItem: { } thing } => TileOf(thing, quantity,
+                _characterService.FindGoal(squad, held => _inventoryService.GetItemQuantity(held) + bag.GetValueOrDefault(new Item(held)))),
             _ => new RewardItemModel(new PlayerXpChange { XpAwarded = quantity }, _rewardIconAssets),
         };
         tile.RewardIndex = place;
@@ -206,6 +208,8 @@ public sealed partial class RewardService : IDisposable
     /// <param name="growing">The only one who may be marked as ready to rank up: the tiles say the same as the button. Without one all are who have the tokens.</param>
     private List<RewardItemModel> Tiles(ItemsAwarded awarded, CharacterConfig? growing)
     {
+        var goal = growing != null && _characterService.CanLevelUpCharacter(growing)
+            ? _characterService.GoalOf(growing, HeldBefore) : _characterService.FindGoal(_squadService.CurrentSquadCharacters, HeldBefore);
         List<RewardItemModel> tiles =
         [
             .. awarded.CharacterStatesChanged.Select(hero =>
@@ -216,17 +220,18 @@ public sealed partial class RewardService : IDisposable
                 }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
-            .. awarded.InventoryItemsAdded.Select(items => TileOf(items.Key, items.Value, _inventoryService.GetItemQuantity(items.Key) - items.Value, _squadService.CurrentSquadCharacters)),
+            .. awarded.InventoryItemsAdded.Select(items => TileOf(items.Key, items.Value, goal)),
         ];
         for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i;
         return tiles;
+
+        int HeldBefore(InventoryItemDefinition item) => _inventoryService.GetItemQuantity(item) - awarded.InventoryItemsAdded.GetValueOrDefault(item);
     }
 
-    /// <param name="before">How many the player had.</param>
-    private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, int before, List<CharacterConfig> squad)
+    private static RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal)
     {
         var tile = new RewardItemModel(item, quantity);
-        if (_characterService.FindNextLevel(squad, item, before, before + quantity) is { } level) tile.Lead(level);
+        if (goal?.PriceIn(item) is > 0 and var price) tile.Lead($"{goal.Hero.Name}'s level", goal.Held(item), price);
         return tile;
     }
 

@@ -8,7 +8,6 @@ using Talvik.Audio;
 using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Rewards;
-using Talvik.Roster;
 using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
@@ -133,7 +132,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
             isCalled || (isFull && model.IsCalled != false) ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
         if (!_characterLayout.Active) return;
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
-        _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : CharacterService.UnknownName; // whom this award brings has just said hello
+        _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : model.Guess; // whom this award brings has just said hello
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;

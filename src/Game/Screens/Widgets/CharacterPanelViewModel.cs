@@ -16,7 +16,7 @@ public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelMo
     [Authored] private Label? _nameText;
 
     /// <summary>Stands where the name would, while the hero is not found yet.</summary>
-    [Authored] private SceneObject? _unknownName;
+    [Authored] private Label? _unknownName;
     [Authored] private Image? _icon;
 
     /// <summary>A second image of the portrait, for an effect.</summary>
@@ -61,7 +61,7 @@ public sealed class CharacterPanelViewModel : AbstractViewModel<CharacterPanelMo
     {
         if (Model is not { } model) return;
         ShowName(model);
-        _unknownName?.Active = model.Locked;
+        _unknownName?.ShowUnlessEmpty(model.Locked ? model.Guess : null);
         if (_icon != null) (_icon.Sprite, _icon.Colour) = (model.Icon, model.Locked ? Colour.Black : Colour.White);
         _iconVfx?.Sprite = model.Icon;
         _rarityFrame?.Sprite = model.Locked ? _lockedRarityFrame : _useSmallRarityFrame ? model.SmallRarityFrame : model.RarityFrame;

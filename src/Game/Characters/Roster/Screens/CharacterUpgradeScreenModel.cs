@@ -20,11 +20,8 @@ public sealed class CharacterUpgradeScreenModel
     public Colour RarityColour;
     public Dictionary<Stat, float> Stats;
 
-    /// <summary>What the next level adds to each of them, where there is one.</summary>
-    public Dictionary<Stat, float> LevelUpGains;
-
-    /// <summary>What it adds to the number that the hero's card shows in a fight, for those who damage or heal with it.</summary>
-    public AbilityEffectModel? CardGain;
+    /// <summary>What a fight will show most of the next level.</summary>
+    public string LevelUpGain = "";
     public List<AbilityInfoModel> Abilities = [];
     public int Tokens;
 
@@ -65,8 +62,6 @@ public sealed class CharacterUpgradeScreenModel
         var ranks = character.StatsConfig?.RankConfig;
         var now = new RankStats(character, state, canRankUp);
         (Character, Stats) = (now.Character, now.Stats);
-        LevelUpGains = new RankStats(character, state with { Level = state.Level + 1 }, canRankUp).Stats
-            .ToDictionary(static next => next.Key, next => next.Value - Stats[next.Key]);
         CharacterPrefab = character.VisualsTemplate;
         (Description, GrowthRemark) = (character.Description, character.GrowthRemark);
         RarityName = character.Rarity?.Name ?? "";

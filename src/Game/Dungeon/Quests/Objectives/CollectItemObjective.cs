@@ -25,5 +25,5 @@ public sealed class CollectItemObjective : IQuestObjective
 
     public string GenerateObjectiveText(float maxValue) => FormattableString.Invariant($"Collect {maxValue} {_targetItem.ItemName}");
 
-    private bool IsTarget(ItemQuantity loot) => loot.Item.InventoryItem == _targetItem;
+    public bool IsTarget(ItemQuantity loot) => loot.Item.InventoryItem == _targetItem;
 }

@@ -32,6 +32,9 @@ public sealed class RewardItemModel : TokenProgress
     public int Level;
     public string Name = "";
 
+    /// <summary>Stands for the name of a hero who is not found yet.</summary>
+    public string Guess = "";
+
     /// <summary>What an item is good for.</summary>
     public string Use = "";
     public int PowerLevel;
@@ -45,7 +48,7 @@ public sealed class RewardItemModel : TokenProgress
         : base(character, previousState, newState)
     {
         (Layout, Icon, Element) = (RewardLayout.Character, character.Icon, new ElementIconModel(character.StatsConfig?.Type));
-        (Name, Unlocked, Level) = (character.Name, previousState.Unlocked, previousState.Level);
+        (Name, Guess, Unlocked, Level) = (character.Name, character.Guess, previousState.Unlocked, previousState.Level);
         PowerLevel = character.GetPowerLevel(previousState);
     }
 
@@ -68,12 +71,10 @@ public sealed class RewardItemModel : TokenProgress
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 
-    /// <summary>The item helps to pay for a hero's level, and its bar tells how far that is.</summary>
-    public void Lead(LevelProgress level)
-    {
-        (PreviousTokens, CurrentTokens, NextRankCost) = (level.Before, level.Now, level.Price);
-        Use = $"{level.Hero.Name}'s level";
-    }
+    /// <summary>The item brings something closer that the player wants, and its bar tells how far that is.</summary>
+    /// <param name="before">How much of it there was.</param>
+    public void Lead(string purpose, int before, int needed) =>
+        (Use, PreviousTokens, CurrentTokens, NextRankCost) = (purpose, Math.Min(before, needed), Math.Min(before + Quantity, needed), needed);
 
     public enum RewardLayout
     {

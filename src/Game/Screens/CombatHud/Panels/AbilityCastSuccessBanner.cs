@@ -17,10 +17,11 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// <summary>Takes the colour of the hero's clique.</summary>
     [Authored] private Image? _background;
 
-    public void Show(Character? character, Ability ability)
+    /// <param name="news">Stands behind the hero's name, such as what a new level has brought.</param>
+    public void Show(Character? character, Ability ability, string news = "")
     {
         if (character == null) return;
-        _characterName?.Text = character.Config.Name;
+        _characterName?.Text = $"{character.Config.Name} {news}".TrimEnd();
         _characterIcon?.Sprite = character.Config.Icon;
         _characterPortrait?.Sprite = character.Config.Icon;
         if (_background != null && character.Stats.Type is { } element) _background.Colour = element.Colour;

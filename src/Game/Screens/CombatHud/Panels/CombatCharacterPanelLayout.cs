@@ -21,6 +21,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
     [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
 
     private readonly List<CombatCharacterPanelViewModel> _spawnedViewModels = [];
@@ -53,8 +54,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     public void OnAbilityCastSucceeded(Character character, Ability ability)
     {
-        if (ability.Type.IsCard())
-            (ability.Type == AbilityType.SuperchargeAbility ? _superchargeBanner : _abilityCastSuccessBanner)?.Show(character, ability);
+        if (ability.Type == AbilityType.SuperchargeAbility) _superchargeBanner?.Show(character, ability);
+        else if (ability.Type.IsCard()) _abilityCastSuccessBanner?.Show(character, ability, _characterService.ShowGrowth(character.Config));
     }
 
     protected override void OnStarted()

@@ -13,6 +13,9 @@ namespace Talvik.Screens.Heroes;
 /// <summary>An ability's card on the hero page. That of the supercharge shows how far it is learnt, and leads to the skill tree.</summary>
 public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
 {
+    /// <summary>Nobody feels less than this part of what a card did before.</summary>
+    private const int FeltShare = 50;
+
     [Authored(Required = true)] private Image _icon = null!;
 
     /// <summary>The coloured tile behind the icon, which passive abilities lack.</summary>
@@ -39,7 +42,8 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
     [Authored] private Colour _damageEffectColour = new(1, 0.92156863f, 0.015686275f);
     [Authored] private Colour _healingEffectColour = new(0, 1, 0);
 
-    /// <summary>Plays when the shown ability has grown stronger.</summary>
+    /// <summary>By how much the card of every fight has just grown stronger, if it can be felt, and the effect for it.</summary>
+    [Authored(Required = true)] private Label _growth = null!;
     [Authored] private AbstractTweener? _growthTweener;
 
     private (string Name, int Effect) _shown = ("", 0);
@@ -88,6 +92,8 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
     {
         var before = _shown;
         _shown = (model.Name, Whole(model.AbilityEffectModel?.EffectValue ?? 0));
-        if (before.Name == _shown.Name && before.Effect < _shown.Effect) _growthTweener?.Replay();
+        int growth = before.Name == _shown.Name && model.AbilityType.IsUsualCard() ? _shown.Effect - before.Effect : 0;
+        _growth.ShowUnlessEmpty(growth * FeltShare > before.Effect ? $"+{growth}" : null);
+        if (growth > 0) _growthTweener?.Replay();
     }
 }

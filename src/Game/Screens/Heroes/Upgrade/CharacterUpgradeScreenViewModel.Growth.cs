@@ -7,7 +7,6 @@ using Talvik.Inventory;
 using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
-using Talvik.Stats;
 using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
@@ -67,27 +66,13 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _levelText.Text = $"{level + 1}/{model.LevelCap + 1}";
         _levelUpText.Text = level >= model.MaxLevel ? "Max Level" : belowCap ? "Level Up" : "Increase Rank to break Level Cap";
         _levelUpText.Colour = belowCap ? _upgradeColour : _levelCapColour;
-        _levelUpGain.ShowUnlessEmpty(belowCap ? model.MissingForLevelUp ?? MainGain(model) : "");
+        _levelUpGain.ShowUnlessEmpty(belowCap ? model.MissingForLevelUp ?? model.LevelUpGain : "");
         _levelUpButton.Interactable = model.CanLevelUp;
         _levelUpOverlay?.Active = model.CanLevelUp;
         _levelUpCost.Model = model.LevelUpCost;
         _levelUpCost.Object.Active = belowCap;
         _itemTotals.Model = model.LevelUpCost
             .ConvertAll(static cost => new ItemQuantityModel { Icon = cost.Icon, IconType = cost.IconType, Quantity = cost.Owned });
-    }
-
-    /// <summary>Names what a fight will show most: the stats show the rest as soon as they rise.</summary>
-    private static string MainGain(CharacterUpgradeScreenModel model)
-    {
-        if (model.LevelUpGains[Stat.AbilityCooldownSpeed] is > 0 and var speed) return Write(speed, "card speed", isPercentage: true);
-        if (model.CardGain is { EffectValue: >= 1 } card)
-            return Write(card.EffectValue, card.EffectType == AbilityEffectType.Healing ? "healing" : "damage");
-        return (from gain in ((Stat Stat, string Name)[])[(Stat.MaxHealth, "health"), (Stat.Attack, "attack"), (Stat.Defense, "defence")]
-                where model.LevelUpGains[gain.Stat] > 0
-                select Write(model.LevelUpGains[gain.Stat], gain.Name)).FirstOrDefault("");
-
-        static string Write(float gain, string name, bool isPercentage = false) =>
-            $"{CharacterStatViewModel.FormatValue(gain, isPercentage, showSign: true)} {name}";
     }
 
     private void ShowRank(CharacterUpgradeScreenModel model)
