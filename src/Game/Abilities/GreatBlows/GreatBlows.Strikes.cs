@@ -25,14 +25,14 @@ public static partial class GreatBlows
     public static bool IsInVain(Ability ability, CombatService combat)
     {
         if ((ability.TargetType & AbilityTargetType.Enemy) == 0) return false;
-        bool isAnyHeld = false;
+        bool isAnySheltered = false;
         foreach (var foe in combat.ActiveEnemies)
         {
             if (foe.IsDead) continue;
-            if (!foe.IsHeld) return false;
-            isAnyHeld = true;
+            if (!foe.IsSheltered) return false;
+            isAnySheltered = true;
         }
-        return isAnyHeld;
+        return isAnySheltered;
     }
 
     /// <summary>Whether it strikes this foe, as its target or beside it.</summary>
