@@ -252,7 +252,6 @@ public class GreatBlowSignTests
     public void Beside_a_trap_whatever_does_not_say_so_may_be_played()
     {
         using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/dom/drum-roll");
         fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
         fight.Play.Service<PotionsService>().ResetPotionCharges();
         fight.Play.Service<SummonService>().SetPlayerSummon(fight.Play.Asset<SummonAbility>("summons/mascot-bear"));
@@ -261,7 +260,6 @@ public class GreatBlowSignTests
         var cactus = fight.Foe("cactus-kid");
         cactus.IgnoreDamage = true;
         var trap = GreatBlows.Of(cactus).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        fight.Odell.Movement.WarpTo(cactus.Transform.Position + new Vector3(0, 0, -12));
         trap.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(1.3f);
         Assert.Null(fight.Read(QuietFight.OdellsPanel + "/wait"));

@@ -36,15 +36,14 @@ public static partial class GreatBlows
     }
 
     /// <summary>Whether it strikes this foe, as its target or beside it.</summary>
-    /// <param name="margin">Metres around its area that count too.</param>
-    private static bool Hits(Ability ability, BaseStats foe, float margin = 0)
+    private static bool Hits(Ability ability, BaseStats foe)
     {
         if (!Strikes(ability)) return false;
         var targets = ability.FindTargets();
         bool spreads = targets.Length > 0 && ability.OnCastModules.Exists(static module => module is AbilityChainDamageModule);
         return spreads || Array.Exists(targets, target =>
             target == foe || (ability.ShapeSecondarySize > 0
-                && Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize + margin));
+                && Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize));
     }
 
     /// <summary>From the press until all of its strike has arrived there, and a little more.</summary>

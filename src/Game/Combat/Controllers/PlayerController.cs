@@ -167,9 +167,9 @@ public sealed class PlayerController : Behaviour
             if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
             return false;
         }
-        if (member.RunsToStop == null && GreatBlows.WouldBeSurprised(ability, _combatService))
+        if (member.RunsToStop == null && ability.CanCast(target: null) && GreatBlows.WouldBeSurprised(ability, _combatService))
         {
-            if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
+            if (reportFailure) member.Spare(BlowAnswer.Wait);
             return false;
         }
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
@@ -216,7 +216,7 @@ public sealed class PlayerController : Behaviour
             if (blow.WasCalledOff && !member.Stats.IsIncapacitated)
             {
                 if (GreatBlows.IsAnyLeftTo(ability, _combatService, party.Members)) TriggerAbility(slot);
-                else member.Spare();
+                else member.Spare(BlowAnswer.Stop);
             }
             else if (!blow.WasCalledOff)
                 member.AbilitySet.ReportAbilityFailed(member.Stats.IsIncapacitated ? AbilityAvailabilityState.AbilityDisabled : AbilityAvailabilityState.NoTargetsInRange);

@@ -93,7 +93,11 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
             OnAbilityCastFailed(reason);
         }));
         _characterDisposables.Add(character.AbilitySet.AbilityCastSuccess.Subscribe(ability => OnAbilityCastSucceeded(character, ability)));
-        _characterDisposables.Add(character.ObserveSpared.Subscribe(_ => _abilityCastFailBanner?.ShowSpared()));
+        _characterDisposables.Add(character.ObserveSpared.Subscribe(from =>
+        {
+            panel.Refuse();
+            _abilityCastFailBanner?.ShowSpared(from);
+        }));
         _characterDisposables.Add(character.Stats.ObserveIsDead().Subscribe(_ => _nextLook = 0)); // nobody calls for the fallen
 
         var following = new CompositeDisposable(); // anew whenever the hero learns something
