@@ -7,6 +7,7 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Roster;
+using Talvik.Screens.Widgets;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
@@ -41,6 +42,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         {
             _characterDisposables.Add(party.AbilityCastFailed.Subscribe(OnAbilityCastFailed));
             _characterDisposables.Add(party.AbilityCastSuccess.Subscribe(OnPartyAbilityCastSucceeded));
+            _characterDisposables.Add(party.ObserveRefused.Subscribe(potion =>
+                _spawnedPotionButtons.Find(button => button.Ability == potion)?.Object.Get<Refusal>()?.Refuse()));
         }
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
