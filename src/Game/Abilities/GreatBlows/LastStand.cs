@@ -105,7 +105,7 @@ public sealed class LastStand : Behaviour
         (_heldBy, _owner.Held) = (Holder.Nobody, 0);
         foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
-        _owner.StormLeft = _storm?.Storm?.Left ?? 0;
+        _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answered.Length / (float)storm.Blows.Length : 0;
         HoldAt(_last == null ? 0 : Clings, Holder.LastBlow);
     }
 

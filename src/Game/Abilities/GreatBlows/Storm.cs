@@ -13,9 +13,6 @@ public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answere
 {
     public bool IsOver => Answered.Length == Blows.Length;
 
-    /// <summary>The share of it that has yet to be answered.</summary>
-    public float Left => 1 - Answered.Length / (float)Blows.Length;
-
     /// <summary>Whether it is over as soon as this blow has been answered.</summary>
     public bool EndsWith(Ability blow) => Array.TrueForAll(Blows, other => other == blow || Answered.Contains(other));
 
