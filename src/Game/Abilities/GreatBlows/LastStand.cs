@@ -170,6 +170,6 @@ public sealed class LastStand : Behaviour
     private void GiveUp()
     {
         _stage = Stage.IsBeaten;
-        _owner.LeftToCards = _owner.Held = 0;
+        _owner.LeftToCards = _owner.Held = _owner.StormLeft = 0;
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class BaseStats
     public bool IsHeld => Held > 0 && HealthShare <= Held + Rounding;
 
     /// <summary>The share of its storm that players have yet to answer.</summary>
-    public float StormLeft { private get; set; }
+    public float StormLeft { get; set; }
 
     /// <summary>What is left of a shelter that no blow breaks, as a share: only the right answers do, or whatever has to happen first.</summary>
     public float Shelter => StormLeft > 0 ? StormLeft : IsHeld && !IsThing ? 1 : 0;
