@@ -4,7 +4,7 @@ using Talvik.Fight;
 
 namespace Game.Tests.Combat;
 
-/// <summary>Great blows that come only if somebody plays a card at their maker.</summary>
+/// <summary>Great blows that come only if somebody plays a card that strikes.</summary>
 public sealed class TrapTests : ArenaTests
 {
     /// <summary>Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.</summary>
@@ -36,19 +36,21 @@ public sealed class TrapTests : ArenaTests
         Assert.InRange(setOff, 10, 36); // or it was no trap
     }
 
-    /// <summary>"No cards at me!" also means those that are for friends and make foes dizzy by the way.</summary>
+    /// <summary>Nobody is punished for doing what they are told.</summary>
     [Fact]
-    public void A_card_for_friends_sets_off_a_trap_if_it_also_touches_its_maker()
+    public void A_card_that_another_foe_asks_for_sets_off_no_trap()
     {
-        var fight = Meet(new Lineup(["bruna", "odell"], ["coffin-mimic"], ["creaky-chair"], Power: 200, Charged: true));
+        var fight = Meet(["bruna", "odell"], "coffin-mimic", "creaky-chair");
         var trap = AwaitBlow(60, BlowAnswer.Wait);
-        var maker = trap.AbilitySource.Stats!;
-        fight.Heroes[0].Movement.WarpTo(maker.Transform.Position - new Vector3(0, 0, 2));
         Arena.For(1.3f);
-        Assert.Equal(BlowAnswer.Wait, GreatBlows.FindUse(fight.Heroes[0].AbilitySet.Supercharge!, trap));
+        Assert.True(Arena.Service<BlowAnswerService>().IsTrap(0));
+        var blow = GreatBlows.Of(fight.Foes[1]).First();
+        blow.StartChannelling(fight.Heroes[0].Stats);
+        Arena.For(0.2f);
+        Assert.False(Arena.Service<BlowAnswerService>().IsTrap(0));
         PressFirstCard();
         AwaitEnd(trap);
-        Assert.False(trap.WasCalledOff);
+        Assert.True(trap.WasCalledOff);
     }
 
     /// <summary>It is a temptation once, and dull the second time, whether or not the player gave in.</summary>

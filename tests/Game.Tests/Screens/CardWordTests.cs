@@ -76,18 +76,21 @@ public class CardWordTests
 
     /// <summary>Nobody is to wonder why a bar stands still.</summary>
     [Fact]
-    public void A_boss_whom_nothing_hurts_for_now_wears_a_whole_shield()
+    public void A_boss_whom_nothing_hurts_for_now_is_locked_up_and_so_are_the_cards()
     {
         using var fight = new QuietFight();
+        fight.GetReady();
         var knight = fight.Foe("sir-rattle");
         knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
         foreach (float held in new[] { 0, 1, 0 })
         {
             knight.Held = held;
             fight.Play.For(0.1f);
-            var strips = fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Where(bar => bar.Owner == knight).Select(static bar => bar.Object.GetBelow<ShieldStrip>(withInactive: true)!);
-            Assert.All(strips, strip => Assert.Equal(held > 0, strip.Object.ActiveInScene));
-            Assert.Equal(held > 0, knight.Object.Find("shield")!.ActiveInScene);
+            var bars = fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Where(bar => bar.Owner == knight).ToArray();
+            Assert.NotEmpty(bars);
+            Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
+            Assert.Equal(held > 0, knight.Object.Find("shelter")!.ActiveInScene);
+            Assert.Equal(["", held > 0 ? "lock" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf)); // his tea does not strike
         }
     }
 

@@ -9,6 +9,7 @@ using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Screens.CombatHud;
+using Talvik.Screens.Widgets;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -157,6 +158,10 @@ public class FightControlsTests
         fight.Play.For(0.5f);
         Assert.Equal("12 x2 Q", fight.Play.Ui.Read("potions"));
         Assert.Equal("Potion Health Potion", fight.Play.Ui.Read("drink"));
+        int refused = 0;
+        using var shakes = fight.Play.Ui.Find("potions/potion-button").Get<Refusal>()!.Refused.Subscribe(_ => refused++);
+        fight.Play.Press("<Keyboard>/q");
+        Assert.Equal(1, refused);
 
         fight.Play.For(12);
         fight.Play.Service<EncounterService>().ClearEvent();

@@ -30,13 +30,17 @@ public class GreatBlowEndTests
     }
 
     [Fact]
-    public void A_press_that_sets_off_a_trap_is_told_at_once_together_with_its_price()
+    public void A_press_just_as_a_trap_appears_is_refused_and_a_later_one_is_told_together_with_its_price()
     {
         using var fight = new QuietFight();
         fight.GetReady();
         var trap = GreatBlows.Of(fight.Foe("cactus-kid")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
         trap.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(1.3f);
+        fight.Play.For(0.4f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.2f);
+        Assert.Equal("Wait! Card kept.", fight.Read("refusal"));
+        fight.Play.For(0.7f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.2f);
         Assert.Equal("Too soon!", fight.Read("signs/too-soon/word"));

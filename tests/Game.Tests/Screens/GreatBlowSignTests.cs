@@ -7,7 +7,6 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
-using Talvik.Presentation.Entities;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -253,7 +252,6 @@ public class GreatBlowSignTests
     public void Beside_a_trap_whatever_does_not_say_so_may_be_played()
     {
         using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/dom/drum-roll");
         fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
         fight.Play.Service<PotionsService>().ResetPotionCharges();
         fight.Play.Service<SummonService>().SetPlayerSummon(fight.Play.Asset<SummonAbility>("summons/mascot-bear"));
@@ -262,7 +260,6 @@ public class GreatBlowSignTests
         var cactus = fight.Foe("cactus-kid");
         cactus.IgnoreDamage = true;
         var trap = GreatBlows.Of(cactus).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        fight.Odell.Movement.WarpTo(cactus.Transform.Position + new Vector3(0, 0, -12));
         trap.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(1.3f);
         Assert.Null(fight.Read(QuietFight.OdellsPanel + "/wait"));
@@ -325,11 +322,7 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
         Assert.Equal(["hammer", ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
-        var plates = landlord.Object.GetBelow<ShieldPlates>()!;
-        int whole = plates.Standing;
-        landlord.ModifyShield(-landlord.Shield / 2);
-        fight.Play.Frame();
-        Assert.InRange(plates.Standing, whole / 2, whole / 2 + 1);
+        Assert.True(landlord.Object.Find("hideout")!.ActiveInScene);
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);

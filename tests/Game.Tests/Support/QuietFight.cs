@@ -49,5 +49,5 @@ internal sealed class QuietFight : IDisposable
     public void Dispose() => Play.Dispose();
 
     private static SceneObject? FindMark(SceneObject card) =>
-        card.Children.SingleOrDefault(static part => part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" });
+        card.Children.SingleOrDefault(static part => part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" or "lock" });
 }

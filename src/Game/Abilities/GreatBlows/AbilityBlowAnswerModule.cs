@@ -24,7 +24,6 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     [Authored] private BlowAnswer _answer;
 
-    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
@@ -43,7 +42,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (_answer == BlowAnswer.Heal) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
         var cards = _partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => IsWoundUp && card.Type.IsCard());
-        if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && !HasRun(card) && IsSetOffBy(card)).Subscribe(_ => SetOff()));
+        if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
         if (_answer != BlowAnswer.Heal) return;
         Keep(cards.Where(card => AsksToHeal && GreatBlows.IsMeantFor(card, BaseAbility)).Subscribe(_ => CallOff()));
         Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));
@@ -62,13 +61,6 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         _healed += change.Source.Delta / change.Target.GetMaxHealth();
         if (_healed >= LeastHealing) CallOff();
     }
-
-    /// <summary>As the card has said.</summary>
-    private bool IsSetOffBy(Ability card) =>
-        _blowAnswerService.Dangers.FirstOrDefault(danger => danger.Blow == BaseAbility)?.IsSetOffBy(card) ?? GreatBlows.Provokes(card, Caster);
-
-    /// <summary>Whoever has come to stop somebody else was pressed before, or when they still stood too far away to touch this one.</summary>
-    private static bool HasRun(Ability card) => card.AbilitySource.Character?.RunsToStop != null;
 
     private void End()
     {

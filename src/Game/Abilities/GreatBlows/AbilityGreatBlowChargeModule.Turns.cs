@@ -61,6 +61,12 @@ public sealed partial class AbilityGreatBlowChargeModule
         _isCalled = true;
     }
 
+    /// <summary>The same if nothing hurts its owner any further before it was seen, and it would take longer.</summary>
+    internal void CallIfAwaited(float after)
+    {
+        if (IsAwaited && Timer.RemainingSeconds > after) Call(after);
+    }
+
     internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
 
     private void HaveOthersWait(float seconds)

@@ -84,8 +84,11 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     public override bool IsShared => true;
 
-    /// <summary>It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer.</summary>
-    public override bool IsDone => IsDue && (IsInStorm || !(WaitsForCard || WouldBreakWord || WouldInterrupt));
+    /// <summary>
+    /// It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer. Nor does what has to be seen before anything
+    /// hurts its owner again.
+    /// </summary>
+    public override bool IsDone => IsDue && (IsInStorm || IsAwaited || !(WaitsForCard || WouldBreakWord || WouldInterrupt));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
@@ -99,6 +102,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it.</summary>
     internal float Holds => _wasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
+
+    /// <summary>Whether nothing hurts its owner any further before this was seen.</summary>
+    private bool IsAwaited => Caster.IsHeld && Holds >= Caster.Held && !BeginsStorm;
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
 
@@ -133,6 +139,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
+        if (IsAwaited) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, _wasSeen) = (true, false, true);

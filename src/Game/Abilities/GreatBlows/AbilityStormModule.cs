@@ -103,7 +103,8 @@ public sealed class AbilityStormModule : AbilityModule
         foreach (var blow in _storm.Value.Blows)
         {
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
-            _rage.Add(blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => ReadyFor(blow)));
+            _rage.Add(blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)
+                .Subscribe(_ => GreatBlows.ReadyHelp(blow, _partyService.LocalPlayerPartyValue)));
         }
         Mark();
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
@@ -130,18 +131,6 @@ public sealed class AbilityStormModule : AbilityModule
         }
         var next = storm.Blows.SkipWhile(blow => blow != last).Skip(1).Except(storm.Answered).FirstOrDefault();
         ChargeOf(next ?? storm.Blows.Except(storm.Answered).First()).Call(next == null ? BetweenRounds : last.WasCalledOff ? AfterAnswer : AfterMiss);
-    }
-
-    /// <summary>Whoever it asks for is ready when it comes: nobody is to lose a fight because their only healer has just healed.</summary>
-    private void ReadyFor(Ability blow)
-    {
-        if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        foreach (var hero in party.Members)
-        {
-            if (!GreatBlows.IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
-            card.Recharge();
-            party.ModifyMana(MathF.Max(0, card.BaseModule.ManaCost - party.Mana));
-        }
     }
 
     /// <param name="answersLeft">With this one.</param>

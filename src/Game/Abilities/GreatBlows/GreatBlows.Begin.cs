@@ -35,6 +35,17 @@ public static partial class GreatBlows
         return party.PartySummonAbility?.CanCast(target: null) != true;
     }
 
+    /// <summary>Has whoever it asks for ready: nobody is to lose a fight because their only healer has just healed.</summary>
+    internal static void ReadyHelp(Ability blow, Party? party)
+    {
+        foreach (var hero in party?.Members ?? [])
+        {
+            if (!IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
+            card.Recharge();
+            party!.ModifyMana(MathF.Max(0, card.BaseModule.ManaCost - party.Mana));
+        }
+    }
+
     /// <summary>Whether somebody could stop this blow at once, if there were any mana for it. It is asked in every frame and uses no memory.</summary>
     internal static bool IsTooDear(Ability blow, Character[] heroes)
     {

@@ -11,7 +11,7 @@ public static partial class GreatBlows
     /// <param name="later">Seconds by which the press may come later.</param>
     public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0)
     {
-        if (AnswerTo(blow) == BlowAnswer.Wait) return Provokes(answer, blow.AbilitySource.Stats!) ? BlowAnswer.Wait : null;
+        if (AnswerTo(blow) == BlowAnswer.Wait) return IsAttack(answer) ? BlowAnswer.Wait : null;
         return Stops(answer, blow, later) ? CallOf(blow) : null;
     }
 

@@ -25,26 +25,25 @@ public static partial class GreatBlows
     public static bool IsInVain(Ability ability, CombatService combat)
     {
         if ((ability.TargetType & AbilityTargetType.Enemy) == 0) return false;
-        bool isAnyHeld = false;
+        bool isAnySheltered = false;
         foreach (var foe in combat.ActiveEnemies)
         {
             if (foe.IsDead) continue;
-            if (!foe.IsHeld) return false;
-            isAnyHeld = true;
+            if (!foe.IsSheltered) return false;
+            isAnySheltered = true;
         }
-        return isAnyHeld;
+        return isAnySheltered;
     }
 
     /// <summary>Whether it strikes this foe, as its target or beside it.</summary>
-    /// <param name="margin">Metres around its area that count too.</param>
-    private static bool Hits(Ability ability, BaseStats foe, float margin = 0)
+    private static bool Hits(Ability ability, BaseStats foe)
     {
         if (!Strikes(ability)) return false;
         var targets = ability.FindTargets();
         bool spreads = targets.Length > 0 && ability.OnCastModules.Exists(static module => module is AbilityChainDamageModule);
         return spreads || Array.Exists(targets, target =>
             target == foe || (ability.ShapeSecondarySize > 0
-                && Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize + margin));
+                && Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize));
     }
 
     /// <summary>From the press until all of its strike has arrived there, and a little more.</summary>

@@ -105,6 +105,7 @@ public sealed class LastStand : Behaviour
         (_heldBy, _owner.Held) = (Holder.Nobody, 0);
         foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
+        _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answered.Length / (float)storm.Blows.Length : 0;
         HoldAt(_last == null ? 0 : Clings, Holder.LastBlow);
     }
 
@@ -169,6 +170,6 @@ public sealed class LastStand : Behaviour
     private void GiveUp()
     {
         _stage = Stage.IsBeaten;
-        _owner.LeftToCards = _owner.Held = 0;
+        _owner.LeftToCards = _owner.Held = _owner.StormLeft = 0;
     }
 }

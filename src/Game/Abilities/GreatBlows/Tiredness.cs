@@ -27,6 +27,9 @@ public sealed class Tiredness : Behaviour
     /// <summary>Seconds for which nothing hurts it, at most, before a new part of the fight begins. By then any squad has a card ready for that.</summary>
     private const float LongestHold = 8;
 
+    /// <summary>Seconds from the moment in which nothing hurts it any further until the new part begins: players see why.</summary>
+    private const float Pause = 1;
+
     [Inject] private readonly CombatService _combatService = null!;
 
     private AbilityGreatBlowChargeModule[] _parts = [];
@@ -51,6 +54,7 @@ public sealed class Tiredness : Behaviour
         if (_held > LongestHold) _parts = [];
         _owner.Held = 0;
         foreach (var part in _parts) _owner.Held = MathF.Max(_owner.Held, part.Holds);
+        foreach (var part in _parts) part.CallIfAwaited(Pause);
     }
 
     /// <summary>It does not fall to that.</summary>

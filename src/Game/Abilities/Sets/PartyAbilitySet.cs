@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Streams;
 using R3;
 using Talvik.Config;
 using Talvik.Encounters;
@@ -22,6 +23,7 @@ public sealed class PartyAbilitySet : AbstractAbilitySet
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 
+    private readonly Event<Ability> _refused = new();
     private readonly Timer _potionsCooldownTimer = new();
     private PartyFormation? _partyFormation;
     private Ability? _summonAbilityInstance;
@@ -37,6 +39,9 @@ public sealed class PartyAbilitySet : AbstractAbilitySet
 
     /// <summary>One for each potion that the party carries.</summary>
     public IReadOnlyList<Ability> PotionAbilities { get; private set; } = [];
+
+    /// <summary>Each potion or summon that the player has pressed in vain.</summary>
+    public Observable<Ability> ObserveRefused => _refused;
 
     /// <summary>The cooldown that all potions share.</summary>
     public Timer PotionsCooldownTimer => _potionsCooldownTimer;
@@ -56,6 +61,8 @@ public sealed class PartyAbilitySet : AbstractAbilitySet
         foreach (var instance in PotionAbilities) RemoveAbility(instance);
         return PotionAbilities = [.. assets.Select(AddAbility)];
     }
+
+    public void Refuse(Ability pressed) => _refused.Publish(pressed);
 
     public void TriggerPotionCooldown() => _potionsCooldownTimer.StartTimer(_potionsCooldown);
 

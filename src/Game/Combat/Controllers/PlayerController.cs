@@ -82,12 +82,16 @@ public sealed class PlayerController : Behaviour
     public bool IsResting => _earlyPresses.Count == 0 && _partyService.LocalPlayerPartyValue is { } party && !party.PartyAbilitySet.Has(WasJustPressed)
         && Array.TrueForAll(party.Members, static hero => hero.RunsToStop == null && !hero.AbilitySet.Has(WasJustPressed));
 
-    public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: true);
+    public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: IsAlmostRested(slot));
 
     public void TriggerSummon()
     {
-        if (!_encounterService.InEvent || _partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
-        if (!party.PartyAbilitySet.TryAbility(summon, target: null)) return;
+        if (_partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
+        if (!_encounterService.InEvent || !party.PartyAbilitySet.TryAbility(summon, target: null))
+        {
+            party.PartyAbilitySet.Refuse(summon);
+            return;
+        }
         GreatBlows.AwaitSummon(_combatService);
         TriggerShowtime(null, summon);
     }
@@ -153,9 +157,14 @@ public sealed class PlayerController : Behaviour
 
     private bool DrinkPotion(int slot, bool reportFailure)
     {
-        if (!_encounterService.InEvent || _partyService.LocalPlayerPartyValue?.PartyAbilitySet is not { } party || slot >= party.PotionAbilities.Count) return false;
-        if (!party.TryAbility(party.PotionAbilities[slot], target: null)) return false;
-        GreatBlows.HoldBack(party.PotionAbilities[slot], _combatService);
+        if (_partyService.LocalPlayerPartyValue?.PartyAbilitySet is not { } party || slot >= party.PotionAbilities.Count) return false;
+        var potion = party.PotionAbilities[slot];
+        if (!_encounterService.InEvent || !party.TryAbility(potion, target: null))
+        {
+            if (reportFailure) party.Refuse(potion);
+            return false;
+        }
+        GreatBlows.HoldBack(potion, _combatService);
         return true;
     }
 
@@ -167,9 +176,9 @@ public sealed class PlayerController : Behaviour
             if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
             return false;
         }
-        if (member.RunsToStop == null && GreatBlows.WouldBeSurprised(ability, _combatService))
+        if (member.RunsToStop == null && ability.CanCast(target: null) && GreatBlows.WouldBeSurprised(ability, _combatService))
         {
-            if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
+            if (reportFailure) member.Spare(BlowAnswer.Wait);
             return false;
         }
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
@@ -216,7 +225,7 @@ public sealed class PlayerController : Behaviour
             if (blow.WasCalledOff && !member.Stats.IsIncapacitated)
             {
                 if (GreatBlows.IsAnyLeftTo(ability, _combatService, party.Members)) TriggerAbility(slot);
-                else member.Spare();
+                else member.Spare(BlowAnswer.Stop);
             }
             else if (!blow.WasCalledOff)
                 member.AbilitySet.ReportAbilityFailed(member.Stats.IsIncapacitated ? AbilityAvailabilityState.AbilityDisabled : AbilityAvailabilityState.NoTargetsInRange);
@@ -243,6 +252,10 @@ public sealed class PlayerController : Behaviour
             AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
             _ => false,
         });
+
+    /// <summary>The same of a potion. One that is used up never is.</summary>
+    private bool IsAlmostRested(int slot) => !_encounterService.InEvent || (_partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
+        && slot < party.PotionAbilities.Count && party.PotionAbilities[slot] is var potion && (potion.ChargeModule.IsDone || potion.RemainingCharge is > 0 and <= Patience));
 
     private static bool WasJustPressed(Ability card) => card.Type.IsCard() && GameTime.Seconds - card.BegunAt < Patience;
 

@@ -45,7 +45,7 @@ public sealed class Character : Behaviour, IEntity
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     private readonly CurrentValue<Party?> _owningParty = new(null);
-    private readonly Event<Unit> _spared = new();
+    private readonly Event<BlowAnswer> _spared = new();
     private readonly Event<Ability> _late = new();
     private readonly CompositeDisposable _disposables = [];
     private BaseStats? _stats;
@@ -82,8 +82,11 @@ public sealed class Character : Behaviour, IEntity
     public Ability? ReadyCard => !Stats.IsDead && !Stats.IsIncapacitated && RunsToStop == null
         && AbilitySet.Card is { State.Phase: AbilityPhase.Idle, IsAffordable: true } card ? card : null;
 
-    /// <summary>Each time that somebody else has stopped it before, and nothing else is left to stop.</summary>
-    public Observable<Unit> ObserveSpared => _spared;
+    /// <summary>
+    /// Each time that their card is kept although the player has pressed it: somebody else has stopped the great blow for which they ran, or a foe has only just
+    /// begun to wait for such a press.
+    /// </summary>
+    public Observable<BlowAnswer> ObserveSpared => _spared;
 
     /// <summary>Each great blow that had just come down when the player pressed what would have stopped it.</summary>
     public Observable<Ability> ObserveLate => _late;
@@ -91,7 +94,7 @@ public sealed class Character : Behaviour, IEntity
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;
 
-    public void Spare() => _spared.Publish(Unit.Default);
+    public void Spare(BlowAnswer from) => _spared.Publish(from);
     public void ComeTooLate(Ability blow) => _late.Publish(blow);
 
     /// <summary>Applies a hero's definition: stats, tags, abilities, body and barks.</summary>

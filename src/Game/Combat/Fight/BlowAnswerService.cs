@@ -76,12 +76,17 @@ public sealed partial class BlowAnswerService : IDisposable
         return false;
     }
 
-    /// <summary>Whether a press on this hero's card would set off a trap. Whatever else it would do, that comes first.</summary>
+    /// <summary>Whether a press on this hero's card would set off a trap, and is not what another foe asks for.</summary>
     public bool IsTrap(int hero)
     {
+        bool isTrap = false;
         foreach (var danger in _dangers)
-            if (hero < danger.Answers.Count && danger.Answers[hero] == BlowAnswer.Wait) return true;
-        return false;
+        {
+            if (hero >= danger.Answers.Count || danger.Answers[hero] is not { } answer) continue;
+            if (answer != BlowAnswer.Wait) return false;
+            isTrap = true;
+        }
+        return isTrap;
     }
 
     public bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
@@ -167,9 +172,9 @@ public sealed partial class BlowAnswerService : IDisposable
     }
 
     /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>
-    private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is not { } card ? null
-        : GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? danger.IsSetOffBy(card) ? BlowAnswer.Wait : null
-        : danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null ? GreatBlows.FindUse(card, danger.Blow) : null;
+    private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is { } card
+        && (GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait || danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null)
+            ? GreatBlows.FindUse(card, danger.Blow) : null;
 
     /// <summary>Of a bunch that lands at once it is the one that costs most.</summary>
     private Danger? FindMostUrgent()

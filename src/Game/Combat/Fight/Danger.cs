@@ -5,7 +5,6 @@ namespace Talvik.Fight;
 /// <summary>A great blow that is wound up, and who can do what about it.</summary>
 public sealed class Danger(Ability blow)
 {
-    private readonly Dictionary<Ability, bool> _setOffBy = [];
     private BlowAnswer?[] _answers = [];
 
     public Ability Blow => blow;
@@ -32,16 +31,6 @@ public sealed class Danger(Ability blow)
 
     /// <summary>What its sign asks for.</summary>
     public BlowAnswer Call => GreatBlows.CallOf(blow);
-
-    /// <summary>
-    /// Whether this card sets it off, if it is a trap. What was said first stays true to the end, however fighters move: nobody is to press a harmless card
-    /// and be punished.
-    /// </summary>
-    public bool IsSetOffBy(Ability card)
-    {
-        if (!_setOffBy.TryGetValue(card, out bool setsOff)) _setOffBy[card] = setsOff = GreatBlows.Provokes(card, blow.AbilitySource.Stats!);
-        return setsOff;
-    }
 
     internal void Judge(Func<int, BlowAnswer?> answerOf, int heroes)
     {

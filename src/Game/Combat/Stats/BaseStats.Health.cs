@@ -55,8 +55,16 @@ public sealed partial class BaseStats
     /// <summary>No blow takes any more of its health before something else has happened.</summary>
     public bool IsHeld => Held > 0 && HealthShare <= Held + Rounding;
 
-    /// <summary>Players see that nothing hurts it: they strike it, and would wonder. Things wait for their turn.</summary>
-    public bool LooksShielded => !IsDead && (Shield > 0 || (IsHeld && !IsThing));
+    /// <summary>The share of its storm that players have yet to answer.</summary>
+    public float StormLeft { get; set; }
+
+    /// <summary>What is left of a shelter that no blow breaks, as a share: only the right answers do, or whatever has to happen first.</summary>
+    public float Shelter => StormLeft > 0 ? StormLeft : IsHeld && !IsThing ? 1 : 0;
+
+    /// <summary>No card gets through, or hardly. Players see that: they would strike it, and wonder. Things wait for their turn.</summary>
+    public bool IsSheltered => !IsDead && Shelter > 0;
+
+    public bool LooksShielded => !IsDead && (Shield > 0 || IsSheltered);
 
     /// <summary>It has next to nothing left, and falls to any card.</summary>
     public bool AwaitsCard => !IsDead && Held == 0 && LeftToCards > 0 && HealthShare <= LeftToCards + Rounding;

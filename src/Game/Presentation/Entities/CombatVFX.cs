@@ -18,6 +18,9 @@ public sealed class CombatVFX : Behaviour
     /// <summary>From the floor to over the head, in metres, of a fighter whom the shield's visual fits as it was made.</summary>
     private const float UsualHeight = 1.6f;
 
+    /// <summary>As a multiple of its usual size.</summary>
+    private const float SmallestShield = 0.75f;
+
     [Authored] private Template? _hitVfxTemplate;
     [Authored] private VfxEffectPosition _hitVfxPosition = VfxEffectPosition.Center;
     [Authored] private Template? _healVfxTemplate;
@@ -26,14 +29,14 @@ public sealed class CombatVFX : Behaviour
     [Authored] private Transform? _vfxPositionCenter;
     [Authored] private Transform? _vfxPositionLow;
 
-    /// <summary>Shown while the fighter has a shield that only takes blows, or while nothing hurts them.</summary>
-    [Authored] private SceneObject? _shieldVFX;
+    /// <summary>While the fighter has a shield that only takes blows.</summary>
+    [Authored] private ShieldLook _shield = new();
 
-    /// <summary>Shown in its place while the fighter winds up a great blow behind the shield: players are to tell at a glance which one to break.</summary>
-    [Authored] private SceneObject? _hideoutVFX;
+    /// <summary>In its place while a great blow is wound up behind it: players are to tell at a glance which one to break.</summary>
+    [Authored] private ShieldLook _hideout = new();
 
-    /// <summary>Played when that ends: somebody has broken it, or the blow comes out of it.</summary>
-    [Authored] private Template? _hideoutEndVFX;
+    /// <summary>While no card gets through, before something else has happened.</summary>
+    [Authored] private ShieldLook _shelter = new();
 
     /// <summary>Played when a status effect wears off a living fighter.</summary>
     [Authored] private AudioDefinition? _statusEndSound;
@@ -44,12 +47,12 @@ public sealed class CombatVFX : Behaviour
     private readonly Dictionary<StatusEffect, SceneObject> _currentStatusEffectsVFX = [];
     private readonly List<StatusEffect> _ended = [];
     private BaseStats _stats = null!;
-    private SceneObject? _shownShield;
+    private ShieldLook? _shownShield;
 
     public EntityComponentCache ComponentCache { get; private set; } = null!;
 
-    /// <summary>Of a body that is taller than usual, as a multiple.</summary>
-    private float Size => MathF.Max(1, (_vfxPositionHigh?.LocalPosition.Y ?? 0) / UsualHeight);
+    /// <summary>Of the body, as a multiple of the usual.</summary>
+    private float Size => (_vfxPositionHigh?.LocalPosition.Y ?? UsualHeight) / UsualHeight;
 
     public void HealthChanged(HealthChangedEvent change)
     {
@@ -85,7 +88,7 @@ public sealed class CombatVFX : Behaviour
             _ended.Remove(effect);
             if (effect.VfxPrefab is not { } look || _currentStatusEffectsVFX.ContainsKey(effect)) continue;
             var shown = look.Root.Copy(GetVfxPosition(effect.VfxPosition), Quaternion.Identity, Object);
-            if (effect.VfxPosition == VfxEffectPosition.Low) shown.Transform.LocalScale *= Size; // what lies around great feet is great too
+            if (effect.VfxPosition == VfxEffectPosition.Low) shown.Transform.LocalScale *= MathF.Max(1, Size); // what lies around great feet is great too
             _currentStatusEffectsVFX.Add(effect, shown);
         }
         foreach (var effect in _ended)
@@ -105,25 +108,26 @@ public sealed class CombatVFX : Behaviour
     protected override void OnFrame()
     {
         var shield = FindShield();
-        if (shield == _shownShield) return;
-        _shownShield = shield;
-        ShowShield(shield);
+        if (shield != _shownShield) ShowShield(shield);
     }
 
-    private SceneObject? FindShield() => !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
-        : GreatBlows.IsBarricaded(_stats) ? _hideoutVFX : _shieldVFX;
+    private ShieldLook? FindShield() => !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
+        : GreatBlows.IsBarricaded(_stats) ? _hideout : _stats.IsSheltered ? _shelter : _shield;
 
-    /// <summary>A great foe's shield is great too: it would be lost inside of the body.</summary>
-    private void ShowShield(SceneObject? visual)
+    /// <summary>It fits the body: inside of a great one it would be lost.</summary>
+    private void ShowShield(ShieldLook? look)
     {
-        if (visual != null && Size > 1)
+        if (_shownShield is { } former)
         {
-            visual.Transform.LocalPosition = visual.Transform.LocalPosition with { Y = Size * UsualHeight / 2 };
-            visual.Transform.LocalScale = new Vector3(Size);
+            former.Visual?.Active = false;
+            if (!_stats.LooksShielded || former == _hideout) Show(former.End, VfxEffectPosition.Center, from: null);
         }
-        if (_hideoutVFX is { Active: true } && visual != _hideoutVFX) Show(_hideoutEndVFX, VfxEffectPosition.Center, from: null);
-        _shieldVFX?.Active = visual == _shieldVFX;
-        _hideoutVFX?.Active = visual == _hideoutVFX;
+        _shownShield = look;
+        if (look?.Visual is not { } visual) return;
+        float size = MathF.Max(SmallestShield, Size);
+        visual.Transform.LocalPosition = visual.Transform.LocalPosition with { Y = size * UsualHeight / 2 };
+        visual.Transform.LocalScale = new Vector3(size);
+        visual.Active = true;
     }
 
     private static void End(SceneObject shown)
@@ -144,5 +148,17 @@ public sealed class CombatVFX : Behaviour
         float longest = 0;
         foreach (var part in shown.GetAllBelow<EffectPart>()) longest = MathF.Max(longest, part.WholeTime);
         shown.Destroy(longest);
+    }
+
+    /// <summary>What is seen of a shield.</summary>
+    public sealed class ShieldLook
+    {
+        [Authored] private SceneObject? _visual;
+
+        /// <summary>Played when it is broken.</summary>
+        [Authored] private Template? _end;
+
+        public SceneObject? Visual => _visual;
+        public Template? End => _end;
     }
 }

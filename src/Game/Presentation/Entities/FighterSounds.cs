@@ -33,6 +33,9 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _shield;
     [Authored] private AudioDefinition? _shieldBreak;
 
+    /// <summary>Sounds of blows that a shield takes, and of those that bounce off whoever cannot be hurt for now.</summary>
+    [Authored] private AudioDefinition? _shieldHit, _shelterHit;
+
     private Animator? _animator;
     private AudioSource? _hands;
     private float _shieldBefore;
@@ -67,6 +70,8 @@ public sealed class FighterSounds : Behaviour
         if (change.Dodged || change.Source.Missed) Play(_dodge);
         else if (change.Blocked) Play(_block);
         else if (change.Delta > 0) Play(change.Source.Resurrect && change.Target.Health <= change.Delta ? _revive : _heal);
+        else if (change.Source.Delta < 0 && change.Target.IsSheltered) Play(_shelterHit);
+        else if (change.Source.Delta < 0 && change is { Delta: 0, Target.Shield: > 0 }) Play(_shieldHit);
         else if (change.Delta < 0)
         {
             float share = -change.Delta / change.Target.GetMaxHealth();

@@ -51,7 +51,15 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Shows how long the stun still lasts.</summary>
     [Authored] private Image? _stunFillBar;
 
+    /// <summary>Beside a hero's health.</summary>
     [Authored] private ShieldStrip? _shield;
+
+    /// <summary>Lies over a foe's health, since blows have to get through it first.</summary>
+    [Authored] private ShieldStrip? _lid;
+
+    /// <summary>Locks a foe's health up for as long as no card gets through.</summary>
+    [Authored] private SceneObject? _shelter;
+
     [Authored] private BlockCount? _blocks;
 
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>
@@ -125,7 +133,8 @@ public sealed class EntityHealthBar : Behaviour
                 _root.Active = now.visibility > 0 && now.health > 0;
                 if (_root.Active) Layout(now.health, now.max, now.colour, stats.Name, now.level, stats.Type);
             }));
-        _shield?.Setup(stats);
+        _shield?.Setup(stats.IsPlayer() ? stats : null);
+        _lid?.Setup(stats.IsPlayer() ? null : stats);
         _blocks?.Setup(stats);
         _disposables.Add(stats.OnHealthChanged.Where(static change => change.IsWound).Subscribe(wound =>
         {
@@ -162,7 +171,7 @@ public sealed class EntityHealthBar : Behaviour
     protected override void OnFrame()
     {
         _lowHealthLayout?.Active = Owner is { NeedsHelp: true };
-        _shield?.IsHeld = Owner is { IsHeld: true, LooksShielded: true };
+        _shelter?.Active = Owner is { IsSheltered: true };
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();

@@ -6,37 +6,24 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells how much is left of a fighter's shield, of the most that it was. It is whole while nothing hurts them, and hidden without a shield.</summary>
+/// <summary>Tells how much is left of a fighter's shield, of the most that it was. Without a shield it is hidden.</summary>
 public sealed class ShieldStrip : Behaviour
 {
     [Authored(Required = true)] private Image _fill = null!;
 
     private readonly SerialDisposable _watch = new();
-    private float _full, _shield;
+    private float _full;
 
-    /// <summary>Whether no blow takes any more of the fighter's health for now.</summary>
-    public bool IsHeld
-    {
-        private get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Show();
-        }
-    }
-
-    public void Setup(BaseStats stats)
+    /// <param name="stats">None hides it.</param>
+    public void Setup(BaseStats? stats)
     {
         _full = 0;
-        _watch.Disposable = stats.ObserveShield.Subscribe(shield =>
+        _watch.Disposable = (stats?.ObserveShield ?? Observable.Return(0f)).Subscribe(shield =>
         {
-            (_shield, _full) = (shield, shield > 0 ? MathF.Max(_full, shield) : 0);
-            Show();
+            _full = shield > 0 ? MathF.Max(_full, shield) : 0;
+            (_fill.FillAmount, Object.Active) = (_full > 0 ? shield / _full : 0, shield > 0);
         });
     }
 
     protected override void OnDestroyed() => _watch.Dispose();
-
-    private void Show() => (_fill.FillAmount, Object.Active) = (IsHeld ? 1 : _full > 0 ? _shield / _full : 0, IsHeld || _shield > 0);
 }

@@ -34,9 +34,6 @@ public sealed class StormStrip : Behaviour
     /// <summary>The ground of what was done.</summary>
     [Authored] private Sprite? _doneGround;
 
-    /// <summary>Lies over the boss's health while the storm shelters that, or while nothing takes any more of it before the boss has done something.</summary>
-    [Authored(Required = true)] private SceneObject _shelter = null!;
-
     /// <summary>Tells that only a card takes the rest.</summary>
     [Authored(Required = true)] private SceneObject _lastCard = null!;
 
@@ -66,7 +63,6 @@ public sealed class StormStrip : Behaviour
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0 || _lastBlow != null;
         _level.Active = !_root.Active;
-        _shelter.Active = boss is { IsDead: false, IsHeld: true } || _storm is { IsOver: false };
         _lastCard.Active = boss is { AwaitsCard: true };
         if (!_root.Active) return;
         for (int i = 0; i < _blows.Length; i++) ShowWord(_steps[i], _blows[i]);

@@ -9,6 +9,7 @@ using Talvik.Abilities;
 using Talvik.Common.Streams;
 using Talvik.Common.UI;
 using Talvik.Parties;
+using Talvik.Screens.Widgets;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -106,7 +107,9 @@ public sealed partial class SummonChargeBar : Behaviour
         Keep(_partyService.LocalPlayerParty.Where(static party => party != null).DistinctUntilChanged().Subscribe(party =>
         {
             _partyDisposables.Clear();
-            _partyDisposables.Add(party!.ObservePartySummonAbility().Select(FollowSummon).Switch().Subscribe(OnSummonState));
+            _partyDisposables.Add(party!.PartyAbilitySet.ObserveRefused.Where(ability => ability == party.PartySummonAbility)
+                .Subscribe(_ => Object.Get<Refusal>()?.Refuse()));
+            _partyDisposables.Add(party.ObservePartySummonAbility().Select(FollowSummon).Switch().Subscribe(OnSummonState));
         }));
     }
 

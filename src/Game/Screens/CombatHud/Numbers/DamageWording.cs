@@ -14,6 +14,9 @@ namespace Talvik.Screens.CombatHud;
 /// <param name="Preset">Left out, it is the usual one.</param>
 public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
 {
+    /// <summary>Of a card that bounces off a foe whom nothing hurts for now.</summary>
+    private const string Locked = "Locked!";
+
     /// <param name="isPlayer">The target is on the player's side.</param>
     public static DamageWording Of(HealthChangedEvent change, bool isPlayer, DamageDisplayConfig config, PowerBracketFontSize sizes)
     {
@@ -31,7 +34,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
-            return new DamageWording(change.Shielded > 0 ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : SHIELD, AVOID_DAMAGE, colours.BlockedColour,
+            return new DamageWording(change.Shielded <= 0 ? SHIELD : isPlayer ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : Locked, AVOID_DAMAGE, colours.BlockedColour,
                 colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
         bool standsOut = StandsOut(change);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)

@@ -15,6 +15,9 @@ public sealed class AbilityCastFailBanner : CastBanner
     /// <summary>For whoever was on the way to a great blow that somebody else has stopped.</summary>
     [Authored] private string _sparedText = "Stopped already!";
 
+    /// <summary>For whoever pressed just as a foe began to wait for that.</summary>
+    [Authored] private string _surprisedText = "Wait!";
+
     /// <summary>For whoever presses a card between two fights, where it would otherwise seem broken.</summary>
     [Authored] private string _restingText = "Not in a fight!";
 
@@ -31,7 +34,7 @@ public sealed class AbilityCastFailBanner : CastBanner
         if (text != null || _text == null) Show(text);
     }
 
-    public void ShowSpared() => Show(_sparedText);
+    public void ShowSpared(BlowAnswer from) => Show(from == BlowAnswer.Wait ? _surprisedText : _sparedText);
     public void ShowResting() => Show(_restingText);
 
     private void Show(string? text)

@@ -10,8 +10,8 @@ public enum CardMark
     /// <summary>A hand: a tank stops the present great blow, if they are pressed now.</summary>
     Stops = 1,
 
-    /// <summary>A crossed-out hand: it is of no use now, since the foe knows this trick, or since nothing hurts it before its next great blow.</summary>
-    NoUse = 2,
+    /// <summary>A crossed-out hand: it is of no use now, since the foe knows this trick.</summary>
+    Known = 2,
 
     /// <summary>A hammer: a striker breaks it.</summary>
     Breaks = 3,
@@ -21,4 +21,7 @@ public enum CardMark
 
     /// <summary>A heart: a healer heals whom it is aimed at.</summary>
     Heals = 5,
+
+    /// <summary>A lock, which the foes wear too: it strikes nobody whom a card hurts now.</summary>
+    Locked = 6,
 }

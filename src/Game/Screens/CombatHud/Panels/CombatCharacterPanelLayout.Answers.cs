@@ -63,7 +63,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             var panel = _spawnedViewModels[i];
             panel.ShowMark(FindMark(i), isBest: i == _blowAnswerService.Best);
-            panel.ShowCover(isAsked ? null : FindCover(panel));
+            panel.ShowCover(isAsked || panel.Mark != CardMark.None ? null : FindCover(panel)); // they share a place
             panel.ShowSuperchargeCall(panel.Mark != CardMark.None || (panel.Ability is { } card && IsOfUse(card)));
         }
     }
@@ -84,7 +84,11 @@ public sealed partial class CombatCharacterPanelLayout
             BlowAnswer.Strike => CardMark.Breaks,
             _ => CardMark.Stops,
         };
-        if (panel.ReadyAbility is { } ability && (_blowAnswerService.IsSeenThrough(ability) || IsInVain(ability))) return CardMark.NoUse;
+        if (panel.ReadyAbility is { } ability)
+        {
+            if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
+            if (IsInVain(ability)) return CardMark.Locked;
+        }
         return _strikers.Contains(panel) && WearsFist(panel) ? CardMark.Strikes : CardMark.None;
     }
 

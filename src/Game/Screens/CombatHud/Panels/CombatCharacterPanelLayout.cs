@@ -7,6 +7,7 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Roster;
+using Talvik.Screens.Widgets;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
@@ -42,6 +43,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         {
             _characterDisposables.Add(party.AbilityCastFailed.Subscribe(OnAbilityCastFailed));
             _characterDisposables.Add(party.AbilityCastSuccess.Subscribe(OnPartyAbilityCastSucceeded));
+            _characterDisposables.Add(party.ObserveRefused.Subscribe(potion =>
+                _spawnedPotionButtons.Find(button => button.Ability == potion)?.Object.Get<Refusal>()?.Refuse()));
         }
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
@@ -94,7 +97,11 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
             OnAbilityCastFailed(reason);
         }));
         _characterDisposables.Add(character.AbilitySet.AbilityCastSuccess.Subscribe(ability => OnAbilityCastSucceeded(character, ability)));
-        _characterDisposables.Add(character.ObserveSpared.Subscribe(_ => _abilityCastFailBanner?.ShowSpared()));
+        _characterDisposables.Add(character.ObserveSpared.Subscribe(from =>
+        {
+            panel.Refuse();
+            _abilityCastFailBanner?.ShowSpared(from);
+        }));
         _characterDisposables.Add(character.Stats.ObserveIsDead().Subscribe(_ => _nextLook = 0)); // nobody calls for the fallen
 
         var following = new CompositeDisposable(); // anew whenever the hero learns something
