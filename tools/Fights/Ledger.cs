@@ -34,6 +34,9 @@ public sealed class Ledger
     /// <summary>What each hero has lost, healed or not, as a share of their full health.</summary>
     public float[] Wounds { get; }
 
+    /// <summary>The part of it, of all heroes together, that plain hits took: those that no foe wears a sign for.</summary>
+    public float PlainWounds { get; private set; }
+
     /// <summary>Health that heroes have given back.</summary>
     public float Healed { get; private set; }
     public int RingsLanded { get; private set; }
@@ -41,7 +44,12 @@ public sealed class Ledger
 
     internal void Count(HealthChangedEvent change)
     {
-        if (change.Delta < 0 && _places.TryGetValue(change.Target, out int hurt)) Wounds[hurt / Kinds] -= change.Delta / change.Target.GetMaxHealth();
+        if (change.Delta < 0 && _places.TryGetValue(change.Target, out int hurt))
+        {
+            float share = -change.Delta / change.Target.GetMaxHealth();
+            Wounds[hurt / Kinds] += share;
+            if (change.Source.IsUnannounced) PlainWounds += share;
+        }
         if (change.Source.Entity is not { } who || !_places.TryGetValue(who, out int first)) return;
         if (change.Delta > 0) Healed += change.Delta;
         else if (Abilities.Kind(change.Source.AbilityType) is { } kind) Damage[first + kind] -= change.Delta;

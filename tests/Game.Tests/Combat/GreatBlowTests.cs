@@ -205,8 +205,8 @@ public sealed class GreatBlowTests : ArenaTests
             .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
         Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.32f));
-        Assert.InRange(LostWithin(0, 2.5f), 0.02f, 0.2f); // no card is charged yet
-        Assert.InRange(LostWithin(0, 12), 0.3f, 1);
+        Assert.InRange(LostWithin(0, 2.5f), 0.01f, 0.1f); // no card is charged yet
+        Assert.InRange(LostWithin(0, 12), 0.12f, 0.3f);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
     }
@@ -216,17 +216,11 @@ public sealed class GreatBlowTests : ArenaTests
     public void However_many_foes_pick_one_hero_the_player_sees_it_and_has_time_to_help()
     {
         var hero = Begin(["odell"], ["dust-bunny", "dust-bunny", "dust-bunny", "dust-bunny"], power: 3000).Heroes[0].Stats;
-        Arena.Until(() => hero.HealthShare < 0.95f, 20);
-        double untilSign = SecondsUntil(() => hero.NeedsHelp);
-        Assert.InRange(hero.HealthShare, 0.45f, 0.65f);
-        Assert.InRange(untilSign + SecondsUntil(() => hero.IsDead), 10, 35);
-
-        double SecondsUntil(Func<bool> happened)
-        {
-            double start = GameTime.RealSeconds;
-            Arena.Until(happened, seconds: 60);
-            return GameTime.RealSeconds - start;
-        }
+        hero.SetHealth(0.6f * hero.GetMaxHealth());
+        Arena.Until(() => hero.NeedsHelp, seconds: 30);
+        double asked = GameTime.Seconds;
+        Arena.Until(() => hero.IsDead, seconds: 60);
+        Assert.InRange(GameTime.Seconds - asked, 15, 40);
     }
 
     /// <summary>Whoever looks on once, or is a moment late, is hurt but can go on.</summary>

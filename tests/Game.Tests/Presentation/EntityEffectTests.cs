@@ -49,31 +49,19 @@ public class EntityEffectTests
         static Transform BodyOf(BaseStats who) => who.Object.GetBelow<BlowMotion>()!.Transform;
     }
 
-    [Fact]
-    public void A_foe_who_wounds_a_hero_points_at_them_for_a_moment_unless_a_great_blow_is_on_its_way()
+    /// <summary>Red is the colour of what a tank stops.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Only_what_could_have_been_answered_turns_a_hero_red(bool isUnannounced, bool turnsRed)
     {
         using var fight = new QuietFight();
-        var (hero, chair) = (fight.Bruna.Stats, fight.Foe("creaky-chair", ahead: 6));
-        var culprit = chair.Object.Get<Culprit>()!;
-        chair.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
+        var (hero, chair) = (fight.Bruna.Stats, fight.Foe("creaky-chair", ahead: 20));
         fight.Play.For(3); // a fight's first blows are light
-        Strike(0.03f);
-        Assert.Null(culprit.Wounded);
-        Strike(0.12f);
-        Assert.Same(hero, culprit.Wounded);
-        fight.Play.For(2);
-        Assert.Null(culprit.Wounded);
-        chair.AddStatModifier(Stat.Stun, -1, isMultiplier: false, modifyBase: false);
-        GreatBlows.Of(chair).First().StartChannelling(hero);
-        Strike(0.12f);
-        Assert.Null(culprit.Wounded);
-
-        void Strike(float share) => hero.ModifyHealth(new HealthChangedSource(chair, -share * hero.GetMaxHealth())
-        {
-            IsUnannounced = true,
-            IgnoreDefence = true,
-            IgnoreEvasion = true,
-        });
+        hero.ModifyHealth(new HealthChangedSource(chair, -hero.GetMaxHealth()) { IsUnannounced = isUnannounced, IgnoreEvasion = true });
+        fight.Play.For(0.1f);
+        var glow = hero.Object.GetBelow<EntityMaterialsComponent>()!.Object.Get<Model>()!.Material.GetColour("_EmissionColor");
+        Assert.Equal(turnsRed, glow.R > 3 * glow.G + 0.1f);
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Inventory;
+using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
@@ -57,6 +59,24 @@ public class CardWordTests
         fight.Odell.AbilitySet.UsualCard!.EnterCooldownState(); // or he would be asked
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
+    }
+
+    /// <summary>Three potions have to last for a run. They were drunk for heroes whom the healer would have reached in time, and missed at the boss.</summary>
+    [Theory]
+    [InlineData(0.35f, null)]
+    [InlineData(0.2f, "Heal!")]
+    public void While_the_healers_card_recharges_a_potion_is_asked_for_only_if_somebody_is_nearly_down(float health, string? says)
+    {
+        using var fight = new QuietFight();
+        fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
+        fight.Play.Service<PotionsService>().ResetPotionCharges();
+        fight.GetReady();
+        fight.Foe("dust-bunny", ahead: 8);
+        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState();
+        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * health);
+        fight.Play.For(0.2f);
+        Assert.Equal(says, fight.Read("potions/potion-button/heal"));
     }
 
     /// <summary>The bar under a card is what players look at, and a shield is why it does not move.</summary>

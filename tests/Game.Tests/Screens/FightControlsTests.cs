@@ -203,7 +203,7 @@ public class FightControlsTests
         {
             fight.Play.For(3);
             fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
-                new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/itchy"), 1, isMultiplier: false, duration: 2), by);
+                new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/glued"), 1, isMultiplier: false, duration: 2), by);
             fight.Play.For(0.3f);
             return fight.Play.Ui.TryFind("news/maker");
         }
@@ -213,7 +213,7 @@ public class FightControlsTests
     [Theory]
     [InlineData(AbilityType.BasicAttack, null, "")] // a name alone would read as that of the speaker
     [InlineData(AbilityType.PhysicalAbility, null, "Door Slam, by Bruna")]
-    [InlineData(null, "statuses/itchy", "Losing health")]
+    [InlineData(null, "statuses/soaked", "Defence down")]
     public void What_has_felled_a_great_boss_stands_beside_its_last_words(AbilityType? type, string? status, string told)
     {
         using var fight = new QuietFight();
@@ -298,11 +298,11 @@ public class FightControlsTests
         var panel = fight.BrunasPanel;
         Add("dizzy", seconds: 0.5f);
         panel.Active = false;
-        Add("itchy", seconds: 9);
+        Add("glued", seconds: 9);
         fight.Play.For(1);
         panel.Active = true;
         fight.Play.For(0.3f);
-        Assert.Equal("Losing health", fight.Play.Ui.Read(panel.Find("tags/news")!));
+        Assert.Equal("Can't walk", fight.Play.Ui.Read(panel.Find("tags/news")!));
 
         void Add(string status, float seconds)
         {

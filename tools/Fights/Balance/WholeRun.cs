@@ -108,6 +108,10 @@ public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand)
     /// <summary>The least that any hero had left, as a share of their health.</summary>
     public float Lowest { get; } = fight.Lowest;
 
+    /// <summary>All that heroes lost, healed or not, in shares of a hero's full health, and what plain hits took of it.</summary>
+    public float Wounds { get; } = fight.Ledger.Wounds.Sum();
+    public float PlainWounds { get; } = fight.Ledger.PlainWounds;
+
     /// <summary>By plain attacks, own abilities and supercharges of all heroes.</summary>
     public float[] Damage { get; } = [.. fight.Ledger.Damage.Index().GroupBy(static part => part.Index % 3, static part => part.Item).Select(Enumerable.Sum)];
 

@@ -64,6 +64,7 @@ internal sealed class WholeRuns : ITask
         bool fits = usual >= hand.Least && usual <= hand.Most;
         Console.WriteLine($"{(fits ? ' ' : '!')} {hand.Name}: {usual:f0} % of {runs.Length} runs won, {hand.Least} to {hand.Most} are meant{Defeats(Array.FindAll(runs, static run => !run.Won))}; "
             + $"room by room, somebody was in danger in {ByRoom(runs, static room => room.Lowest < Moments.Danger ? 1 : 0, 100)} %");
+        ReportHarm(runs);
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
             fits &= Row(realm.Key, [.. realm], usual);
         foreach (string hero in runs.SelectMany(static run => run.Heroes).Distinct().Order())
@@ -72,6 +73,16 @@ internal sealed class WholeRuns : ITask
             Row($"from level {band.Key}", [.. band], usual: null);
         Console.WriteLine($"    lost most to {string.Join(", ", MostLost(runs))}");
         return fits;
+    }
+
+    /// <summary>Players can answer great blows only, so these are to do most of the harm.</summary>
+    private static void ReportHarm(RunOutcome[] runs)
+    {
+        double plain = 100 * Sum(static room => room.PlainWounds) / Sum(static room => room.Wounds);
+        Console.WriteLine($"    plain hits did {plain:f0} % of the harm, room by room {ByRoom(runs, static room => room.PlainWounds, 100)} "
+            + $"of {ByRoom(runs, static room => room.Wounds, 100)} % of a hero's health");
+
+        float Sum(Func<RoomOutcome, float> harm) => runs.SelectMany(static run => run.Rooms).Sum(harm);
     }
 
     /// <param name="usual">The share that all runs win. Without it nothing is expected.</param>

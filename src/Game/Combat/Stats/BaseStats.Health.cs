@@ -237,7 +237,7 @@ public sealed partial class BaseStats
         if (_config != null) _health.Value = GetMaxHealth();
         Keep(ObservableStatValue(Stat.MaxHealth).Subscribe(FollowMaxHealth));
         Keep(ObservableStatValue(Stat.MaxHealthMultiplier).Subscribe(_ => FollowMaxHealth(_lastMaxHealth)));
-        Keep(_combatService.AnyEnemiesActive.DistinctUntilChanged().Where(static any => any).Subscribe(_ => _endurance.Brace()));
+        Keep(_combatService.AnyEnemiesActive.DistinctUntilChanged().Where(static any => any).Subscribe(_ => _endurance.BeginFight()));
         Keep(new StatPulse(this, Stat.HealthRegen, _configService, Regenerate));
         Keep(new StatPulse(this, Stat.Dot, _configService, Suffer));
     }

@@ -12,7 +12,7 @@ internal sealed class Endurance
     /// <summary>
     /// Nobody can answer a blow that comes without a sign, so such blows press for as long as foes stand, but never take much at once.
     /// </summary>
-    private const float MostUnannounced = 0.12f;
+    private const float MostUnannounced = 0.07f;
 
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
     private const float Most = 0.85f;
@@ -21,15 +21,22 @@ internal sealed class Endurance
     private const float Worrying = 0.25f;
 
     /// <summary>What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.</summary>
-    private readonly Strain _unannounced = new(recovery: 0.038f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.015f);
+    private readonly Strain _unannounced = new(recovery: 0.015f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.03f);
 
-    /// <summary>Foes take health from the hero faster than it comes back by itself, whether by great blows or by many plain ones.</summary>
+    /// <summary>A great blow has just taken much of the hero's health. Plain ones are too slow for that.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
+
+    /// <summary>What came before is over: nobody is to be helped because of it.</summary>
+    public void BeginFight()
+    {
+        _lately.Forget();
+        Brace();
+    }
 
     /// <summary>
     /// Plain blows are light for a while: when a fight begins, as all foes strike first in the same moment, and behind a great hit, which alone is to hurt.
     /// </summary>
-    public void Brace() => _unannounced.Add(_unannounced.RoomUpTo(MostUnannounced));
+    private void Brace() => _unannounced.Add(_unannounced.RoomUpTo(MostUnannounced));
 
     /// <param name="share">Of the full health, that the change would take.</param>
     /// <param name="mostByGreat">The share that this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
@@ -63,6 +70,8 @@ internal sealed class Endurance
 
         /// <summary>The share that can be taken now or in some seconds, if so much can be taken at once.</summary>
         public float RoomUpTo(float most, float seconds = 0) => MathF.Max(0, most - MathF.Max(0, Taken - recovery * seconds));
+
+        public void Forget() => _taken = 0;
 
         public float Add(float share)
         {

@@ -14,6 +14,9 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
     private const float Scratched = 0.85f;
 
+    /// <summary>The share of health that plain hits hardly take before a healer's card is back. Whoever has more needs no potion meanwhile.</summary>
+    private const float NearlyDown = 0.25f;
+
     /// <summary>What still helps against a blow that nothing stops: the words for its sign.</summary>
     private string? _relief;
 
@@ -50,7 +53,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>Potions are few, and missed at the boss: nobody is asked for one only because a hero has just been beaten hard.</summary>
     private bool IsNearlyDown(Character hero) =>
-        !hero.Stats.IsDead && (hero.Stats.HealthShare < BaseStats.LowHealth || _blowAnswerService.IsExposed(hero.Stats));
+        !hero.Stats.IsDead && (hero.Stats.HealthShare < NearlyDown || _blowAnswerService.IsExposed(hero.Stats));
 
     private void NoteRelief(string help, Ability by)
     {
