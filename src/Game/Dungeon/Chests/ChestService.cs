@@ -6,6 +6,7 @@ using Talvik.Generation;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Parties;
+using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Run;
 using Talvik.UI;
@@ -95,9 +96,13 @@ public sealed partial class ChestService : IDisposable
 
     /// <summary>What a piece of loot looks like that is on its way into the bag, with the bar that it moves.</summary>
     /// <param name="place">Its card's place among those of the chest, from 0.</param>
-    public RewardItemModel Preview(ItemQuantity found, int place) =>
-        _rewardService.Preview(found, _currentLoot.GetValueOrDefault(found.Item), place,
+    public RewardItemModel Preview(ItemQuantity found, int place)
+    {
+        var tile = _rewardService.Preview(found, _currentLoot.GetValueOrDefault(found.Item), place,
             squad: [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Runs).Select(static member => member.Config)]);
+        if (FindQuestFor(found.Item) is { } quest) tile.Further(quest, _dungeonService.ActiveRealmQuestProgress.Progress);
+        return tile;
+    }
 
     public void ChestOpened(ChestConfig? chest, Vector3 screenPosition)
     {
@@ -137,7 +142,11 @@ public sealed partial class ChestService : IDisposable
     };
 
     private List<LootEntryModel> CreateLootEntries() => [.. _currentLoot.OrderBy(static entry => RewardPriority(entry.Key))
-        .Select(entry => new LootEntryModel(entry.Key, entry.Value, _rewardIconAssets))];
+        .Select(entry => new LootEntryModel(entry.Key, entry.Value, _rewardIconAssets, FindQuestFor(entry.Key)))];
+
+    /// <summary>The run's quest, if it still asks for this.</summary>
+    private RealmQuest? FindQuestFor(Item item) =>
+        _dungeonService is { IsQuestOpen: true, ActiveRealmQuestProgress.Quest: { } quest } && quest.Collects(item) ? quest : null;
 
     /// <param name="ignoreQueue">Continues a running chain. Otherwise a chain begins, unless one is running.</param>
     private void TriggerLootVibration(bool ignoreQueue)

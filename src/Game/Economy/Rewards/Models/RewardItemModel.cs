@@ -4,6 +4,7 @@ using Talvik.Abilities;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Quests;
 using Talvik.Roster;
 
 namespace Talvik.Rewards;
@@ -11,6 +12,8 @@ namespace Talvik.Rewards;
 /// <summary>One tile of a summary: an item, the tokens of a hero, or a summon.</summary>
 public sealed class RewardItemModel : TokenProgress
 {
+    internal const string ForQuest = "for the quest";
+
     private static readonly Colour NoRarity = new(0.5f, 0.5f, 0.5f);
 
     /// <summary>The tile's position in the summary, from 0. Later tiles come later.</summary>
@@ -73,6 +76,13 @@ public sealed class RewardItemModel : TokenProgress
     {
         (PreviousTokens, CurrentTokens, NextRankCost) = (level.Before, level.Now, level.Price);
         Use = $"{level.Hero.Name}'s level";
+    }
+
+    /// <summary>The item counts for the quest of this run, and its bar tells how far that is.</summary>
+    public void Further(RealmQuest quest, float progress)
+    {
+        (PreviousTokens, CurrentTokens, NextRankCost) = ((int)progress, (int)progress + Quantity, (int)quest.TargetValue);
+        Use = ForQuest;
     }
 
     public enum RewardLayout
