@@ -117,20 +117,23 @@ public sealed class GreatBlowTests : ArenaTests
         AwaitBlow(5);
     }
 
+    /// <summary>The doctor's note names it, and the advice follows.</summary>
     [Theory]
-    [InlineData("creaky-chair", HintContext.RedRings)]
-    [InlineData("sandmaster/quicksand", HintContext.GreatBoss)]
-    public void A_blow_that_nobody_stops_counts_whether_it_strikes_one_place_or_everybody_and_the_advice_follows_it(
-        string name, HintContext trouble)
+    [InlineData("creaky-chair", BlowAnswer.Stop, HintContext.RedRings)]
+    [InlineData("candlewick", BlowAnswer.Strike, HintContext.RedRings)]
+    [InlineData("sandmaster/quicksand", BlowAnswer.Stop, HintContext.GreatBoss)]
+    public void After_a_defeat_players_hear_which_blow_has_cost_them_most(string name, BlowAnswer answer, HintContext advice)
     {
-        Meet(["bruna", "odell"], name);
+        var foe = Meet(["bruna", "odell"], name).Foes[0];
         var defeat = Arena.Service<DefeatService>();
-        defeat.FightBegins(hasGreatBoss: trouble == HintContext.GreatBoss);
-        Assert.Equal(HintContext.PlainHits, defeat.Trouble);
-        AwaitBlow();
-        Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
-        Assert.Equal((1, trouble), (defeat.BlowsTaken, defeat.Trouble));
-        Assert.NotEmpty(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | trouble));
+        defeat.FightBegins(hasGreatBoss: advice == HintContext.GreatBoss);
+        Assert.Equal((default, HintContext.PlainHits), (defeat.Worst, defeat.Trouble));
+        AwaitEnd(AwaitBlow(40, answer));
+        Arena.For(3);
+        Assert.Equal((new Harm(answer), advice), (defeat.Worst, defeat.Trouble));
+        Assert.NotEmpty(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | advice));
+        defeat.FightBegins(hasGreatBoss: false);
+        Assert.Equal(default, defeat.Worst);
     }
 
     /// <summary>Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press.</summary>
