@@ -106,6 +106,7 @@ public sealed class AbilityStormModule : AbilityModule
             _rage.Add(blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => ReadyFor(blow)));
         }
         Mark();
+        _rage.Add(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => _landed = 0)); // a squad that is revived meets it as it began
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
         ChargeOf(_storm.Value.Blows[0]).Call(Lull);
     }
