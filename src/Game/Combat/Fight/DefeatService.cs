@@ -8,7 +8,7 @@ namespace Talvik.Fight;
 /// <summary>Knows what hurts the squad in the present fight: after a defeat the doctor's note names the worst of it, and the advice follows that.</summary>
 public sealed class DefeatService(CombatService combatService) : IDisposable
 {
-    private const float Hopeless = 2;
+    private const float Hopeless = 3;
 
     /// <summary>Health that each kind of harm has taken.</summary>
     private readonly Dictionary<Harm, float> _taken = [];
