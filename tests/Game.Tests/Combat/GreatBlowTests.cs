@@ -124,12 +124,13 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("sandmaster/quicksand", BlowAnswer.Stop, HintContext.GreatBoss)]
     public void After_a_defeat_players_hear_which_blow_has_cost_them_most(string name, BlowAnswer answer, HintContext advice)
     {
-        var foe = Meet(["bruna", "odell"], name).Foes[0];
-        var defeat = Arena.Service<DefeatService>();
+        Meet(["bruna", "odell"], name);
+        var (defeat, blow) = (Arena.Service<DefeatService>(), AwaitBlow(40, answer));
+        Arena.Until(() => blow.RemainingCharge < 0.3f, 8); // what came before it doesn't count
         defeat.FightBegins(hasGreatBoss: advice == HintContext.GreatBoss);
         Assert.Equal((default, HintContext.PlainHits), (defeat.Worst, defeat.Trouble));
-        AwaitEnd(AwaitBlow(40, answer));
-        Arena.For(3);
+        AwaitEnd(blow);
+        Arena.For(1);
         Assert.Equal((new Harm(answer), advice), (defeat.Worst, defeat.Trouble));
         Assert.NotEmpty(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | advice));
         defeat.FightBegins(hasGreatBoss: false);
@@ -207,7 +208,7 @@ public sealed class GreatBlowTests : ArenaTests
         using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Source.IsUnannounced && change.Delta < 0)
             .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
-        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.32f));
+        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.42f));
         Assert.InRange(LostWithin(0, 2.5f), 0.02f, 0.2f); // no card is charged yet
         Assert.InRange(LostWithin(0, 12), 0.3f, 1);
 
@@ -257,7 +258,7 @@ public sealed class GreatBlowTests : ArenaTests
                 return lost.Values.Max() > 0;
             }, seconds: 30);
             Arena.For(2);
-            Assert.InRange(lost.Values.Max(), 0.35f, 0.52f);
+            Assert.InRange(lost.Values.Max(), 0.32f, 0.52f);
         }
     }
 

@@ -26,6 +26,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.</summary>
     private const float UsualPower = 0.9f, Steepness = 3;
 
+    /// <summary>However strong they are, players have time to help.</summary>
+    private const float GreatestMight = 2;
+
     private readonly WatchedSet<BaseStats> _allEnemies = new(), _activeEnemies = new();
     private readonly WatchedSet<TargetTracker> _targetTrackers = new();
     private readonly WatchedSet<CombatZone> _combatZones = new();
@@ -56,7 +59,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
 
     /// <summary>
-    /// How hard the foes of this fight press, as a multiple of the usual: heroes who meet somebody stronger than themselves lose health faster, and not only
+    /// How hard the plain blows of these foes press, as a multiple of the usual: heroes who meet somebody stronger than themselves lose health faster, and not only
     /// take longer to win.
     /// </summary>
     public float Might { get; private set; } = 1;
@@ -121,7 +124,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <param name="power">Of all foes together.</param>
     public void MeasureFoes(int power) =>
-        Might = MathF.Pow(MathF.Max(1, power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel))), Steepness);
+        Might = Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);

@@ -8,8 +8,6 @@ namespace Talvik.Fight;
 /// <summary>Knows what hurts the squad in the present fight: after a defeat the doctor's note names the worst of it, and the advice follows that.</summary>
 public sealed class DefeatService(CombatService combatService) : IDisposable
 {
-    private const float Hopeless = 3;
-
     /// <summary>Health that each kind of harm has taken.</summary>
     private readonly Dictionary<Harm, float> _taken = [];
 
@@ -30,9 +28,6 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
             return worst.IsOfStorm ? worst with { Answer = _endsStorm } : worst;
         }
     }
-
-    /// <summary>The foes were so much stronger that no card could make up for it.</summary>
-    public bool WasHopeless => combatService.Might >= Hopeless;
 
     /// <summary>Which hints speak of it.</summary>
     public HintContext Trouble => Worst.Answer == null ? HintContext.PlainHits : _facesGreatBoss ? HintContext.GreatBoss : HintContext.RedRings;

@@ -135,7 +135,7 @@ public sealed partial class BaseStats
     {
         if (GetStatValue(Stat.Immortal) != 0) return 0;
         float share = MathF.Max(0, harm - Shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
-        return _endurance.Foresee(share, foe.Config?.GreatestBlow ?? 1, _combatService.Might, seconds);
+        return _endurance.Foresee(share, foe.Config?.GreatestBlow ?? 1, seconds);
     }
 
     /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>

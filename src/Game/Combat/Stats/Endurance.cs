@@ -33,23 +33,23 @@ internal sealed class Endurance
 
     /// <param name="share">Of the full health, that the change would take.</param>
     /// <param name="mostByGreat">The share that this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
-    /// <param name="might">Of these foes: how many times as much they may take as those whom squads usually meet.</param>
+    /// <param name="might">Of these foes: how many times as much their plain blows may take as those of foes whom squads usually meet.</param>
     /// <returns>The share that it takes.</returns>
     public float Take(HealthChangedSource change, float share, float mostByGreat, float might)
     {
         if (change.IsUnannounced) share = might * _unannounced.Add(Soften(share / might, _unannounced.RoomUpTo(MostUnannounced)));
         else
         {
-            if (mostByGreat < 1) share = MathF.Min(share, might * _sudden.RoomUpTo(mostByGreat));
+            if (mostByGreat < 1) share = MathF.Min(share, _sudden.RoomUpTo(mostByGreat));
             if (share >= BaseStats.GreatHit) Brace();
         }
-        _sudden.Add(share / might);
+        _sudden.Add(share);
         return _lately.Add(_all.Add(MathF.Min(share, _all.RoomUpTo(Most))));
     }
 
     /// <summary>What a great blow would take that comes in so many seconds.</summary>
-    public float Foresee(float share, float mostByGreat, float might, float seconds) =>
-        MathF.Min(mostByGreat < 1 ? MathF.Min(share, might * _sudden.RoomUpTo(mostByGreat, seconds)) : share, _all.RoomUpTo(Most, seconds));
+    public float Foresee(float share, float mostByGreat, float seconds) =>
+        MathF.Min(mostByGreat < 1 ? MathF.Min(share, _sudden.RoomUpTo(mostByGreat, seconds)) : share, _all.RoomUpTo(Most, seconds));
 
     /// <summary>Light blows count in full. The more one would take of the room that is left, the less of it counts.</summary>
     private static float Soften(float share, float room) => room > 0 ? room * MathF.Tanh(share / room) : 0;

@@ -44,7 +44,7 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
     protected override void OnModelChanged()
     {
         if (!ShowOrHide()) return;
-        (_trouble.Text, _needed.Text) = _defeatService.WasHopeless ? ("Foes far too strong", "A few levels first") : Describe(_defeatService.Worst);
+        (_trouble.Text, _needed.Text) = Describe(_defeatService.Worst);
         _reviveCost.Model = Model.ReviveCost;
         _currentLoot.Model = Model.CurrentLoot;
         _noItemsLayout.Active = Model.CurrentLoot.Count == 0;
