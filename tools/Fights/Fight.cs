@@ -15,7 +15,7 @@ namespace Fights;
 public sealed class Fight
 {
     /// <summary>What a realm's foes have beside the squads that usually come: those are ahead of them.</summary>
-    private const float UsualPower = 0.85f;
+    internal const float UsualPower = 0.85f;
 
     /// <summary>The share of health below which players see that somebody is hurt.</summary>
     private const float Hurt = 0.85f;

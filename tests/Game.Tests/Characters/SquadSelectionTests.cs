@@ -76,18 +76,19 @@ public class SquadSelectionTests
     }
 
     [Theory]
-    [InlineData(50, false)] // the least for "Fair"
-    [InlineData(150, true)]
-    public void Nobody_is_advised_to_an_exchange_that_makes_the_realm_harder(int lead, bool isProposed)
+    [InlineData("kez", 9, null)] // she would break shields, but costs power
+    [InlineData("kez", 10, "Kez breaks shields")]
+    [InlineData("marlo", 5, null)]
+    [InlineData("marlo", 10, "Marlo hits harder here")]
+    public void Nobody_is_advised_to_an_exchange_that_costs_power(string comes, int level, string? reason)
     {
         using var play = Play.Scene("hub");
-        var heroes = ((string[])["rook", "tavi", "bruna", "odell", "pim", "kez"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
+        string[] squad = comes == "kez" ? ["rook", "tavi", "bruna", "odell", "pim"] : ["rook", "bruna", "odell", "kez", "pim"];
+        var heroes = squad.Append(comes).Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
         foreach (var hero in heroes) play.Service<CharacterService>().FreeUnlockCharacter(hero);
-        foreach (var hero in heroes) play.Service<CharacterService>().DebugModifyCharacterLevel(hero, delta: hero.Id == "kez" ? 9 : 10);
-        var crypt = play.Asset<DungeonInstanceDefinition>("realms/crypt");
-        var rating = play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), crypt.DungeonData.RecommendedPowerLevel + lead, crypt, maxPartySize: 5);
-        Assert.Equal("Fair", rating.Rating);
-        Assert.Equal(isProposed, rating.Swap is { Reason: "Kez breaks shields" });
+        foreach (var hero in heroes) play.Service<CharacterService>().DebugModifyCharacterLevel(hero, delta: hero.Id == comes ? level : 10);
+        var realm = play.Asset<DungeonInstanceDefinition>("realms/wild-desert");
+        Assert.Equal(reason, play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), power: 500, realm, maxPartySize: 5).Swap?.Reason);
     }
 
     [Fact]
@@ -118,8 +119,8 @@ public class SquadSelectionTests
     [Theory]
     [InlineData("Easy", 500, "bruna", "odell", "pim")]
     [InlineData("Fair", 499, "bruna", "odell", "pim")]
-    [InlineData("Fair", 50, "bruna", "odell", "pim")]
-    [InlineData("Hard", 49, "bruna", "odell", "pim")]
+    [InlineData("Fair", 1, "bruna", "odell", "pim")]
+    [InlineData("Hard", 0, "bruna", "odell", "pim")]
     [InlineData("Hard", -300, "bruna", "pim", "corin", "hollis", "vex")] // foes are as weak then
     [InlineData("Fair", 500, "bruna", "pim")] // nobody heals
     [InlineData("Hard", 499, "bruna", "pim")]

@@ -165,6 +165,29 @@ public sealed class FinaleTests : ArenaTests
         Ability? FindOfRow() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
+    /// <summary>They have paid for it, and need time to look and press.</summary>
+    [Theory]
+    [InlineData("landlord")]
+    [InlineData("count-attendance")]
+    [InlineData("madame-avalanche")]
+    [InlineData("sandmaster")]
+    public void A_squad_that_was_revived_in_a_storm_is_not_blown_over_at_once(string boss)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], [boss], power: 340);
+        var foe = fight.Foes[0];
+        foe.IgnoreDamage = true;
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Arena.Until(() => Storm.Of(foe) != null, 40);
+        Arena.For(12);
+        foreach (var hero in fight.Heroes) hero.Stats.Fell();
+        Arena.For(4);
+        fight.Party.Revive();
+        Assert.All(fight.Heroes, static hero => Assert.Equal(1, hero.Stats.HealthShare));
+        Arena.For(3);
+        Assert.True(fight.Health > 0.8f, $"{fight.Health} was left.");
+    }
+
     /// <summary>Nobody can tell what they are asked for while other words are still to be seen.</summary>
     [Theory]
     [InlineData("landlord")]

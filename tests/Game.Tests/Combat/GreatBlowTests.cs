@@ -117,20 +117,24 @@ public sealed class GreatBlowTests : ArenaTests
         AwaitBlow(5);
     }
 
+    /// <summary>The doctor's note names it, and the advice follows.</summary>
     [Theory]
-    [InlineData("creaky-chair", HintContext.RedRings)]
-    [InlineData("sandmaster/quicksand", HintContext.GreatBoss)]
-    public void A_blow_that_nobody_stops_counts_whether_it_strikes_one_place_or_everybody_and_the_advice_follows_it(
-        string name, HintContext trouble)
+    [InlineData("creaky-chair", BlowAnswer.Stop, HintContext.RedRings)]
+    [InlineData("candlewick", BlowAnswer.Strike, HintContext.RedRings)]
+    [InlineData("sandmaster/quicksand", BlowAnswer.Stop, HintContext.GreatBoss)]
+    public void After_a_defeat_players_hear_which_blow_has_cost_them_most(string name, BlowAnswer answer, HintContext advice)
     {
         Meet(["bruna", "odell"], name);
-        var defeat = Arena.Service<DefeatService>();
-        defeat.FightBegins(hasGreatBoss: trouble == HintContext.GreatBoss);
-        Assert.Equal(HintContext.PlainHits, defeat.Trouble);
-        AwaitBlow();
-        Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
-        Assert.Equal((1, trouble), (defeat.BlowsTaken, defeat.Trouble));
-        Assert.NotEmpty(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | trouble));
+        var (defeat, blow) = (Arena.Service<DefeatService>(), AwaitBlow(40, answer));
+        Arena.Until(() => blow.RemainingCharge < 0.3f, 8); // what came before it doesn't count
+        defeat.FightBegins(hasGreatBoss: advice == HintContext.GreatBoss);
+        Assert.Equal((default, HintContext.PlainHits), (defeat.Worst, defeat.Trouble));
+        AwaitEnd(blow);
+        Arena.For(1);
+        Assert.Equal((new Harm(answer), advice), (defeat.Worst, defeat.Trouble));
+        Assert.NotEmpty(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | advice));
+        defeat.FightBegins(hasGreatBoss: false);
+        Assert.Equal(default, defeat.Worst);
     }
 
     /// <summary>Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press.</summary>
@@ -205,8 +209,8 @@ public sealed class GreatBlowTests : ArenaTests
             .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
         Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.32f));
-        Assert.InRange(LostWithin(0, 2.5f), 0.01f, 0.1f); // no card is charged yet
-        Assert.InRange(LostWithin(0, 12), 0.12f, 0.3f);
+        Assert.InRange(LostWithin(0, 2.5f), 0.01f, 0.2f); // no card is charged yet
+        Assert.InRange(LostWithin(0, 12), 0.2f, 0.6f);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
     }
@@ -248,7 +252,7 @@ public sealed class GreatBlowTests : ArenaTests
                 return lost.Values.Max() > 0;
             }, seconds: 30);
             Arena.For(2);
-            Assert.InRange(lost.Values.Max(), 0.35f, 0.52f);
+            Assert.InRange(lost.Values.Max(), 0.32f, 0.52f);
         }
     }
 

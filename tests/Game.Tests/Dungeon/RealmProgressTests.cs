@@ -70,7 +70,30 @@ public class RealmProgressTests
         encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
         encounters.SetEventCompletion(true);
         encounters.SetEventCompletion(true);
-        Assert.Equal(("Find the Landlord's savings", "1/2"), (tracker.Objective, tracker.ProgressText));
+        Assert.Equal(("Find the Landlord's treasure", "1/2"), (tracker.Objective, tracker.ProgressText));
+    }
+
+    [Fact]
+    public void Rooms_and_loot_say_that_they_count_for_a_quest_that_collects()
+    {
+        using var play = Play.Boot();
+        var (dungeons, house, ember) = (play.Service<DungeonService>(), House(play), play.Asset<InventoryItemDefinition>("items/ember"));
+        dungeons.DebugIncreaseRealmLevel(house);
+        dungeons.DebugIncreaseRealmLevel(house); // three embers
+        house.PrerollLoot();
+        List<EncounterConfig> rooms = [house.Encounter];
+        for (int i = 0; i < rooms.Count; i++) rooms.AddRange(rooms[i].Transitions.Except(rooms).ToList());
+        var marked = rooms.FindAll(static room => room.IsQuestRoom);
+        Assert.NotEmpty(marked);
+        Assert.Equal(rooms.FindAll(room => room.EncounterReward.Loot?.Exists(loot => loot.Item.InventoryItem == ember) == true), marked);
+
+        dungeons.DungeonStarted(house);
+        var found = new ItemQuantity(ember, 2);
+        var card = play.Service<ChestService>().Preview(found, place: 0);
+        Assert.Equal(("for the quest", 2, 3), (card.Use, card.CurrentTokens, card.NextRankCost));
+        play.Service<ChestService>().LootCollected(found);
+        play.Service<ChestService>().LootCollected(found);
+        Assert.Equal("for potions", play.Service<ChestService>().Preview(found, place: 0).Use); // it has enough
     }
 
     [Fact]

@@ -71,6 +71,7 @@ public class WholeRunTests
         for (int defeats = 1; defeats <= 3; defeats++)
         {
             play.Until(() => play.Foes().Length > 0, seconds: 20);
+            if (defeats > 1) play.For(6); // nothing hurts them at first
             play.Lose();
             play.Until(() => play.Ui.TryFind(defeats < 3 ? "offer/revive" : "reward-summary") != null, seconds: 20);
             if (defeats == 3) break;

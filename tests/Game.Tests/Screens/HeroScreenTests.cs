@@ -292,6 +292,7 @@ public class HeroScreenTests
     {
         using var play = Play.Boot();
         foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
+        foreach (string hero in (string[])["bruna", "odell", "pim"]) play.Service<CharacterService>().DebugModifyCharacterLevel(play.Student(hero), delta: 1);
         OpenBruna(play);
         play.Ui.Key("<Keyboard>/rightArrow");
         Assert.Equal("Odell", play.Ui.Read("hero/name"));

@@ -107,6 +107,7 @@ public sealed class AbilityStormModule : AbilityModule
                 .Subscribe(_ => GreatBlows.ReadyHelp(blow, _partyService.LocalPlayerPartyValue)));
         }
         Mark();
+        _rage.Add(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => _landed = 0)); // a squad that is revived meets it as it began
         _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
         ChargeOf(_storm.Value.Blows[0]).Call(Lull);
     }

@@ -18,8 +18,11 @@ public sealed class SquadSelectionService(
     InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
     CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService, FormationPriorityConfig formationPriorityConfig)
 {
-    /// <summary>Shares of a member's power from which somebody else may take their place.</summary>
-    private const float HardlyWeaker = 0.8f, ClearlyBetter = 1.25f;
+    /// <summary>The share of a member's power from which somebody may take their place whose role nobody has.</summary>
+    private const float HardlyWeaker = 0.8f;
+
+    /// <summary>How many times as much somebody of the same role has to be worth here.</summary>
+    private const float ClearlyBetter = 1.25f;
 
     private readonly CurrentValue<List<CharacterConfig>> _pendingSquadCharacters = new([]);
     private readonly CurrentValue<bool> _editSquadVisible = new(false);
@@ -47,16 +50,10 @@ public sealed class SquadSelectionService(
             OnElementsClicked = squadService.ShowElementInfoPopup,
         };
         var foes = realm?.DungeonData.Cliques ?? FoeCliques.None;
-        if ((rating.RoleWarning ?? FindSpare(squad)) is { } role) rating.Swap = FindSwap(squad, foes, role, rating.MissingRole, IsNoWorse);
+        if ((rating.RoleWarning ?? FindSpare(squad)) is { } role) rating.Swap = FindSwap(squad, foes, role, rating.MissingRole);
         if (rating.Swap == null) rating.RoleWarning = null; // whoever has nobody else needs no warning
         rating.Swap = squad.Count < maxPartySize ? null : rating.Swap ?? FindSwap(squad, foes, tooMany: null);
         return rating;
-
-        // A striker among tanks is worth a little power: fights end much sooner. But nobody takes advice after which the realm is called harder.
-        bool IsNoWorse(SquadSwap swap) => swap.Comes.Role == rating.MissingRole
-            || rating.Steps.FindIndex(static step => step.IsCurrent) <= new SquadRatingModel(swap.Apply(squad),
-                power + characterService.PowerOf(swap.Comes) - characterService.PowerOf(swap.Leaves), realm, characterDifficultyTierConfig)
-                .Steps.FindIndex(static step => step.IsCurrent);
     }
 
     /// <summary>None while the screen is closed.</summary>
@@ -127,11 +124,9 @@ public sealed class SquadSelectionService(
 
     /// <summary>
     /// The exchange that helps most: for a clearly better hero of the same role, or, with too many of one role, for somebody who strikes or
-    /// whose role nobody has, which comes first if the squad cannot do without. Nobody who has grown much less is proposed, whatever their clique.
+    /// whose role nobody has, which comes first if the squad cannot do without. No other one costs power: whoever takes advice never finds the realm harder.
     /// </summary>
-    /// <param name="helps">Whether an exchange is worth it. Left out, all are.</param>
-    private SquadSwap? FindSwap(List<CharacterConfig> squad, FoeCliques foes, CharacterRole? tooMany, CharacterRole? missing = null,
-        Func<SquadSwap, bool>? helps = null)
+    private SquadSwap? FindSwap(List<CharacterConfig> squad, FoeCliques foes, CharacterRole? tooMany, CharacterRole? missing = null)
     {
         var swaps =
             from leaves in squad
@@ -140,18 +135,17 @@ public sealed class SquadSelectionService(
             where tooMany == null ? comes.Role == leaves.Role
                 : comes.Role != tooMany && (comes.Role == CharacterRole.DPS || squad.All(member => member.Role != comes.Role))
             let growth = (float)characterService.PowerOf(comes) / characterService.PowerOf(leaves)
-            let gain = growth * foes.ModifierOf(comes.StatsConfig?.Type) / foes.ModifierOf(leaves.StatsConfig?.Type)
-            where growth >= HardlyWeaker && (tooMany != null || gain >= ClearlyBetter)
-            orderby comes.Role == missing descending, gain descending
-            select new SquadSwap(leaves, comes, ReasonFor(leaves, comes));
-        return swaps.FirstOrDefault(swap => helps?.Invoke(swap) != false);
+            let strength = foes.ModifierOf(comes.StatsConfig?.Type) / foes.ModifierOf(leaves.StatsConfig?.Type)
+            where growth >= (comes.Role == missing ? HardlyWeaker : 1) && (tooMany != null || growth * strength >= ClearlyBetter)
+            orderby comes.Role == missing descending, growth * strength descending
+            select new SquadSwap(leaves, comes, ReasonFor(leaves, comes, strength));
+        return swaps.FirstOrDefault();
 
-        string ReasonFor(CharacterConfig leaves, CharacterConfig comes) =>
+        string ReasonFor(CharacterConfig leaves, CharacterConfig comes, float strength) =>
             comes.Role == missing || (tooMany != null && comes.Role != CharacterRole.DPS) ? $"No {comes.Role}"
             : tooMany != null ? $"{comes.Name} breaks shields"
-            : foes.ModifierOf(leaves.StatsConfig?.Type) < 1 ? $"{leaves.Name} is weak here"
-            : foes.ModifierOf(comes.StatsConfig?.Type) > foes.ModifierOf(leaves.StatsConfig?.Type) ? $"{comes.Name} is strong here"
-            : $"{comes.Name} has grown more";
+            : strength > 1 ? $"{comes.Name} hits harder here"
+            : $"{characterService.PowerOf(comes) - characterService.PowerOf(leaves)} more power";
     }
 
     /// <summary>Strikers break shields, and one of them is often not ready: a second healer is worth less than a second striker.</summary>

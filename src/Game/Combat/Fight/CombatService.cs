@@ -23,6 +23,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
     [Inject("boss")] private readonly EntityTag _bossTag = null!;
 
+    /// <summary>The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.</summary>
+    private const float UsualPower = 0.9f, Steepness = 3;
+
+    /// <summary>However strong they are, players have time to help.</summary>
+    private const float GreatestMight = 2;
+
     private readonly WatchedSet<BaseStats> _allEnemies = new(), _activeEnemies = new();
     private readonly WatchedSet<TargetTracker> _targetTrackers = new();
     private readonly WatchedSet<CombatZone> _combatZones = new();
@@ -51,6 +57,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public BaseStats[] ActiveEnemies => _activeEnemies.Values;
     public Observable<BaseStats[]> ObserveActiveEnemies => _activeEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
+
+    /// <summary>
+    /// How hard the plain blows of these foes press, as a multiple of the usual: heroes who meet somebody stronger than themselves lose health faster, and not only
+    /// take longer to win.
+    /// </summary>
+    public float Might { get; private set; } = 1;
 
     /// <summary>The creatures that heroes have called.</summary>
     public List<SummonedEntity> Summons { get; } = [];
@@ -109,6 +121,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
         .Select(static entry => (Part: entry.Targeted.ComponentCache.GetCachedComponent<T>(), entry.Trackers))
         .Where(static entry => entry.Part != null)
         .Select(static entry => new TargetedEntity<T>(entry.Part!, entry.Trackers)).ToArray());
+
+    /// <param name="power">Of all foes together.</param>
+    public void MeasureFoes(int power) =>
+        Might = Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);

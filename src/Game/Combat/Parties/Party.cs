@@ -23,6 +23,9 @@ public sealed class Party : Behaviour
     /// <summary>The shares of health and of mana that each fight begins with at least.</summary>
     private const float Rested = 0.6f, RestedMana = 0.65f;
 
+    /// <summary>Seconds for which nothing hurts a squad that was revived.</summary>
+    private const float Respite = 6;
+
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
     /// <summary>The party's potions and summon. Left out, it is the set on this object.</summary>
@@ -119,10 +122,16 @@ public sealed class Party : Behaviour
         foreach (var member in Members) member.Movement.Cheer(atLength);
     }
 
-    /// <summary>Everybody gets up and is well.</summary>
+    /// <summary>Everybody gets up and is well, with all cards and full mana. What foes had under way hurts nobody: players have paid for this, and need time to look.</summary>
     public void Revive()
     {
-        foreach (var member in Members) Heal(member.Stats, share: 1);
+        foreach (var member in Members)
+        {
+            Heal(member.Stats, share: 1);
+            member.Stats.ModifyStats(Stat.Immortal, 1, isMultiplier: false, modifyBase: false, Respite);
+            member.AbilitySet.UsualCard?.Recharge();
+        }
+        _mana.Value = MaxManaValue;
     }
 
     /// <summary>After a fight everybody is on their feet again, and the next one begins afresh: with all cards, and with health and mana for the first answers.</summary>

@@ -40,10 +40,11 @@ internal sealed class Endurance
 
     /// <param name="share">Of the full health, that the change would take.</param>
     /// <param name="mostByGreat">The share that this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
+    /// <param name="might">Of these foes: how many times as much their plain blows may take as those of foes whom squads usually meet.</param>
     /// <returns>The share that it takes.</returns>
-    public float Take(HealthChangedSource change, float share, float mostByGreat)
+    public float Take(HealthChangedSource change, float share, float mostByGreat, float might)
     {
-        if (change.IsUnannounced) share = _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced)));
+        if (change.IsUnannounced) share = might * _unannounced.Add(Soften(share / might, _unannounced.RoomUpTo(MostUnannounced)));
         else
         {
             if (mostByGreat < 1) share = MathF.Min(share, _sudden.RoomUpTo(mostByGreat));

@@ -100,9 +100,7 @@ public sealed partial class ChestService : IDisposable
     {
         var tile = _rewardService.Preview(found, _currentLoot, place,
             squad: [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Runs).Select(static member => member.Config)]);
-        var (quest, progress) = _dungeonService.ActiveRealmQuestProgress;
-        if (quest?.Objective is CollectItemObjective collects && collects.IsTarget(found) && progress < quest.TargetValue)
-            tile.Lead("for the quest", (int)progress, (int)quest.TargetValue);
+        if (FindQuestFor(found.Item) is { } quest) tile.Lead(RewardItemModel.ForQuest, (int)_dungeonService.ActiveRealmQuestProgress.Progress, (int)quest.TargetValue);
         return tile;
     }
 
@@ -145,7 +143,11 @@ public sealed partial class ChestService : IDisposable
     };
 
     private List<LootEntryModel> CreateLootEntries() => [.. _currentLoot.OrderBy(static entry => RewardPriority(entry.Key))
-        .Select(entry => new LootEntryModel(entry.Key, entry.Value, _rewardIconAssets))];
+        .Select(entry => new LootEntryModel(entry.Key, entry.Value, _rewardIconAssets, FindQuestFor(entry.Key)))];
+
+    /// <summary>The run's quest, if it still asks for this.</summary>
+    private RealmQuest? FindQuestFor(Item item) =>
+        _dungeonService is { IsQuestOpen: true, ActiveRealmQuestProgress.Quest: { } quest } && quest.Collects(item) ? quest : null;
 
     /// <param name="ignoreQueue">Continues a running chain. Otherwise a chain begins, unless one is running.</param>
     private void TriggerLootVibration(bool ignoreQueue)

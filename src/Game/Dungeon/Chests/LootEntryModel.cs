@@ -1,6 +1,7 @@
 using Engine.Ui;
 using Engine.Values;
 using Talvik.Inventory;
+using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Roster;
 
@@ -23,12 +24,13 @@ public sealed class LootEntryModel
     public Colour BGColour;
     public int Quantity;
 
-    public LootEntryModel(Item item, int quantity, RewardIconAssets iconAssets)
+    /// <param name="quest">The one that counts it, if any does.</param>
+    public LootEntryModel(Item item, int quantity, RewardIconAssets iconAssets, RealmQuest? quest)
     {
         (IconType, Icon) = item.GetRewardIcon();
         Hero = item.Character;
         Name = item.GetName(iconAssets, quantity) ?? "";
-        Use = item.InventoryItem?.Use ?? "";
+        Use = quest != null ? RewardItemModel.ForQuest : item.InventoryItem?.Use ?? "";
         BGColour = item.GetRarity(iconAssets)?.Colour ?? new Colour(0.5f, 0.5f, 0.5f);
         Quantity = quantity;
     }

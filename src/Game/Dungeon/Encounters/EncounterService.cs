@@ -16,6 +16,7 @@ namespace Talvik.Encounters;
 public sealed class EncounterService(ValueTrackerService valueTrackerService)
 {
     [Inject(Optional = true)] private readonly ChestService? _chestService;
+    [Inject(Optional = true)] private readonly CombatService? _combatService;
     [Inject(Optional = true)] private readonly DefeatService? _defeatService;
     [Inject(Optional = true)] private readonly DungeonService? _dungeonService;
 
@@ -110,6 +111,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
             SetEventCompletion(true);
             return;
         }
+        _combatService?.MeasureFoes(room.PowerLevel);
         _defeatService?.FightBegins(room.HasBoss());
         foreach (string foe in room.Event.AllEnemies().Select(static foe => foe.Name).Distinct())
             valueTrackerService.UpdateValue(TrackerKeyConstants.MeetFoe + foe, 1, updateSave: false);

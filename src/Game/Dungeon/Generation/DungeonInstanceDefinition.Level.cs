@@ -35,12 +35,19 @@ public sealed partial class DungeonInstanceDefinition
     public bool HealsAt(DungeonTheme branch) =>
         Rooms(static _ => true).Any(room => room is { IsBranch: true, Type: EncounterType.Healing, HasReward: false } && room.Theme == branch);
 
-    /// <summary>Fills all chests. Each draw knows the earlier ones, so that a run never holds the same summon or recipe twice.</summary>
+    /// <summary>
+    /// Fills all chests. Each draw knows the earlier ones, so that a run never holds the same summon or recipe twice. Only now is it known which of them
+    /// count for a quest that collects.
+    /// </summary>
     public void PrerollLoot()
     {
         List<ItemQuantity> drawn = [];
+        var quest = Service.GetCurrentQuest(this);
         foreach (var room in Rooms(static _ => true).Where(static room => room.HasReward))
+        {
             drawn.AddRange(room.EncounterReward.Loot = room.EncounterReward.LootTable!.DropLoot(drawn));
+            room.IsQuestRoom = quest?.Objective.CanProgress(room) == true;
+        }
     }
 
     /// <summary>The starting room and all that can be reached from it through accepted rooms, depth first, each once.</summary>

@@ -29,4 +29,7 @@ public sealed class RealmQuest : Asset
     public string QuestObjectiveText =>
         TitleOverrideText.Length > 0 ? TitleOverrideText : _questObjective.GenerateObjectiveText(TargetValue);
     public Sprite? QuestObjectiveIcon => _questObjective.ObjectiveIcon;
+
+    /// <summary>It counts these.</summary>
+    public bool Collects(Item item) => _questObjective is CollectItemObjective objective && objective.IsTarget(item);
 }

@@ -15,15 +15,15 @@ public sealed class CollectItemObjective : IQuestObjective
     [Authored(Required = true)] private InventoryItemDefinition _targetItem = null!;
 
     public Sprite? ObjectiveIcon => _targetItem.Icon;
-    public string Whereabouts => "In treasure rooms, on side paths, and at the boss";
+    public string Whereabouts => "Where a door or the map shows a clipboard";
 
     public Observable<float> ObserveProgress() =>
-        InjectionUtils.GetContainer().Resolve<ChestService>().ObserveLootAdded.Where(IsTarget).Select(static loot => (float)loot.Quantity);
+        InjectionUtils.GetContainer().Resolve<ChestService>().ObserveLootAdded.Where(loot => IsTarget(loot.Item)).Select(static loot => (float)loot.Quantity);
 
     /// <summary>Never before the room's loot has been drawn.</summary>
-    public bool CanProgress(EncounterConfig config) => config.EncounterReward.Loot?.Exists(IsTarget) == true;
+    public bool CanProgress(EncounterConfig config) => config.EncounterReward.Loot?.Exists(loot => IsTarget(loot.Item)) == true;
 
     public string GenerateObjectiveText(float maxValue) => FormattableString.Invariant($"Collect {maxValue} {_targetItem.ItemName}");
 
-    public bool IsTarget(ItemQuantity loot) => loot.Item.InventoryItem == _targetItem;
+    internal bool IsTarget(Item item) => item.InventoryItem == _targetItem;
 }

@@ -4,6 +4,7 @@ using Talvik.Abilities;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Quests;
 using Talvik.Roster;
 
 namespace Talvik.Rewards;
@@ -11,6 +12,8 @@ namespace Talvik.Rewards;
 /// <summary>One tile of a summary: an item, the tokens of a hero, or a summon.</summary>
 public sealed class RewardItemModel : TokenProgress
 {
+    internal const string ForQuest = "for the quest";
+
     private static readonly Colour NoRarity = new(0.5f, 0.5f, 0.5f);
 
     /// <summary>The tile's position in the summary, from 0. Later tiles come later.</summary>

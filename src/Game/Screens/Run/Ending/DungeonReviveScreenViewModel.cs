@@ -3,8 +3,10 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Fight;
+using Talvik.Screens.CombatHud;
 using Talvik.Screens.Widgets;
 using Talvik.UI;
 
@@ -24,17 +26,14 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
     [Authored(Required = true)] private Button _reviveButton = null!, _quitButton = null!;
     [Authored(Required = true)] private Button _cancelQuitButton = null!, _confirmQuitButton = null!;
 
-    /// <summary>What was wrong with the squad. It names the great blows that nobody stopped.</summary>
-    [Authored(Required = true)] private Label _trouble = null!;
+    /// <summary>What hurt the squad most, and what would have spared it that.</summary>
+    [Authored(Required = true)] private Label _trouble = null!, _needed = null!;
 
     [Inject] private readonly ChestService _chestService = null!;
     [Inject] private readonly DefeatService _defeatService = null!;
 
-    private string _usualTrouble = "";
-
     protected override void OnStarted()
     {
-        _usualTrouble = _trouble.Text;
         OnClick(_reviveButton, static model => model.OnRevive);
         OnClick(_confirmQuitButton, static model => model.OnDismiss);
         Keep(_quitButton.Clicked.Subscribe(_ => AskToQuit(true)));
@@ -45,12 +44,26 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
     protected override void OnModelChanged()
     {
         if (!ShowOrHide()) return;
-        _trouble.Text = _defeatService.BlowsTaken switch { 0 => _usualTrouble, 1 => "A red ring", var blows => $"{blows} red rings" };
+        (_trouble.Text, _needed.Text) = Describe(_defeatService.Worst);
         _reviveCost.Model = Model.ReviveCost;
         _currentLoot.Model = Model.CurrentLoot;
         _noItemsLayout.Active = Model.CurrentLoot.Count == 0;
         _reviveButton.Interactable = Model.ReviveCost.Owned >= Model.ReviveCost.Required;
         AskToQuit(false);
+    }
+
+    private static (string Trouble, string Needed) Describe(Harm worst)
+    {
+        var (rings, who) = worst.Answer switch
+        {
+            null => ("Many small hits", "Tea or a potion, sooner"),
+            BlowAnswer.Heal => ("Green rings", "A Healer"),
+            BlowAnswer.Strike => ("Purple rings", "A DPS hero"),
+            BlowAnswer.Wait => ("Cards pressed too soon", "Patience"),
+            _ => ("Red rings", "A Tank"),
+        };
+        return (worst.IsOfStorm ? "The storm went on" : rings,
+            worst.Answer is { } answer ? $"{who} at \"{CombatCharacterPanelLayout.WordFor(answer)}\"" : who);
     }
 
     private void AskToQuit(bool asks) => (_reviveLayout.Active, _confirmLayout.Active) = (!asks, asks);
