@@ -33,7 +33,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
-        bool goesOn = follower != null || Storm.Of(Caster)?.EndsWith(BaseAbility) == false;
+        bool goesOn = follower != null || (_isCalledByStorm && !EndsStorm);
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersOnTheWay : Staggers);
         follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
@@ -44,7 +44,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void EndLanded()
     {
         WasStoppedLate = false; // whoever was pressed for it came to nothing
-        if (_leavesOpen) StandOpen();
+        if (_leavesOpen || EndsStorm) StandOpen(); // however badly that went, it has cost its maker all its breath
     }
 
     private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);

@@ -107,6 +107,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
 
+    private bool EndsStorm => Storm.Of(Caster)?.EndsWith(BaseAbility) == true;
+
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
     private bool IsDue => base.IsDone && IsItsTime;
@@ -142,7 +144,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, _wasSeen) = (true, false, true);
-        WasStoppedLate = _isLast || Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
+        WasStoppedLate = _isLast || EndsStorm;
     }
 
     public override void Charge(float multiplier)

@@ -7,14 +7,21 @@ namespace Talvik.Abilities;
 
 /// <summary>What a great boss throws at all heroes towards its end, with several great blows in a row, as far as it has come.</summary>
 /// <param name="Mark">Sticks to each hero while it rages, and bears its name and colour.</param>
-/// <param name="Blows">Whoever answers all of them ends it, however long that takes.</param>
-/// <param name="Answered">Those of them that were answered since it began.</param>
-public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answered)
+/// <param name="Blows">Each of them comes once. Then it is over.</param>
+/// <param name="Answered">Those of them that were answered.</param>
+/// <param name="Missed">Those that have landed.</param>
+public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answered, Ability[] Missed)
 {
-    public bool IsOver => Answered.Length == Blows.Length;
+    public bool IsOver => Left == 0;
 
-    /// <summary>Whether it is over as soon as this blow has been answered.</summary>
-    public bool EndsWith(Ability blow) => Array.TrueForAll(Blows, other => other == blow || Answered.Contains(other));
+    /// <summary>Whether nothing was missed: its maker has put all that it had into it.</summary>
+    public bool IsBeaten => Answered.Length == Blows.Length;
+
+    /// <summary>How many are still to come.</summary>
+    public int Left => Blows.Length - Answered.Length - Missed.Length;
+
+    /// <summary>Whether this is its last blow.</summary>
+    public bool EndsWith(Ability blow) => Blows[^1] == blow;
 
     /// <summary>The one of the present fight; none before it begins.</summary>
     public static Observable<Storm?> Observe(CombatService combat) => combat.ObserveActiveEnemies
