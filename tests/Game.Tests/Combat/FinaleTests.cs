@@ -12,60 +12,62 @@ public sealed class FinaleTests : ArenaTests
 {
     [Theory]
     [InlineData("landlord", "Arrears", 0)]
-    [InlineData("landlord", "Arrears", 1)]
+    [InlineData("landlord", "Arrears", 2)]
     [InlineData("count-attendance", "Question One", 0)]
     [InlineData("sandmaster", "My Rules", 0)]
-    [InlineData("sandmaster", "My Rules", 3)] // whoever does nothing at all has waited, too
+    [InlineData("sandmaster", "My Rules", 1)]
     [InlineData("madame-avalanche", "Pianissimo", 0)]
-    public void Three_blows_ask_for_three_things_once_and_leave_the_boss_open_with_what_was_missed(string boss, string first, int neglected)
+    public void Three_blows_ask_for_three_things_until_each_is_done_and_leave_the_boss_wide_open(string boss, string first, int missed)
     {
         var foe = Meet(["bruna", "odell"], boss).Foes[0];
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.34f);
         Arena.Until(() => Find()?.Name == first, 30);
         List<(BlowAnswer, bool)> asked = [];
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < missed + 3; i++)
         {
-            Arena.Until(() => Find() != null, 10);
+            Arena.Until(() => Find() != null, 4);
             Assert.Null(GreatBlows.FindOpening(foe));
             var blow = Find()!;
             asked.Add((GreatBlows.AnswerTo(blow), blow.OnChannelModules.Exists(static module => module is AbilityShieldModule)));
             Arena.For(0.5f);
-            if (i < neglected) AwaitEnd(blow);
+            if (i < missed) AwaitEnd(blow);
             else Answer(blow);
         }
         Assert.Equal(3, asked.Distinct().Count());
+        Assert.Single(asked.Take(missed + 1).Distinct()); // the same thing again, and at once
         Arena.Frame();
-        Assert.Equal(neglected == 3 ? 1 : 2, GreatBlows.WeaknessOf(foe)); // wide only for whoever has answered the last one
-        Assert.Equal(0.34f - 0.08f * Storm.Of(foe)!.Answered.Length, foe.HealthShare, 0.011f);
-        Assert.Equal(boss == "sandmaster" && neglected == 3 ? 1 : 3 - neglected, Storm.Of(foe)!.Answered.Length);
+        Assert.Equal(2, GreatBlows.WeaknessOf(foe));
 
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
 
     [Fact]
-    public void Whoever_sets_off_a_blow_of_a_storm_has_missed_it_and_is_asked_the_next_thing()
+    public void Whoever_sets_off_a_blow_of_a_storm_is_asked_to_wait_once_more()
     {
         var fight = Meet(["marlo", "odell"], "sandmaster");
         var foe = fight.Foes[0];
         foreach (var stats in fight.Heroes.Select(static hero => hero.Stats)) stats.IgnoreDamage = true;
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.34f);
-        Arena.Until(() => Storm.Of(foe) != null, seconds: 30);
-        Arena.Until(() =>
+        for (int mistakes = 0; mistakes < 3;)
         {
-            if (GreatBlows.FindWoundUp(Combat).FirstOrDefault() is { } blow)
+            Arena.Until(() => FindAsked() != null, seconds: mistakes == 0 ? 40 : 4);
+            var blow = FindAsked()!;
+            if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait)
             {
-                if (GreatBlows.AnswerTo(blow) != BlowAnswer.Wait) blow.Cancel();
-                else if (blow.CastTime - blow.RemainingCharge > 1.3f)
-                {
-                    fight.Heroes[0].AbilitySet.Card!.Recharge();
-                    PressFirstCard();
-                }
+                Arena.For(1.3f);
+                fight.Heroes[0].AbilitySet.Card!.Recharge();
+                PressFirstCard();
+                Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 3);
+                Assert.False(blow.WasCalledOff);
+                mistakes++;
             }
-            return Storm.Of(foe)!.IsOver;
-        }, seconds: 25);
-        Assert.Equal(BlowAnswer.Wait, GreatBlows.AnswerTo(Storm.Of(foe)!.Missed.Single()));
+            else blow.Cancel();
+            Arena.Frame();
+        }
+
+        Ability? FindAsked() => Storm.Of(foe) == null ? null : Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
     /// <summary>New players learn one thing after the other, and a first mistake is not the end.</summary>
@@ -293,20 +295,22 @@ public sealed class FinaleTests : ArenaTests
         Assert.True(foe.IsDead);
     }
 
-    /// <summary>However badly that goes, players are never left without anything to do.</summary>
+    /// <summary>Else the last hero, who may have nothing that strikes, would fight on for ever.</summary>
     [Fact]
-    public void A_storm_that_nobody_answers_is_soon_over_and_whoever_still_stands_can_win()
+    public void Plain_blows_also_end_a_great_boss_whose_storm_nobody_answers()
     {
         var fight = Meet(["odell"], "count-attendance");
         var foe = fight.Foes[0];
-        fight.Heroes[0].Stats.IgnoreDamage = true;
+        foreach (var stats in fight.Heroes.Select(static hero => hero.Stats)) stats.IgnoreDamage = true;
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() => Storm.Of(foe) != null, 30);
-        Arena.Until(() => Storm.Of(foe)!.IsOver, 18);
-        float before = foe.HealthShare;
-        Strike(fight, AbilityType.BasicAttack, harm: 0.1f);
-        Assert.True(foe.HealthShare < before);
+        Strike(fight, AbilityType.BasicAttack, harm: 100);
+        Assert.False(foe.IsDead);
+        Arena.For(35);
+        Assert.False(Storm.Of(foe)!.IsOver);
+        Strike(fight, AbilityType.BasicAttack, harm: 100);
+        Assert.True(foe.IsDead);
     }
 
     /// <summary>Players lost whole squads to "Heal!" because their only healer had just healed.</summary>

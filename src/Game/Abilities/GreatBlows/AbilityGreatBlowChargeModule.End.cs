@@ -44,7 +44,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void EndLanded()
     {
         WasStoppedLate = false; // whoever was pressed for it came to nothing
-        if (_leavesOpen || EndsStorm) StandOpen(); // however badly that went, it has cost its maker all its breath
+        if (_leavesOpen) StandOpen();
     }
 
     private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);

@@ -13,9 +13,9 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Begins a great boss's storm. From then on something whirls around its maker, takes health from every hero, gust by gust, and lets nothing hurt its maker
-/// but right answers to its blows, each of which comes once. It brings nobody down by itself. After a right answer it is calm for a moment, and the next blow
-/// follows at once; with each one that lands it grows. Its maker puts all it has left into it: each answer costs that a part of its health, and whoever has
-/// given all of them finds it as good as beaten. Whoever has missed one has been struck hard, and has so much more to fight down.
+/// but right answers to its blows. It brings nobody down by itself. After a right answer it is calm for a moment, and the next blow follows at once. One that
+/// lands makes it grow, and comes again: players are asked for the same thing until they do it, and never have to wait for their chance. Its maker puts all
+/// it has left into it: each answer costs that a part of its health, and whoever has given all of them finds it as good as beaten.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -31,7 +31,7 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>Seconds before the first blow: nobody is asked for anything while they look at what has begun.</summary>
     private const float Lull = 1.8f;
 
-    /// <summary>Seconds from a blow to the next one if it was answered, and if it has landed.</summary>
+    /// <summary>Seconds from a blow to the next one if it was answered, and to the same one if it has landed.</summary>
     private const float AfterAnswer = 1, AfterMiss = 2.2f;
 
     /// <summary>Seconds without a gust after an answer.</summary>
@@ -64,6 +64,7 @@ public sealed class AbilityStormModule : AbilityModule
     private readonly CompositeDisposable _rage = [];
     private AbilityVisualEffect? _whirl;
     private double _calmUntil;
+    private int _landed;
 
     /// <summary>The share of its maker's health that each answer takes.</summary>
     private float _worth;
@@ -105,7 +106,7 @@ public sealed class AbilityStormModule : AbilityModule
     }
 
     /// <summary>As it will begin.</summary>
-    internal Storm Foretell() => new(_mark, [.. Storm.BlowsOf(Caster)], [], []);
+    internal Storm Foretell() => new(_mark, [.. Storm.BlowsOf(Caster)], Answers: 0);
 
     private void GoOn(Ability last)
     {
@@ -113,13 +114,12 @@ public sealed class AbilityStormModule : AbilityModule
         if (last.WasCalledOff)
         {
             Weaken();
-            storm = storm with { Answered = [.. storm.Answered, last] };
+            _storm.Value = storm = storm with { Answers = storm.Answers + 1 };
             _calmUntil = GameTime.Seconds + Calm;
         }
-        else storm = storm with { Missed = [.. storm.Missed, last] };
-        _storm.Value = storm;
+        else _landed++;
         if (storm.IsOver) Settle();
-        else ChargeOf(storm.Blows[^storm.Left]).Call(last.WasCalledOff ? AfterAnswer : AfterMiss);
+        else ChargeOf(storm.Blows[storm.Answers]).Call(last.WasCalledOff ? AfterAnswer : AfterMiss);
     }
 
     /// <summary>Whoever it asks for is ready when it comes: nobody is to lose a fight because their only healer has just healed.</summary>
@@ -135,7 +135,6 @@ public sealed class AbilityStormModule : AbilityModule
         }
     }
 
-    /// <summary>What blows that have landed would have taken stays with it.</summary>
     private void Weaken()
     {
         float harm = _worth * Caster.GetMaxHealth();
@@ -168,7 +167,7 @@ public sealed class AbilityStormModule : AbilityModule
         Mark();
         foreach (var hero in Heroes)
         {
-            float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts * (1 + Grows * Storm!.Missed.Length);
+            float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts * (1 + Grows * _landed);
             float harm = MathF.Min(share, hero.HealthShare - Spares) * hero.GetMaxHealth();
             if (harm <= 0) continue;
             hero.ModifyHealth(new HealthChangedSource

@@ -20,7 +20,7 @@ public sealed class LastStand : Behaviour
     /// <summary>The share of its full health that only a card takes.</summary>
     private const float Rest = 0.03f;
 
-    /// <summary>Seconds for which it waits, and for which it is held at most: a storm is over by then.</summary>
+    /// <summary>Seconds for which it waits, and for which it is held at most: a storm that nobody answers shelters it no longer.</summary>
     private const float Patience = 9, LongestHold = 30;
 
     /// <summary>The share with which it gets up for its last great blow, and the seconds before that begins.</summary>
@@ -90,7 +90,7 @@ public sealed class LastStand : Behaviour
     {
         if (_owner.IsDead || _stage == Stage.IsBeaten) return;
         Hold();
-        if (_storm is { Storm.IsBeaten: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
+        if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
         if (LastBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated) _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
         _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
         if (!IsAtItsLimit) return;

@@ -7,20 +7,13 @@ namespace Talvik.Abilities;
 
 /// <summary>What a great boss throws at all heroes towards its end, with several great blows in a row, as far as it has come.</summary>
 /// <param name="Mark">Sticks to each hero while it rages, and bears its name and colour.</param>
-/// <param name="Blows">Each of them comes once. Then it is over.</param>
-/// <param name="Answered">Those of them that were answered.</param>
-/// <param name="Missed">Those that have landed.</param>
-public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answered, Ability[] Missed)
+/// <param name="Blows">Each of them comes until it is answered, and then the next one. The last answer ends it.</param>
+/// <param name="Answers">How many of them were answered.</param>
+public sealed record Storm(StatusEffect Mark, Ability[] Blows, int Answers)
 {
-    public bool IsOver => Left == 0;
+    public bool IsOver => Answers == Blows.Length;
 
-    /// <summary>Whether nothing was missed: its maker has put all that it had into it.</summary>
-    public bool IsBeaten => Answered.Length == Blows.Length;
-
-    /// <summary>How many are still to come.</summary>
-    public int Left => Blows.Length - Answered.Length - Missed.Length;
-
-    /// <summary>Whether this is its last blow.</summary>
+    /// <summary>Whether it is over as soon as this blow has been answered.</summary>
     public bool EndsWith(Ability blow) => Blows[^1] == blow;
 
     /// <summary>The one of the present fight; none before it begins.</summary>

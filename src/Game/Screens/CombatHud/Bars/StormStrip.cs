@@ -31,8 +31,8 @@ public sealed class StormStrip : Behaviour
     /// <summary>The ground of a word, in the order of <see cref="BlowAnswer"/>.</summary>
     [Authored] private Sprite[] _grounds = [];
 
-    /// <summary>The ground and the sign of what was done, and of what was missed.</summary>
-    [Authored] private Sprite? _doneGround, _doneSign, _missedGround, _missedSign;
+    /// <summary>The ground of what was done.</summary>
+    [Authored] private Sprite? _doneGround;
 
     /// <summary>Lies over the boss's health while the storm shelters that, or while nothing takes any more of it before the boss has done something.</summary>
     [Authored(Required = true)] private SceneObject _shelter = null!;
@@ -76,10 +76,9 @@ public sealed class StormStrip : Behaviour
     private void ShowWord(Step step, Ability blow)
     {
         var answer = GreatBlows.CallOf(blow);
-        bool isOver = step.Result.Object.Active;
-        step.Word.Text = CombatCharacterPanelLayout.WordFor(answer);
-        if (!isOver) step.Ground.Sprite = _grounds[(int)answer];
-        step.Group.Alpha = isOver || blow.Phase == AbilityPhase.Casting ? 1 : Later;
+        bool isDone = step.Done.Active;
+        (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
+        step.Group.Alpha = isDone || blow.Phase == AbilityPhase.Casting ? 1 : Later;
     }
 
     private void Show(Storm? storm)
@@ -88,17 +87,17 @@ public sealed class StormStrip : Behaviour
         _timeLeft = storm == null ? 0 : Triumph;
         if (storm == null) return;
         (_sign.Sprite, _sign.Colour) = (storm.Mark.EffectIcon, storm.Mark.TextColor);
-        Tell(storm.Mark.EffectName, storm.Blows, storm.Answered, storm.Missed);
+        Tell(storm.Mark.EffectName, storm.Blows, storm.Answers);
     }
 
     /// <param name="blow">None once it is over.</param>
     private void ShowLast(Ability? blow)
     {
         (_lastBlow, _timeLeft) = (blow, 0);
-        if (blow != null) Tell(blow.Name, [blow], answered: [], missed: []);
+        if (blow != null) Tell(blow.Name, [blow], answers: 0);
     }
 
-    private void Tell(string name, Ability[] blows, Ability[] answered, Ability[] missed)
+    private void Tell(string name, Ability[] blows, int answers)
     {
         _blows = blows;
         _name.Text = name;
@@ -107,9 +106,8 @@ public sealed class StormStrip : Behaviour
         {
             step.Ground.Object.Active = place < blows.Length;
             if (place >= blows.Length) continue;
-            bool isDone = answered.Contains(blows[place]), isOver = isDone || missed.Contains(blows[place]);
-            (step.Result.Object.Active, step.Word.Object.Active) = (isOver, !isOver);
-            if (isOver) (step.Ground.Sprite, step.Result.Sprite) = isDone ? (_doneGround, _doneSign) : (_missedGround, _missedSign);
+            bool isDone = place < answers;
+            (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
         }
     }
 
@@ -119,8 +117,6 @@ public sealed class StormStrip : Behaviour
         public CanvasGroup Group = null!;
         public Image Ground = null!;
         public Label Word = null!;
-
-        /// <summary>Whether it was done, once it is over.</summary>
-        public Image Result = null!;
+        public SceneObject Done = null!;
     }
 }

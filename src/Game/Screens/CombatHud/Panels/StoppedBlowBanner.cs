@@ -54,7 +54,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
 
     private string PraiseFor(Ability blow) => blow switch
     {
-        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe) is { Missed.Length: 0 } storm && storm.EndsWith(blow) => AllDone,
+        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => AllDone,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when PrizeOf(blow) is { } prize => $"{prize}!",
         _ when GreatBlows.WasStoppedLate(blow) && _practiceService.KnowsLateStops => "Perfect!",
