@@ -128,7 +128,7 @@ public sealed class FinaleTests : ArenaTests
             return lowest < 0.11f;
         }, 4);
         Assert.True(lowest > 0.099f, $"{lowest} was left.");
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 4; i++)
         {
             SetHealth(1);
             Arena.Until(() => FindOfRow() != null, 30);
@@ -335,6 +335,7 @@ public sealed class FinaleTests : ArenaTests
             }, 60);
             Arena.For(0.2f);
             Assert.True(fight.Heroes[answer == BlowAnswer.Heal ? 2 : 0].Own().CanCast(target: null));
+            GreatBlows.FindWoundUp(Combat).First().Cancel();
         }
     }
 
