@@ -85,6 +85,22 @@ public sealed class FinaleTests : ArenaTests
         Throughout(seconds: 30, () => Assert.Null(Storm.Of(foe)));
     }
 
+    /// <summary>He waited for strikers' cards, and squads that use theirs at once struck him in vain for half a minute.</summary>
+    [Fact]
+    public void A_boss_that_nothing_hurts_before_its_next_act_begins_that_whatever_was_pressed()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "sandmaster");
+        var foe = fight.Foes[0];
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        Arena.For(1);
+        Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+        Arena.Until(() =>
+        {
+            fight.Heroes[1].Own().ChargeModule.StartCharging();
+            return GreatBlows.FindWoundUp(Combat).Any(static blow => blow.Name == "Sandcastle");
+        }, 7);
+    }
+
     /// <summary>Or whoever plays best would never meet it.</summary>
     [Theory]
     [InlineData("landlord")]

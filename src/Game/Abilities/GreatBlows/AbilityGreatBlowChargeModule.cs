@@ -90,7 +90,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override bool IsShared => true;
 
     /// <summary>It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer.</summary>
-    public override bool IsDone => IsDue && (IsInStorm || !(WaitsForCard || WouldBreakWord));
+    public override bool IsDone => IsDue && (IsInStorm || IsAwaited || !(WaitsForCard || WouldBreakWord));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
@@ -106,6 +106,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal float Holds => _wasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
+
+    /// <summary>Whether nothing hurts its owner any further before it was seen: players would strike in vain for as long as it waits.</summary>
+    private bool IsAwaited => Caster.IsHeld && Holds > 0 && !BeginsStorm;
 
     private bool EndsStorm => Storm.Of(Caster)?.EndsWith(BaseAbility) == true;
 
