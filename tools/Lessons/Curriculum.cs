@@ -69,7 +69,6 @@ public static class Curriculum
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
-            "storm-call" => () => Wound("landlord", left: 0.3f),
             "answer-call" => () => Wound("count-attendance"),
             "late-stop" => StopRings,
             "first-potion" => RunLow,
@@ -185,14 +184,14 @@ public static class Curriculum
             while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
         }
 
-        // Great bosses begin their second act, or the last one.
-        void Wound(string boss, float left = 0.7f)
+        // Great bosses begin their second act.
+        void Wound(string boss)
         {
             var party = EnterFirstFight();
             var foe = Call(boss, power: 200, party);
             foreach (var hero in party.Members) hero.AbilitySet.UsualCard!.Recharge();
             party.ModifyMana(party.MaxManaValue - party.Mana);
-            foe.SetHealth(foe.GetMaxHealth() * left);
+            foe.SetHealth(foe.GetMaxHealth() * 0.7f);
             pupil.PlayUntil(() => HasCome() || foe.IsDead || IsIdle(game, pupil));
         }
 

@@ -11,40 +11,39 @@ namespace Game.Tests.Combat;
 public sealed class FinaleTests : ArenaTests
 {
     [Theory]
-    [InlineData("landlord", "Arrears", true)]
-    [InlineData("landlord", "Arrears", false)]
-    [InlineData("count-attendance", "Question One", true)]
-    [InlineData("sandmaster", "My Rules", true)]
-    [InlineData("sandmaster", "My Rules", false)]
-    [InlineData("madame-avalanche", "Pianissimo", true)]
-    public void Three_blows_in_a_row_ask_for_three_things_and_whoever_does_them_all_finds_the_boss_wide_open(string boss, string first, bool isFirstAnswered)
+    [InlineData("landlord", "Arrears", 0)]
+    [InlineData("landlord", "Arrears", 2)]
+    [InlineData("count-attendance", "Question One", 0)]
+    [InlineData("sandmaster", "My Rules", 0)]
+    [InlineData("sandmaster", "My Rules", 1)]
+    [InlineData("madame-avalanche", "Pianissimo", 0)]
+    public void Three_blows_ask_for_three_things_until_each_is_done_and_leave_the_boss_wide_open(string boss, string first, int missed)
     {
         var foe = Meet(["bruna", "odell"], boss).Foes[0];
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.34f);
         Arena.Until(() => Find()?.Name == first, 30);
         List<(BlowAnswer, bool)> asked = [];
-        for (int i = 0; i < (isFirstAnswered ? 3 : 4); i++)
+        for (int i = 0; i < missed + 3; i++)
         {
-            Arena.Until(() => Find() != null, 10);
+            Arena.Until(() => Find() != null, 4);
             Assert.Null(GreatBlows.FindOpening(foe));
             var blow = Find()!;
             asked.Add((GreatBlows.AnswerTo(blow), blow.OnChannelModules.Exists(static module => module is AbilityShieldModule)));
             Arena.For(0.5f);
-            if (i > 0 || isFirstAnswered) blow.Cancel();
-            else AwaitEnd(blow);
+            if (i < missed) AwaitEnd(blow);
+            else Answer(blow);
         }
         Assert.Equal(3, asked.Distinct().Count());
-        Assert.Equal(isFirstAnswered ? 2 : 3, asked.LastIndexOf(isFirstAnswered ? asked[2] : asked[0])); // only what was missed is asked again
+        Assert.Single(asked.Take(missed + 1).Distinct()); // the same thing again, and at once
         Arena.Frame();
         Assert.Equal(2, GreatBlows.WeaknessOf(foe));
 
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
 
-    /// <summary>Or the storm would never end.</summary>
     [Fact]
-    public void Whoever_sets_off_the_last_blow_of_a_storm_again_and_again_is_asked_to_wait_once_more()
+    public void Whoever_sets_off_a_blow_of_a_storm_is_asked_to_wait_once_more()
     {
         var fight = Meet(["marlo", "odell"], "sandmaster");
         var foe = fight.Foes[0];
@@ -53,7 +52,7 @@ public sealed class FinaleTests : ArenaTests
         foe.SetHealth(foe.GetMaxHealth() * 0.34f);
         for (int mistakes = 0; mistakes < 3;)
         {
-            Arena.Until(() => FindAsked() != null, seconds: mistakes == 0 ? 40 : 8);
+            Arena.Until(() => FindAsked() != null, seconds: mistakes == 0 ? 40 : 4);
             var blow = FindAsked()!;
             if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait)
             {
@@ -86,6 +85,22 @@ public sealed class FinaleTests : ArenaTests
         Throughout(seconds: 30, () => Assert.Null(Storm.Of(foe)));
     }
 
+    /// <summary>He waited for strikers' cards, and squads that use theirs at once struck him in vain for half a minute.</summary>
+    [Fact]
+    public void A_boss_that_nothing_hurts_before_its_next_act_begins_that_whatever_was_pressed()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "sandmaster");
+        var foe = fight.Foes[0];
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        Arena.For(1);
+        Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+        Arena.Until(() =>
+        {
+            fight.Heroes[1].Own().ChargeModule.StartCharging();
+            return GreatBlows.FindWoundUp(Combat).Any(static blow => blow.Name == "Sandcastle");
+        }, 7);
+    }
+
     /// <summary>Or whoever plays best would never meet it.</summary>
     [Theory]
     [InlineData("landlord")]
@@ -109,11 +124,9 @@ public sealed class FinaleTests : ArenaTests
         Assert.Null(GreatBlows.FindOpening(foe)); // the cards had just said to strike
     }
 
-    /// <summary>It costs whoever waits, but brings nobody down, protects its maker, and ends for whoever has answered each blow once.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_storm_hurts_everybody_until_all_three_blows_were_answered(bool isAnswered)
+    /// <summary>It brings nobody down by itself, and nothing hurts its maker but answers.</summary>
+    [Fact]
+    public void A_storm_hurts_everybody_but_its_maker_until_its_blows_are_over()
     {
         var fight = Begin(["bruna", "pim", "odell"], ["landlord"], power: 340);
         var foe = fight.Foes[0];
@@ -123,45 +136,32 @@ public sealed class FinaleTests : ArenaTests
         Combat.OnHealthChanged.Where(IsOfStorm).Subscribe(change => (taken, lowest) = (taken - change.Delta, MathF.Min(lowest, change.Target.HealthShare)));
         Arena.For(1);
         Assert.Equal(0, taken);
-        float harm = Strike();
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        for (int i = 0; i < 3; i++)
+        Arena.Until(() => FindOfRow() != null, 30);
+        Arena.Until(() =>
         {
+            if (lowest >= 0.11f) SetHealth(0.12f); // he throws plates, too
+            return lowest < 0.11f;
+        }, 4);
+        Assert.True(lowest > 0.099f, $"{lowest} was left.");
+        for (int i = 0; i < 4; i++)
+        {
+            SetHealth(1);
             Arena.Until(() => FindOfRow() != null, 30);
-            Arena.For(2.1f);
-            Assert.True(taken > 0);
-            Recover();
-            if (i > 0 || isAnswered) FindOfRow()!.Cancel();
+            float before = foe.Health;
+            if (foe.Shield == 0) Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+            Assert.Equal(before, foe.Health);
+            if (i > 0) Answer(FindOfRow()!);
             else AwaitEnd(FindOfRow()!);
-        }
-        if (!isAnswered)
-        {
-            Arena.Until(() => // a gust in full, once the calm after an answer is over: whoever was just struck by a plate feels less of it
-            {
-                if (lowest >= 0.11f) Array.ForEach(fight.Heroes, static hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.12f)); // he throws plates, too
-                return lowest < 0.11f;
-            }, 12);
-            Assert.True(lowest > 0.099f, $"{lowest} was left.");
-            Assert.InRange(Strike() / harm, 0.2f, 0.6f);
-            Recover();
-            Arena.Until(() => FindOfRow() != null, 10);
-            FindOfRow()!.Cancel();
+            Arena.Frame();
         }
         taken = 0;
         Arena.For(4);
         Assert.Equal(0, taken);
         Assert.Equal(0, fight.Heroes.Count(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Count > 0));
 
-        float Strike()
-        {
-            foe.ModifyShield(-foe.Shield);
-            float before = foe.Health;
-            foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -10));
-            return before - foe.Health;
-        }
-
-        void Recover() => Array.ForEach(fight.Heroes, static hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth()));
-        bool IsOfStorm(HealthChangedEvent change) => fight.IsHero(change.Target) && change.Source.StatusEffect?.EffectName == "Coin storm";
+        void SetHealth(float share) => Array.ForEach(fight.Heroes, hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * share));
+        bool IsOfStorm(HealthChangedEvent change) => fight.IsHero(change.Target) && change.Source.StatusEffect?.EffectName == "Three Bills";
         Ability? FindOfRow() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
@@ -216,8 +216,7 @@ public sealed class FinaleTests : ArenaTests
             Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
             if (i == 0) Assert.True(GameTime.Seconds > begun + 1.2);
             Arena.For(0.5f);
-            if (foe.Shield > 0) foe.ModifyShield(-foe.Shield);
-            else GreatBlows.FindWoundUp(Combat).Single().Cancel();
+            Answer(GreatBlows.FindWoundUp(Combat).Single());
             Arena.Frame();
             left.Add(foe.HealthShare);
         }
@@ -280,9 +279,8 @@ public sealed class FinaleTests : ArenaTests
                 Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
                 before = foe.HealthShare;
                 return false;
-            }, 5);
-            if (foe.Shield > 0) foe.ModifyShield(-foe.Shield);
-            else GreatBlows.FindWoundUp(Combat).Single().Cancel();
+            }, 8); // at first the fight holds still
+            Answer(GreatBlows.FindWoundUp(Combat).Single());
             Arena.Frame();
             Assert.InRange(before - foe.HealthShare, 0.04f, 0.2f);
         }
@@ -342,18 +340,18 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["odell"], "count-attendance");
         var foe = fight.Foes[0];
+        foreach (var stats in fight.Heroes.Select(static hero => hero.Stats)) stats.IgnoreDamage = true;
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() => Storm.Of(foe) != null, 30);
         Strike(fight, AbilityType.BasicAttack, harm: 100);
         Assert.False(foe.IsDead);
-        Arena.For(21);
+        Arena.For(35);
         Assert.False(Storm.Of(foe)!.IsOver);
         Strike(fight, AbilityType.BasicAttack, harm: 100);
         Assert.True(foe.IsDead);
     }
 
-    /// <summary>However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.</summary>
     /// <summary>Players lost whole squads to "Heal!" because their only healer had just healed.</summary>
     [Theory]
     [InlineData("sandmaster")]
@@ -376,9 +374,11 @@ public sealed class FinaleTests : ArenaTests
             }, 60);
             Arena.For(0.2f);
             Assert.True(fight.Heroes[answer == BlowAnswer.Heal ? 2 : 0].Own().CanCast(target: null));
+            GreatBlows.FindWoundUp(Combat).First().Cancel();
         }
     }
 
+    /// <summary>However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.</summary>
     [Theory]
     [InlineData("count-attendance")]
     [InlineData("madame-avalanche")]
@@ -398,7 +398,7 @@ public sealed class FinaleTests : ArenaTests
         Dictionary<BaseStats, float> taken = new() { [strong] = 0, [hurt] = 0 };
         using var watch = Combat.OnHealthChanged.Where(change => change.Source.StatusEffect == Storm.Of(foe)!.Mark)
             .Subscribe(change => taken[change.Target] -= change.Delta / change.Target.GetMaxHealth());
-        Arena.For(4.1f);
+        Arena.For(3.3f + 4.1f); // at first the fight holds still
         Assert.InRange(taken[strong], 0.2f, 0.6f);
         Assert.InRange(taken[hurt], 0.01f, 0.4f * taken[strong]);
     }
@@ -440,6 +440,12 @@ public sealed class FinaleTests : ArenaTests
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
         return false;
     }, 90);
+
+    private static void Answer(Ability blow)
+    {
+        if (blow.AbilitySource.Stats is { Shield: > 0 } foe) foe.ModifyShield(-foe.Shield);
+        else blow.Cancel();
+    }
 
     /// <param name="harm">A share of the boss's full health.</param>
     private static void Strike(Fight fight, AbilityType type, float harm)

@@ -543,8 +543,12 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        Assert.Equal("Coin storm Heal! Stop! Stop!", Told()); // nothing hurts him before it comes
+        Assert.Equal("Three Bills Heal! Stop! Stop!", Told()); // nothing hurts him before it comes
         fight.BeginStorm(landlord);
+        fight.Play.For(0.5f);
+        Assert.Equal("Three Bills Now only three right answers hurt the boss Heal! Stop! Stop!", fight.Read("storm-breaks"));
+        fight.Play.For(3.2f);
+        Assert.Null(fight.Read("storm-breaks"));
         List<string?> told = [];
         foreach (var blow in Storm.BlowsOf(landlord).ToArray())
         {
@@ -555,9 +559,9 @@ public class GreatBlowSignTests
             blow.Cancel();
             fight.Play.For(0.7f); // until its maker no longer reels
         }
-        Assert.Equal(["Coin storm Heal! Stop! Stop!", "Coin storm Stop! Stop!", "Coin storm Stop!"], told);
-        Assert.Equal("Coin storm", Told());
-        Assert.Equal("Storm over!", fight.Read("signs/stopped"));
+        Assert.Equal(["Three Bills Heal! Stop! Stop!", "Three Bills Stop! Stop!", "Three Bills Stop!"], told);
+        Assert.Equal("Three Bills", Told());
+        Assert.Equal("All three!", fight.Read("signs/stopped"));
         fight.Play.For(4);
         Assert.Equal("The Whole House Stop!", Told());
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));

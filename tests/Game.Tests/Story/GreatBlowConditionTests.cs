@@ -106,19 +106,4 @@ public class GreatBlowConditionTests
         fight.Play.For(1);
         Assert.True(comes);
     }
-
-    /// <summary>Later it would be of no use, so it comes soon after another lesson, too.</summary>
-    [Fact]
-    public void A_storm_is_explained_before_it_asks_for_anything()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var boss = fight.Foe("count-attendance");
-        fight.Play.Teach(new AwardInventoryItemStep());
-        bool comes = false;
-        using var watch = new StormCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
-        fight.BeginStorm(boss);
-        fight.Play.Until(() => comes || GreatBlows.IsAnyWoundUp(fight.Play.Service<CombatService>()), seconds: 5);
-        Assert.True(comes);
-    }
 }

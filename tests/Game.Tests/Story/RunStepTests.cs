@@ -107,7 +107,7 @@ public class RunStepTests
         var tea = play.Hero("Odell").AbilitySet.ActionList[1];
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        play.Teach(play.Asset<TutorialDefinition>("tutorials/storm-call").StepObjectives);
+        play.Teach(play.Asset<TutorialDefinition>("tutorials/wait-call").StepObjectives);
         play.For(1.5f);
         play.Press("<Keyboard>/1");
         play.For(4);
@@ -121,7 +121,6 @@ public class RunStepTests
     [Theory]
     [InlineData("hit-call", "\"Break it!\"")]
     [InlineData("heal-call", "\"Heal!\"")]
-    [InlineData("storm-call", "A storm!")]
     [InlineData("answer-call", "\"Answer!\"")]
     public void Lines_about_a_fight_can_be_read_whole_in_their_slim_box(string lines, string begins)
     {

@@ -33,7 +33,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
-        bool goesOn = follower != null || Storm.Of(Caster)?.EndsWith(BaseAbility) == false;
+        bool goesOn = follower != null || (_isCalledByStorm && !EndsStorm);
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersOnTheWay : Staggers);
         follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
@@ -61,6 +61,6 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         float recovers = Caster.LeftToCards > 0 ? float.Lerp(GreatBossRecoversLast, GreatBossRecovers, Caster.HealthShare) : Recovers;
         foreach (var blow in GreatBlows.Of(Caster))
-            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false } other) other.WaitAtLeast(recovers);
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false, IsAwaited: false } other) other.WaitAtLeast(recovers);
     }
 }

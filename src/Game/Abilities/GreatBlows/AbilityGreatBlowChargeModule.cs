@@ -103,10 +103,12 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it.</summary>
     internal float Holds => _wasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
 
-    /// <summary>Whether nothing hurts its owner any further before this was seen.</summary>
+    /// <summary>Whether nothing hurts its owner any further before this was seen: players would strike in vain for as long as it waits.</summary>
     private bool IsAwaited => Caster.IsHeld && Holds >= Caster.Held && !BeginsStorm;
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
+
+    private bool EndsStorm => Storm.Of(Caster)?.EndsWith(BaseAbility) == true;
 
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
@@ -143,7 +145,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, _wasSeen) = (true, false, true);
-        WasStoppedLate = _isLast || Storm.Of(Caster) is { IsOver: false } storm && storm.EndsWith(BaseAbility);
+        WasStoppedLate = _isLast || EndsStorm;
     }
 
     public override void Charge(float multiplier)

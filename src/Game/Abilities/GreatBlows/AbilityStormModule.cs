@@ -12,10 +12,10 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Begins a great boss's storm. From then on something whirls around its maker, shelters it and takes health from every hero, gust by gust, until each
-/// of its blows was answered once: those that were not come again. It brings nobody down by itself. After a right answer it is calm for a moment, and the next
-/// blow follows at once; with each one that lands it grows. Its maker puts all it has left into it: each answer costs that a part of its health, and
-/// whoever has given all of them finds it as good as beaten.
+/// Begins a great boss's storm. From then on something whirls around its maker, takes health from every hero, gust by gust, and lets nothing hurt its maker
+/// but right answers to its blows. It brings nobody down by itself. After a right answer it is calm for a moment, and the next blow follows at once. One that
+/// lands makes it grow, and comes again: players are asked for the same thing until they do it, and never have to wait for their chance. Its maker puts all
+/// it has left into it: each answer costs that a part of its health, and whoever has given all of them finds it as good as beaten.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -29,10 +29,10 @@ public sealed class AbilityStormModule : AbilityModule
     private const float BetweenGusts = 2;
 
     /// <summary>Seconds before the first blow: nobody is asked for anything while they look at what has begun.</summary>
-    private const float Lull = 2.2f;
+    private const float Lull = 1.8f;
 
-    /// <summary>Seconds from a blow to the next one if it was answered, if it has landed, and before those that come again.</summary>
-    private const float AfterAnswer = 1, AfterMiss = 2.2f, BetweenRounds = 3;
+    /// <summary>Seconds from a blow to the next one if it was answered, and to the same one if it has landed.</summary>
+    private const float AfterAnswer = 1, AfterMiss = 2.2f;
 
     /// <summary>Seconds without a gust after an answer.</summary>
     private const float Calm = 2.5f;
@@ -40,14 +40,8 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>By how much gusts take more for each blow that has landed.</summary>
     private const float Grows = 0.2f;
 
-    /// <summary>The share of what strikes its maker that gets through.</summary>
-    private const float LetsThrough = 0.4f;
-
-    /// <summary>The share of its full health that its maker has left when all blows were answered, at most: a card brings it to its knees.</summary>
+    /// <summary>The share of its full health that its maker has left when all blows were answered: a card brings it to its knees.</summary>
     private const float Spent = 0.1f;
-
-    /// <summary>The share that each answer takes at least. Nothing else takes it before.</summary>
-    private const float Worth = 0.05f;
 
     /// <summary>What whirls around its maker.</summary>
     [Authored(Required = true)] private AbilityVisualEffect _vfx = null!;
@@ -69,19 +63,21 @@ public sealed class AbilityStormModule : AbilityModule
     private readonly CurrentValue<Storm?> _storm = new(null);
     private readonly CompositeDisposable _rage = [];
     private AbilityVisualEffect? _whirl;
-    private Guid _shelter;
     private double _calmUntil;
     private int _landed;
+
+    /// <summary>The share of its maker's health that each answer takes.</summary>
+    private float _worth;
 
     public Storm? Storm => _storm.Value;
     public Observable<Storm?> ObserveStorm => _storm;
 
-    /// <summary>The share of its maker's health that nothing else takes: it belongs to the answers that are still to come.</summary>
+    /// <summary>The share of its maker's health that nothing but an answer takes.</summary>
     internal float Holds => Storm switch
     {
         null => ChargeOf(BaseAbility).Holds,
         { IsOver: true } => 0,
-        { } storm => Spent + Worth * (storm.Blows.Length - storm.Answered.Length),
+        _ => Caster.HealthShare,
     };
 
     private BaseStats[] Heroes => Array.ConvertAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats);
@@ -95,11 +91,10 @@ public sealed class AbilityStormModule : AbilityModule
 
     public override void Activate(BaseStats[] targets)
     {
-        if (Storm is { IsOver: false }) return; // one that nobody answers goes on, however long the fight takes
         _whirl = Show(_vfx);
         _whirl.Object.SetParent(Caster.Object);
-        _shelter = Caster.AddStatModifier(Stat.Defense, (1 / LetsThrough - 1) * (100 + Caster.GetStatValue(Stat.Defense)), isMultiplier: false, modifyBase: false);
         _storm.Value = Foretell();
+        _worth = MathF.Max(0, Caster.HealthShare - Spent) / _storm.Value.Blows.Length;
         foreach (var blow in _storm.Value.Blows)
         {
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
@@ -113,31 +108,25 @@ public sealed class AbilityStormModule : AbilityModule
     }
 
     /// <summary>As it will begin.</summary>
-    internal Storm Foretell() => new(_mark, [.. Storm.BlowsOf(Caster)], []);
+    internal Storm Foretell() => new(_mark, [.. Storm.BlowsOf(Caster)], Answers: 0);
 
     private void GoOn(Ability last)
     {
         var storm = Storm!;
-        if (last.WasCalledOff && !storm.Answered.Contains(last))
+        if (last.WasCalledOff)
         {
-            Weaken(answersLeft: storm.Blows.Length - storm.Answered.Length);
-            _storm.Value = storm = storm with { Answered = [.. storm.Answered, last] };
+            Weaken();
+            _storm.Value = storm = storm with { Answers = storm.Answers + 1 };
             _calmUntil = GameTime.Seconds + Calm;
         }
         else _landed++;
-        if (storm.IsOver)
-        {
-            Settle();
-            return;
-        }
-        var next = storm.Blows.SkipWhile(blow => blow != last).Skip(1).Except(storm.Answered).FirstOrDefault();
-        ChargeOf(next ?? storm.Blows.Except(storm.Answered).First()).Call(next == null ? BetweenRounds : last.WasCalledOff ? AfterAnswer : AfterMiss);
+        if (storm.IsOver) Settle();
+        else ChargeOf(storm.Next).Call(last.WasCalledOff ? AfterAnswer : AfterMiss);
     }
 
-    /// <param name="answersLeft">With this one.</param>
-    private void Weaken(int answersLeft)
+    private void Weaken()
     {
-        float harm = (Caster.HealthShare - Spent) / answersLeft * Caster.GetMaxHealth();
+        float harm = _worth * Caster.GetMaxHealth();
         if (harm > 0) Caster.ModifyHealth(new HealthChangedSource(entity: null, -harm) { IgnoreEvasion = true, IgnoreDefence = true });
     }
 
@@ -147,7 +136,6 @@ public sealed class AbilityStormModule : AbilityModule
     {
         if (_whirl == null) return;
         _rage.Clear();
-        Caster.RemoveStatModifier(Stat.Defense, _shelter);
         foreach (var hero in Heroes) hero.StatusEffects?.RemoveStatusEffect(_mark, this);
         if (!_whirl.IsDestroyed) _whirl.Object.Destroy();
         _whirl = null;

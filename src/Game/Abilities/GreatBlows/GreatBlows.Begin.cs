@@ -41,6 +41,7 @@ public static partial class GreatBlows
         foreach (var hero in party?.Members ?? [])
         {
             if (!IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
+            hero.Stats.ShakeOffDizziness();
             card.Recharge();
             party!.ModifyMana(MathF.Max(0, card.BaseModule.ManaCost - party.Mana));
         }

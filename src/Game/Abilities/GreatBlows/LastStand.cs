@@ -20,8 +20,8 @@ public sealed class LastStand : Behaviour
     /// <summary>The share of its full health that only a card takes.</summary>
     private const float Rest = 0.03f;
 
-    /// <summary>Seconds for which it waits, and for which it is held: in its storm each blow could have been answered by then.</summary>
-    private const float Patience = 9, LongestHold = 20;
+    /// <summary>Seconds for which it waits, and for which it is held at most: a storm that nobody answers shelters it no longer.</summary>
+    private const float Patience = 9, LongestHold = 30;
 
     /// <summary>The share with which it gets up for its last great blow, and the seconds before that begins.</summary>
     private const float Clings = 0.05f, Breath = 0.5f;
@@ -91,7 +91,7 @@ public sealed class LastStand : Behaviour
         if (_owner.IsDead || _stage == Stage.IsBeaten) return;
         Hold();
         if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
-        if (LastBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated) ShakeOffDizziness();
+        if (LastBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated) _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
         _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();
@@ -105,7 +105,7 @@ public sealed class LastStand : Behaviour
         (_heldBy, _owner.Held) = (Holder.Nobody, 0);
         foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
-        _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answered.Length / (float)storm.Blows.Length : 0;
+        _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answers / (float)storm.Blows.Length : 0;
         HoldAt(_last == null ? 0 : Clings, Holder.LastBlow);
     }
 
@@ -128,14 +128,6 @@ public sealed class LastStand : Behaviour
         _stage = Stage.HasGotUp;
         _last?.Call(Breath);
         ReadyAll();
-    }
-
-    /// <summary>Nobody waits for its last blow while nothing can hurt it.</summary>
-    private void ShakeOffDizziness()
-    {
-        foreach (var effect in _owner.StatusEffects!.ActiveEffectInstancesValue.Where(static effect => effect.StatusEffect.EffectingStat == Stat.Stun).ToArray())
-            effect.Cancel();
-        _owner.RemoveStatModifiers(Stat.Stun, baseModifiers: false);
     }
 
     private void StandOpen()

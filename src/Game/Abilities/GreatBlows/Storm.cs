@@ -7,14 +7,17 @@ namespace Talvik.Abilities;
 
 /// <summary>What a great boss throws at all heroes towards its end, with several great blows in a row, as far as it has come.</summary>
 /// <param name="Mark">Sticks to each hero while it rages, and bears its name and colour.</param>
-/// <param name="Blows">Whoever answers all of them ends it, however long that takes.</param>
-/// <param name="Answered">Those of them that were answered since it began.</param>
-public sealed record Storm(StatusEffect Mark, Ability[] Blows, Ability[] Answered)
+/// <param name="Blows">Each of them comes until it is answered, and then the next one. The last answer ends it.</param>
+/// <param name="Answers">How many of them were answered.</param>
+public sealed record Storm(StatusEffect Mark, Ability[] Blows, int Answers)
 {
-    public bool IsOver => Answered.Length == Blows.Length;
+    public bool IsOver => Answers == Blows.Length;
+
+    /// <summary>The blow that it asks to answer now.</summary>
+    public Ability Next => Blows[Answers];
 
     /// <summary>Whether it is over as soon as this blow has been answered.</summary>
-    public bool EndsWith(Ability blow) => Array.TrueForAll(Blows, other => other == blow || Answered.Contains(other));
+    public bool EndsWith(Ability blow) => Blows[^1] == blow;
 
     /// <summary>The one of the present fight; none before it begins.</summary>
     public static Observable<Storm?> Observe(CombatService combat) => combat.ObserveActiveEnemies

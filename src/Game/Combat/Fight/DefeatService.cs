@@ -56,7 +56,7 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
         var blow = source.IsUnannounced ? null : _landed.GetValueOrDefault(foe);
         if (Storm.Of(foe) is not { IsOver: false } storm || (source.StatusEffect != storm.Mark && (blow == null || !Storm.Has(blow))))
             return new Harm(blow == null ? null : GreatBlows.AnswerTo(blow));
-        _endsStorm = GreatBlows.AnswerTo(storm.Blows.Except(storm.Answered).First());
+        _endsStorm = GreatBlows.AnswerTo(storm.Next);
         return new Harm(Answer: null, IsOfStorm: true);
     }
 }

@@ -81,6 +81,14 @@ public sealed partial class BaseStats : Behaviour
     /// <param name="baseModifiers">Also removes the modifiers of the base value.</param>
     public void RemoveStatModifiers(Stat stat, bool baseModifiers) => _modifiableStats[stat].RemoveModifications(baseModifiers);
 
+    /// <summary>It can act at once.</summary>
+    public void ShakeOffDizziness()
+    {
+        foreach (var effect in StatusEffects?.ActiveEffectInstancesValue.Where(static effect => effect.StatusEffect.EffectingStat == Stat.Stun).ToArray() ?? [])
+            effect.Cancel();
+        RemoveStatModifiers(Stat.Stun, baseModifiers: false);
+    }
+
     public void SetLevel(int rank, int level)
     {
         _level.Value = level;

@@ -56,8 +56,8 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
 
-    /// <summary>The same for a great boss on its stage, for one that falls, and for a smaller one.</summary>
-    [Authored] private float _stageCloseness = 0.8f, _greatBossCloseness = 0.5f, _miniBossCloseness = 0.72f;
+    /// <summary>The same for a great boss on its stage, for one whose storm breaks, for one that falls, and for a smaller one.</summary>
+    [Authored] private float _stageCloseness = 0.8f, _stormCloseness = 0.42f, _greatBossCloseness = 0.5f, _miniBossCloseness = 0.72f;
 
     /// <summary>Metres above the feet of a great boss at which the camera looks: its hat belongs to the picture.</summary>
     [Authored] private float _greatBossLift = 0.75f;
@@ -71,6 +71,7 @@ public sealed class FightMoments : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly StormBreakService _stormBreakService = null!;
     [Inject(Optional = true)] private readonly Mixer? _mixer = null;
 
     private double _lastStrike = double.NegativeInfinity;
@@ -84,8 +85,9 @@ public sealed class FightMoments : Behaviour
         Keep(_encounterService.ObserveInEvent
             .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
         Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
-        Keep(_bossFallService.ObserveFalling.CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering,
-            static (falling, onStage, entering) => falling ?? onStage ?? entering).DistinctUntilChanged().Subscribe(Watch));
+        Keep(_bossFallService.ObserveFalling
+            .CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
+                static (falling, onStage, entering, stormy) => falling ?? onStage ?? entering ?? stormy).DistinctUntilChanged().Subscribe(Watch));
         Keep(_bossEntranceService.ObserveEntering.Where(static boss => boss != null).Subscribe(boss => Announce(boss!)));
         Keep(_encounterService.ObserveEventComplete
             .CombineLatest(_bossFallService.ObserveFalling, static (won, falling) => won && falling == null)
@@ -119,7 +121,7 @@ public sealed class FightMoments : Behaviour
         {
             bool isGreat = EnemyConfig.Of(boss) is { IsBoss: true };
             (_rig.Moment, _rig.MomentLift, _rig.IsMomentAlone, _timeLeft) = (_watched?.Transform ?? boss.Transform, isGreat ? _greatBossLift : 0, true, 0);
-            _rig.MomentShare = !isGreat ? _miniBossCloseness : boss.IsDead ? _greatBossCloseness : _stageCloseness;
+            _rig.MomentShare = !isGreat ? _miniBossCloseness : boss.IsDead ? _greatBossCloseness : Storm.Of(boss) != null ? _stormCloseness : _stageCloseness;
             _mixer?.MusicLevel = _bossMusicLevel;
             return;
         }
@@ -160,6 +162,7 @@ public sealed class FightMoments : Behaviour
         if (now.Ability != null && _shown == null) _showTimeBeginSound?.CreateSourceAndPlay();
         _shown = now.Ability;
         if (_mixer != null) _mixer.MuffleMusic = _shown != null;
+        if (_rig.IsMomentAlone) return; // a card may have been on its way when a storm broke
         _rig.MomentShare = 0;
         if (now is not { Ability.Type: AbilityType.SuperchargeAbility, Stats: { } caster } || EngineObjectUtils.IsNull(caster)) return;
         LookAt(caster.Transform, _closeness, _closeTime);

@@ -57,6 +57,7 @@ public sealed class BarkHUD : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly StormBreakService _stormBreakService = null!;
     [Inject] private readonly UIService _uiService = null!;
 
     private CancellationTokenSource? _cancelTokenSource, _fadeCancelTokenSource = new();
@@ -66,8 +67,8 @@ public sealed class BarkHUD : Behaviour
     protected override void OnStarted()
     {
         Keep(_dialogueService.ObserveDialogueActive()
-            .CombineLatest(_bossEntranceService.ObserveEntering, _bossFallService.ObserveFalling,
-                static (active, entering, falling) => active || entering != null || falling != null)
+            .CombineLatest(_bossEntranceService.ObserveEntering, _bossFallService.ObserveFalling, _stormBreakService.ObserveMaker,
+                static (active, entering, falling, stormy) => active || (entering ?? falling ?? stormy) != null)
             .Subscribe(speaks => _othersSpeak = speaks));
         Keep(_barkService.ObserveActiveBark().Delay(TimeSpan.FromSeconds(GatheringTime))
             .Where(_ => _barkService.ActiveBarks.Count > 0 && !_othersSpeak).Subscribe(_ => ProcessBarks()));

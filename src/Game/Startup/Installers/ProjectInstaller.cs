@@ -288,6 +288,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<BlowAnswerService>().AtOnce();
         bind.Single<BossEntranceService>();
         bind.Single<BossFallService>().AtOnce();
+        bind.Single<StormBreakService>().AtOnce();
         bind.Single<SuperchargeHaltService>().AtOnce();
         bind.Single<TimeService>();
         bind.Single<PauseService>().With(_hubSceneName);

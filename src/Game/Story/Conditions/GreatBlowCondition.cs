@@ -7,7 +7,7 @@ namespace Talvik.Conditions;
 
 /// <summary>
 /// Holds while a foe's sign asks for this: once it has been seen, and as long as there is time to press. The words of a great boss's storm are left out, for
-/// that has a lesson of its own.
+/// that tells its own rule.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {

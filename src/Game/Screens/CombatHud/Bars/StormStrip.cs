@@ -83,17 +83,17 @@ public sealed class StormStrip : Behaviour
         _timeLeft = storm == null ? 0 : Triumph;
         if (storm == null) return;
         (_sign.Sprite, _sign.Colour) = (storm.Mark.EffectIcon, storm.Mark.TextColor);
-        Tell(storm.Mark.EffectName, storm.Blows, storm.Answered);
+        Tell(storm.Mark.EffectName, storm.Blows, storm.Answers);
     }
 
     /// <param name="blow">None once it is over.</param>
     private void ShowLast(Ability? blow)
     {
         (_lastBlow, _timeLeft) = (blow, 0);
-        if (blow != null) Tell(blow.Name, [blow], answered: []);
+        if (blow != null) Tell(blow.Name, [blow], answers: 0);
     }
 
-    private void Tell(string name, Ability[] blows, Ability[] answered)
+    private void Tell(string name, Ability[] blows, int answers)
     {
         _blows = blows;
         _name.Text = name;
@@ -102,7 +102,7 @@ public sealed class StormStrip : Behaviour
         {
             step.Ground.Object.Active = place < blows.Length;
             if (place >= blows.Length) continue;
-            bool isDone = answered.Contains(blows[place]);
+            bool isDone = place < answers;
             (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
         }
     }

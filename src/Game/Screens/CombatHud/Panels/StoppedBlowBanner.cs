@@ -13,7 +13,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Tells over a foe what has stopped its great blow. One that came down is seen on the heroes, or has hit nobody.</summary>
 public sealed class StoppedBlowBanner : FoeWordBanner
 {
-    private const string StormOver = "Storm over!";
+    private const string AllDone = "All three!";
 
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
@@ -47,14 +47,14 @@ public sealed class StoppedBlowBanner : FoeWordBanner
                     .Select(static blow => (blow.AbilitySource.Stats, DeedFor(blow))))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
                 .Merge(GreatBlows.ObserveLanded(_combatService).Where(static blow => PrizeOf(blow) != null).Select(static blow => (blow.AbilitySource.Stats, $"Gone with {PrizeOf(blow)}!")));
-        Keep(ends.Subscribe(end => Show(end.Who, end.Word, end.Word == StormOver ? StormCheer : null)));
+        Keep(ends.Subscribe(end => Show(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }
 
     private string PraiseFor(Ability blow) => blow switch
     {
-        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => StormOver,
+        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => AllDone,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when PrizeOf(blow) is { } prize => $"{prize}!",
         _ when GreatBlows.WasStoppedLate(blow) && _practiceService.KnowsLateStops => "Perfect!",
