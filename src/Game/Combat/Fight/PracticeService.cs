@@ -36,11 +36,8 @@ public sealed class PracticeService : IDisposable
         _subscriptions.Add(GreatBlows.ObserveStopped(combatService).Where(blow => GreatBlows.IsPlayersMerit(blow, partyService.LocalPlayerPartyValue))
             .Subscribe(blow => Note(blow, static count => Math.Min(count + 1, Enough))));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Where(CouldBeStopped).Merge(GreatBlows.ObserveProvoked(combatService))
-            .Subscribe(blow =>
-            {
-                _missed.Add(GreatBlows.KindOf(blow));
-                Note(blow, static count => Math.Min(count, Enough - Again));
-            }));
+            .Subscribe(blow => Note(blow, static count => Math.Min(count, Enough - Again))));
+        _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Subscribe(blow => _missed.Add(GreatBlows.KindOf(blow))));
     }
 
     /// <summary>Before that nobody would understand the praise for one.</summary>
@@ -48,7 +45,7 @@ public sealed class PracticeService : IDisposable
 
     public bool HasLearned(BlowAnswer word) => _isTold && _counters.GetValue(CounterOf(word)) >= Enough;
 
-    /// <summary>Whether a blow that asked for this came down since the game was started, although a ready card would have answered it.</summary>
+    /// <summary>Whether a blow that asked for this has come down since the game was started.</summary>
     public bool HasMissed(BlowAnswer word) => _missed.Contains(word);
 
     public void Dispose() => _subscriptions.Dispose();
