@@ -61,7 +61,6 @@ public static class Curriculum
         Action? earn = id switch
         {
             "first-run" => EnterFirstRealm,
-            "dry-bar" => RunDry,
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
@@ -145,13 +144,6 @@ public static class Curriculum
             foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.35f);
         }
 
-        void RunDry()
-        {
-            var party = EnterFirstFight();
-            party.ModifyMana(-2 * party.MaxManaValue);
-            pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
-        }
-
         // Until all have done what the pupil pressed on the way.
         void Settle()
         {
@@ -172,16 +164,20 @@ public static class Curriculum
         {
             var party = EnterFirstFight();
             var maker = Call(foe, power, party);
-            foreach (var hero in party.Members)
-            {
-                hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.3f : 0.9f));
-                hero.AbilitySet.ActionList[1].Recharge();
-                hero.AbilitySet.ActionList[1].EnterCooldownState();
-            }
-            party.ModifyMana(party.MaxManaValue - party.Mana);
             var blow = GreatBlows.Of(maker).First(blow => GreatBlows.AnswerTo(blow) == wanted);
-            blow.StartChannelling(party.Members[0].Stats);
-            while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
+            for (int i = 0; i < 2 && !HasCome(); i++) // some are explained only to players who have let one come down
+            {
+                foreach (var hero in party.Members)
+                {
+                    hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (hero == party.Members[0] ? 0.3f : 0.9f));
+                    hero.AbilitySet.ActionList[1].Recharge();
+                    hero.AbilitySet.ActionList[1].EnterCooldownState();
+                }
+                party.ModifyMana(party.MaxManaValue - party.Mana);
+                blow.StartChannelling(party.Members[0].Stats);
+                while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
+                if (!HasCome()) game.For(2);
+            }
         }
 
         // Great bosses begin their second act.

@@ -108,6 +108,18 @@ public class RoomWalkTests
         }
     }
 
+    [Fact]
+    public void The_opened_bag_holds_what_still_hung_before_the_player()
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault");
+        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
+        play.For(1);
+        int hanging = play.Loop.Scenes.FindAll<EncounterLoot>().Count;
+        play.Service<ChestService>().ShowCurrentLootScreen();
+        play.For(0.1f);
+        Assert.Equal(hanging, play.Service<ChestService>().CurrentLoot.Count);
+    }
+
     [Theory]
     [InlineData(1, "All Well!", true)]
     [InlineData(0.5f, "Healing", false)]

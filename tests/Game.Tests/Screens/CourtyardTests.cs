@@ -105,6 +105,7 @@ public class CourtyardTests
     public void A_press_that_moves_five_pixels_drags_the_view_instead_of_clicking(int pixels, bool clicks)
     {
         using var play = Play.Boot();
+        play.Service<IPlayerService>().AddPlayerXp(110, updateSave: false); // the locker hall opens at the second level
         var focus = play.Find("focus").Transform;
         var before = focus.Position;
         Drag(play, ToScreen(play, new Vector3(-8, 1.5f, 4.6f)), new Vector2(pixels, 0));

@@ -263,7 +263,7 @@ public sealed class RewardTests
         _play.For(0.3f);
         Assert.StartsWith("1 Player level", _play.Ui.Read("experience"));
         _play.For(2.5f);
-        Assert.Equal($"2 Player level +150 XP 40/{levels[2].XPRequired} Rewards available", _play.Ui.Read(Summary + "/stage/experience"));
+        Assert.Equal($"2 Player level +150 XP 40/{levels[2].XPRequired} Lockers unlocked", _play.Ui.Read(Summary + "/stage/experience"));
         _play.Ui.Click(Summary + Continue);
 
         _play.Service<IPlayerService>().DebugModifyPlayerLevel(levels.Count - 3);

@@ -243,6 +243,7 @@ public class CollegeStepTests
     public void The_way_to_a_locker_leads_over_the_tab_and_the_building()
     {
         using var play = Play.Boot();
+        play.Service<IPlayerService>().AddPlayerXp(110, updateSave: false);
         play.Service<HubService>().UnlockBuilding(HubBuilding.Gacha);
         play.Give("coin", 1000);
         play.Teach(

@@ -32,18 +32,6 @@ public class FirstRingTests
     }
 
     [Fact]
-    public void The_very_first_call_for_a_healer_is_explained_while_the_fight_stands_still_and_never_again()
-    {
-        using var play = Play.Boot(lessons: true);
-        var pupil = new Pupil(play) { UsesCards = false };
-        pupil.PlayUntil(() => IsRead(play, "is for healers"));
-        Assert.Equal(("opening-run", 0f), (play.Lessons().ActiveTutorial?.Id, GameTime.Scale));
-        Assert.Equal(BlowAnswer.Heal, play.Service<BlowAnswerService>().MostUrgent?.Call);
-        Assert.True(pupil.HasLearnt("heal-call"));
-        pupil.PlayUntil(() => pupil.HasLearnt("opening-run"));
-    }
-
-    [Fact]
     public void While_a_card_is_spoken_of_it_already_says_its_word()
     {
         using var play = Play.Boot(lessons: true);

@@ -70,6 +70,29 @@ public class GreatBlowConditionTests
         else Assert.Null(at);
     }
 
+    /// <summary>Signs and marks teach most players by themselves.</summary>
+    [Fact]
+    public void Only_whoever_has_let_such_a_blow_come_down_is_told_about_the_next_one()
+    {
+        using var fight = new QuietFight();
+        bool comes = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).With("onceMissed", true).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        LetItCome();
+        Assert.False(comes);
+        LetItCome();
+        Assert.True(comes);
+
+        void LetItCome()
+        {
+            fight.GetReady();
+            var blow = GreatBlows.Of(fight.Foe("staring-portrait")).First();
+            fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.5f);
+            blow.StartChannelling(fight.Bruna.Stats);
+            fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 6);
+            fight.Play.For(1);
+        }
+    }
+
     [Fact]
     public void Where_something_was_taught_no_other_lesson_stops_the_fight_before_the_next_room()
     {

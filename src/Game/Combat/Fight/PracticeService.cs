@@ -25,6 +25,7 @@ public sealed class PracticeService : IDisposable
     private readonly SettingsService _settingsService;
     private readonly FtueService _lessons;
     private readonly CompositeDisposable _subscriptions = [];
+    private readonly HashSet<BlowAnswer> _missed = [];
     private bool _isTold;
 
     public PracticeService(ValueTrackerService counters, CombatService combatService, IPartyService partyService, SettingsService settingsService,
@@ -36,12 +37,16 @@ public sealed class PracticeService : IDisposable
             .Subscribe(blow => Note(blow, static count => Math.Min(count + 1, Enough))));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Where(CouldBeStopped).Merge(GreatBlows.ObserveProvoked(combatService))
             .Subscribe(blow => Note(blow, static count => Math.Min(count, Enough - Again))));
+        _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Subscribe(blow => _missed.Add(GreatBlows.KindOf(blow))));
     }
 
     /// <summary>Before that nobody would understand the praise for one.</summary>
     public bool KnowsLateStops => !_lessons.IsAhead(LateStop);
 
     public bool HasLearned(BlowAnswer word) => _isTold && _counters.GetValue(CounterOf(word)) >= Enough;
+
+    /// <summary>Whether a blow that asked for this has come down since the game was started.</summary>
+    public bool HasMissed(BlowAnswer word) => _missed.Contains(word);
 
     public void Dispose() => _subscriptions.Dispose();
 

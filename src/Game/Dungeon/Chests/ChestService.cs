@@ -71,6 +71,9 @@ public sealed partial class ChestService : IDisposable
     /// <summary>Visible while there is loot that the player has not looked at.</summary>
     public Observable<CtaModel> ObserveLootCtaModel() => _newLootAdded.Select(static isNew => new CtaModel(isNew));
 
+    /// <summary>The player opens the bag: whatever is still on its way belongs there.</summary>
+    public Observable<Unit> ObserveBagOpened => _currentLootScreenVisible.Skip(1).Where(static isOpen => isOpen).AsUnitObservable();
+
     /// <summary>None while the bag is closed. What arrives together is put into the open bag together.</summary>
     public Observable<CurrentDungeonLootScreenModel?> ObserveCurrentLootScreenModel()
     {

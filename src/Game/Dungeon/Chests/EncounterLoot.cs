@@ -96,7 +96,8 @@ public sealed class EncounterLoot : Behaviour
         Object.Destroy();
     }
 
-    protected override void OnCreated() => Keep(_chestService.ObserveDungeonFinished.Subscribe(_ => Object.DestroyNow()));
+    protected override void OnCreated() =>
+        Keep(_chestService.ObserveDungeonFinished.AsUnitObservable().Merge(_chestService.ObserveBagOpened).Subscribe(_ => Object.DestroyNow()));
 
     protected override void OnStarted() => _flight = Run(MoveToCollectPoint());
 

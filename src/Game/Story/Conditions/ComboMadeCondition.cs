@@ -1,11 +1,16 @@
+using Engine.Content;
 using R3;
 using Talvik.Fight;
+using Talvik.StatusEffects;
 
 namespace Talvik.Conditions;
 
-/// <summary>Holds from the first time that the player has had a hero burst what stuck to a foe: whatever is said about it then is praise.</summary>
+/// <summary>Holds from the first time that the player has made this combo: whatever is said about it then is praise.</summary>
 public sealed class ComboMadeCondition : GameCondition
 {
+    /// <summary>The one that its lesson shows.</summary>
+    [Authored(Required = true)] private StatusEffectCombo _combo = null!;
+
     public override Observable<bool> ObserveConditionsMet() => Service<CombatService>().OnCombo
-        .Where(static news => news.Combo.RequiredElementalType == null && news.By.IsPlayer()).Take(1).Select(static _ => true).Prepend(false);
+        .Where(news => news.Combo == _combo && news.By.IsPlayer()).Take(1).Select(static _ => true).Prepend(false);
 }

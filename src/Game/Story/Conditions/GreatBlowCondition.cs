@@ -17,13 +17,17 @@ public sealed class GreatBlowCondition : GameCondition
     /// <summary>What has to be done about it.</summary>
     [Authored] private BlowAnswer _use;
 
+    /// <summary>Only for players who have let such a blow come down: whoever has understood the sign needs no words.</summary>
+    [Authored] private bool _onceMissed;
+
     public override Observable<bool> ObserveConditionsMet()
     {
-        var answers = Service<BlowAnswerService>();
-        return Observable.EveryUpdate().Select(_ => IsAsked(answers, _use) && MayBreakIn(isUrgent: true)).DistinctUntilChanged();
+        var (answers, practice) = (Service<BlowAnswerService>(), Service<PracticeService>());
+        return Observable.EveryUpdate().Select(_ => IsAsked(answers) && (!_onceMissed || practice.HasMissed(_use)) && MayBreakIn(isUrgent: true))
+            .DistinctUntilChanged();
     }
 
-    internal static bool IsAsked(BlowAnswerService answers, BlowAnswer use) => answers.MostUrgent is { } danger && danger.Call == use
-        && (use == BlowAnswer.Wait ? danger.Answers.Contains(use) : danger.HasHope) && !Storm.Has(danger.Blow)
+    private bool IsAsked(BlowAnswerService answers) => answers.MostUrgent is { } danger && danger.Call == _use
+        && (_use == BlowAnswer.Wait ? danger.Answers.Contains(_use) : danger.HasHope) && !Storm.Has(danger.Blow)
         && danger.Blow.RemainingCharge >= Left && danger.Blow.CastTime - danger.Blow.RemainingCharge >= SeenFor;
 }
