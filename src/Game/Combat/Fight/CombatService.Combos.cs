@@ -37,8 +37,10 @@ public sealed partial class CombatService
         if (EnemyConfig.Of(target) is not { LeadsFight: true }) GreatBlows.PutOff(target);
     }
 
-    /// <summary>What this card leaves on foes that another one can make burst.</summary>
-    public StatusEffect? FindCover(Ability card) => _statusEffectComboDatabase?.FindCover(card);
+    /// <summary>The combo that this card would prepare now for another one, which reaches whom it strikes. None if something could burst already.</summary>
+    public StatusEffectCombo? FindPrepared(Ability card, Ability by) =>
+        !ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.FindPrepared(card) is { } combo && FindCombos(by).Count == 0
+        && Array.Exists(card.FindTargets(), foe => !foe.IsHeld && GreatBlows.MakesDizzy(by, foe)) ? combo : null;
 
     /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>
