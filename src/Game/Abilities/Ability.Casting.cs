@@ -125,7 +125,7 @@ public partial class Ability
                 EnterCooldownState();
                 break;
             case AbilityPhase.Cooldown:
-                _chargeModule.Charge(_cooldownSpeed * (Type.IsUsualCard() ? AbilitySource.Character?.OwningParty?.CardPace ?? 1 : 1));
+                _chargeModule.Charge(_cooldownSpeed);
                 State = _chargeModule.IsDone ? AbilityState.IDLE : StateIn(AbilityPhase.Cooldown, State.Target);
                 break;
         }
