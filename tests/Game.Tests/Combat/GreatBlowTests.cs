@@ -409,7 +409,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(Strikes, seconds: 0.5f);
     }
 
-    /// <summary>Nobody wants to see the last of several foes nibbled down. One that came alone fights on.</summary>
+    /// <summary>Nobody wants to see the last of several foes nibbled down, once its great blow was seen. One that came alone fights on.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
@@ -417,6 +417,7 @@ public sealed class GreatBlowTests : ArenaTests
     {
         var fight = Meet(["bruna", "pim", "odell"], hadFriend ? ["creaky-chair", "dust-bunny"] : ["creaky-chair"]);
         var chair = fight.Foes[0];
+        AwaitEnd(AwaitBlow());
         chair.SetHealth(chair.GetMaxHealth() * 0.4f);
         Arena.For(0.5f);
         Assert.Null(GreatBlows.FindOpening(chair));

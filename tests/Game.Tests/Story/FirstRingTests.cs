@@ -96,7 +96,7 @@ public class FirstRingTests
         SlamTheDoor(play);
         play.Until(() => Rings().Count == 0, seconds: 1);
 
-        play.Until(() => GameTime.Scale == 0, seconds: 40);
+        play.Until(() => GameTime.Scale == 0, seconds: 20);
         Assert.True(Assert.Single(Rings()).RemainingCharge > 1);
         Assert.DoesNotContain("Stopped!", play.Ui.Texts());
     }

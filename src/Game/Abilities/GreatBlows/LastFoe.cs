@@ -7,8 +7,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Whoever is left alone by several foes is as good as beaten long before it falls. Then it loses heart: it stands wide open and does nothing great any more,
-/// so that the end of a fight is worth a card, and comes soon.
+/// Whoever is left alone by several foes is as good as beaten long before it falls. Once its great blow was seen it loses heart: it stands wide open and does
+/// nothing great any more, so that the end of a fight is worth a card, and comes soon.
 /// </summary>
 public sealed class LastFoe : Behaviour
 {
@@ -28,7 +28,7 @@ public sealed class LastFoe : Behaviour
     {
         _hadFriends |= _combatService.ActiveEnemies.Length > 1;
         if (!_hadFriends || _owner.IsDead || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null || !IsAlone
-            || GreatBlows.IsAnyWoundUp(_combatService)) return;
+            || GreatBlows.IsAnyWoundUp(_combatService) || !GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen)) return;
         GreatBlows.Tire(_owner);
     }
 }
