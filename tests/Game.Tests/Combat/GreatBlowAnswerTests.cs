@@ -254,7 +254,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         var fight = Meet(["bruna", "odell"], "bat-choir", "creaky-chair");
         var door = fight.Heroes[0].Own();
         door.StartChannelling(target: null);
-        Arena.For(1.5f);
+        Arena.For(4);
         foreach (var foe in fight.Foes)
         {
             var blow = GreatBlows.Of(foe).First();
@@ -272,7 +272,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         var (door, blow) = (fight.Heroes[0].Own(), GreatBlows.Of(fight.Foes[0]).First());
         door.StartChannelling(target: null);
         Assert.False(IsHopelessAfter(0.1f));
-        Assert.True(IsHopelessAfter(1.4f));
+        Assert.True(IsHopelessAfter(4));
         Arena.Until(() => door.RemainingCharge < 1, 10);
         Assert.False(IsHopelessAfter(0));
         Arena.For(2);

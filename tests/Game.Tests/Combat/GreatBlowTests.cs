@@ -99,7 +99,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.State.Phase == AbilityPhase.Cooldown, 40);
         foreach (var hero in fight.Heroes)
         {
-            hero.Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0.45f, isMultiplier: true, modifyBase: true); // else it is back in time
+            hero.Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0.75f, isMultiplier: true, modifyBase: true); // else it is back in time
             hero.Own().StartChannelling(target: null);
         }
         Arena.For(1);

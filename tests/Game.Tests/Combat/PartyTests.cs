@@ -1,5 +1,4 @@
 using R3;
-using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -140,23 +139,4 @@ public class PartyTests
 
     private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
-
-    /// <summary>New players have three heroes. They should not watch for longer than others until a card can be pressed.</summary>
-    [Fact]
-    public void The_fewer_are_in_a_squad_the_sooner_their_cards_are_back()
-    {
-        Assert.InRange(SecondsToRecharge(heroes: 3), 4, 0.8f * SecondsToRecharge(heroes: 5));
-
-        static float SecondsToRecharge(int heroes)
-        {
-            using var fight = new Skirmish();
-            var party = fight.Party(100, [.. Enumerable.Range(0, heroes).Select(static _ => new[] { Make.Ability(recast: 6) })]);
-            var card = party.Members[0].AbilitySet.ActionList[0];
-            card.ChargeModule.StartCharging();
-            card.EnterCooldownState();
-            float seconds = 0;
-            for (; card.Phase == AbilityPhase.Cooldown && seconds < 10; seconds += 0.1f) fight.For(0.1f);
-            return seconds;
-        }
-    }
 }

@@ -32,7 +32,7 @@ public class FightControlsTests
         fight.Play.For(0.5f);
         Assert.Equal("Odell Tea Time", fight.Play.Ui.Read("cast"));
         Assert.Equal($"{100 - PriceOfTeaTime}/100", fight.Play.Ui.Read("mana"));
-        Assert.Equal("6", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
+        Assert.Equal("9", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
 
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);

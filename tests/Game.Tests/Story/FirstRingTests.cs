@@ -89,7 +89,7 @@ public class FirstRingTests
     public void Whoever_stops_the_first_ring_by_chance_is_taught_with_the_next_one()
     {
         using var play = Play.Boot(seed: 2, lessons: true);
-        var pupil = new Pupil(play) { UsesCards = false }; // the foes would fall before it
+        var pupil = new Pupil(play);
         List<Ability> Rings() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>())];
         pupil.PlayUntil(() => Rings().Count > 0);
         play.For(0.3f);

@@ -23,9 +23,6 @@ public sealed class Party : Behaviour
     /// <summary>The shares of health and of mana that each fight begins with at least.</summary>
     private const float Rested = 0.6f, RestedMana = 0.65f;
 
-    private const int FullSquad = 5;
-    private const float ForEachMissing = 0.2f;
-
     [Authored(Required = true)] private Character _characterTemplate = null!;
 
     /// <summary>The party's potions and summon. Left out, it is the set on this object.</summary>
@@ -71,9 +68,6 @@ public sealed class Party : Behaviour
 
     /// <summary>Somebody lies on the floor.</summary>
     public bool HasFallen => Array.Exists(Members, static member => member.Stats.IsDead);
-
-    /// <summary>How much faster the members' cards recharge than in a full squad: whoever has few of them is not to wait for them.</summary>
-    public float CardPace => 1 + ForEachMissing * Math.Max(0, FullSquad - Members.Length);
 
     /// <summary>Nobody needs rest, although a scratch may be left.</summary>
     public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);

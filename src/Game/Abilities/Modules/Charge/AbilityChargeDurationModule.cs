@@ -31,7 +31,7 @@ public sealed class AbilityChargeDurationModule : AbilityTimedChargeModule
     public override void StartCharging()
     {
         if (_oncePerEncounter) _canCharge = false;
-        StartTimer(_recastTime / (BaseAbility.Type.IsUsualCard() ? BaseAbility.AbilitySource.Character?.OwningParty?.CardPace ?? 1 : 1));
+        StartTimer(_recastTime);
     }
 
     /// <summary>Starts a recharge of so many seconds.</summary>
