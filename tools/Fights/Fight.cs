@@ -67,6 +67,9 @@ public sealed class Fight
 
     /// <summary>For how long the last of several foes stood alone.</summary>
     public float Alone { get; private set; }
+
+    /// <summary>The share of its health that it had then.</summary>
+    public float LeftAlone { get; private set; }
     public bool IsWon => !_foesAreComing && _foes.TrueForAll(static foe => foe.IsDead);
     public bool IsOver => IsWon || Array.TrueForAll(Heroes, static hero => hero.Stats.IsDead);
 
@@ -124,7 +127,9 @@ public sealed class Fight
             for (int i = 0; i < Least.Length; i++) Least[i] = MathF.Min(Least[i], Heroes[i].Stats.HealthShare);
             if (Lowest <= 0) FirstFall ??= Seconds;
             if (Array.Exists(Heroes, static hero => hero.Stats.HealthShare < Hurt)) _lastHurt = Seconds;
-            if (_foes.Count > 1 && _foes.Count(static foe => !foe.IsDead) == 1) Alone += FightGame.FrameTime;
+            if (_foes.Count < 2 || _foes.Count(static foe => !foe.IsDead) != 1) continue;
+            if (Alone == 0) LeftAlone = _foes.Find(static foe => !foe.IsDead)!.HealthShare;
+            Alone += FightGame.FrameTime;
         }
     }
 

@@ -27,6 +27,7 @@ string usage = $"""
     Fights slope-told [runs] [first seed]  the same, told blow by blow
     Fights curve [runs] [first seed]       the same runs by a middling and a good hand: whether danger rises from the first fight to the
                                            boss, and who still wins after an early fall
+    Fights calm [runs] [first seed]        the same runs: how long players can only watch, and how long the last foe takes to fall
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
     """;
 
@@ -53,5 +54,6 @@ static ITask? Find(string name) => name switch
     "slope" => new Slope(tells: false),
     "slope-told" => new Slope(tells: true),
     "curve" => new Curve(),
+    "calm" => new Calm(),
     _ => null,
 };

@@ -56,7 +56,7 @@ public class ChainTests
         Assert.Equal(isOwn, foe.Health == foe.GetMaxHealth());
     }
 
-    /// <summary>Ice Breaker: 8.5 for a quarter of the usual attack, on foes that are covered in ice, within reach.</summary>
+    /// <summary>7 for a quarter of the usual attack, on foes that are covered in ice, within reach.</summary>
     [Theory]
     [InlineData(true, false, 825f)]
     [InlineData(false, false, 1000)]

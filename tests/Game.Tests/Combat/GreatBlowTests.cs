@@ -406,4 +406,21 @@ public sealed class GreatBlowTests : ArenaTests
         Combat.ClearShowTime();
         Arena.Until(Strikes, seconds: 0.5f);
     }
+
+    /// <summary>Nobody wants to see the last of several foes nibbled down, once its great blow was seen. One that came alone fights on.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void Whoever_is_left_alone_stands_open_once_it_is_half_beaten(bool hadFriend, bool isOpen)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], hadFriend ? ["creaky-chair", "dust-bunny"] : ["creaky-chair"]);
+        var chair = fight.Foes[0];
+        AwaitEnd(AwaitBlow());
+        chair.SetHealth(chair.GetMaxHealth() * 0.4f);
+        Arena.For(0.5f);
+        Assert.Null(GreatBlows.FindOpening(chair));
+        foreach (var friend in fight.Foes.Skip(1)) friend.SetHealth(0);
+        Arena.For(0.5f);
+        Assert.Equal(isOpen, GreatBlows.FindOpening(chair) != null);
+    }
 }

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Fight;
@@ -157,7 +158,7 @@ public class CardWordTests
 
     /// <summary>Ice on two foes, and a third that is too far away. While a foe asks for something there is nothing else to read.</summary>
     [Fact]
-    public void Between_great_blows_a_card_tells_on_how_many_foes_it_would_burst_what_another_has_left()
+    public void Between_great_blows_one_card_tells_that_it_leaves_ice_and_then_another_on_how_many_foes_it_would_burst()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
@@ -166,16 +167,20 @@ public class CardWordTests
         var chair = fight.Foe("creaky-chair");
         BaseStats[] foes = [chair, fight.Foe("dust-bunny"), fight.Foe("dust-bunny", ahead: 9)];
         fight.Play.For(0.2f);
-        Assert.Equal((null, true), (Burst(), IsFlaskMarked()));
+        Assert.Equal((null, "Ice"), Words());
+        fight.Party.ModifyMana(-80); // too little for both
+        fight.Play.For(0.2f);
+        Assert.Equal((null, null), Words());
+        fight.Party.ModifyMana(80);
         foreach (var foe in foes) foe.StatusEffects!.AddStatusEffect(ice, source: null);
         fight.Play.For(0.2f);
-        Assert.Equal(("Burst x2", true), (Burst(), IsFlaskMarked()));
+        Assert.Equal(("Burst x2", null), Words());
         GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.Equal((null, false), (Burst(), IsFlaskMarked()));
+        Assert.Equal((null, null), Words());
 
-        string? Burst() => fight.BrunasPanel.Find("burst") is { ActiveInScene: true } tag ? tag.Find("word")!.Get<Label>()!.Text : null;
-        bool IsFlaskMarked() => fight.Play.Ui.Find(QuietFight.OdellsPanel).Find("cover")!.ActiveInScene;
+        (string? Brunas, string? Odells) Words() => (WordOn(fight.BrunasPanel), WordOn(fight.Play.Ui.Find(QuietFight.OdellsPanel)));
+        static string? WordOn(SceneObject card) => card.Find("burst") is { ActiveInScene: true } tag ? tag.Find("word")!.Get<Label>()!.Text : null;
     }
 
     /// <summary>A mark that never leaves is no signal.</summary>

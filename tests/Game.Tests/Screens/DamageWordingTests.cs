@@ -37,15 +37,15 @@ public class DamageWordingTests
     }
 
     [Fact]
-    public void Only_what_cards_and_combos_do_to_foes_and_what_heroes_feel_is_written()
+    public void Only_what_cards_do_to_foes_and_what_heroes_feel_is_written()
     {
         using var fight = new QuietFight();
         var chair = fight.Foe("creaky-chair", ahead: 3);
         var hero = fight.Odell.Stats;
-        Assert.Equal([false, true, true, false, true, true, false], (bool[])[
+        Assert.Equal([false, true, false, false, true, true, false], (bool[])[
             Tells(chair, new() { Delta = -50, AbilityType = AbilityType.BasicAttack }),
             Tells(chair, new() { Delta = -1, AbilityType = AbilityType.MagicalAbility }),
-            Tells(chair, new() { Delta = -1, IsCombo = true }),
+            Tells(chair, new() { Delta = -1, IsCombo = true }), // one sum tells it
             Tells(hero, new() { Delta = -0.02f * hero.GetMaxHealth() }),
             Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }),
             Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }, took: 0), // a shield did

@@ -64,7 +64,9 @@ public class GreatBlowEndTests
             string now = $"{fight.Read("signs/stopped/word")} {fight.Read("signs/combo/word")}".Trim();
             if (now != "" && now != said.LastOrDefault()) said.Add(now);
         }
-        Assert.Equal(["Stopped!", "Ice Breaker"], said);
+        Assert.Equal(2, said.Count);
+        Assert.Equal("Stopped!", said[0]);
+        Assert.Matches(@"^Burst: \d+$", said[1]);
     }
 
     /// <summary>In a crowd the head of one foe is where the sign of another stands.</summary>

@@ -74,9 +74,10 @@ internal sealed class Slope(bool tells) : ITask
             fight = fight == null ? Fight.First(game, [.. squad.CurrentSquadCharacters], room, seed) : fight.Next(room.Event);
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
             using var wounds = new Wounds(game.Service<CombatService>(), fight);
-            fight.Play(new HandPlay(game, rooms.Count == 0 ? opening : hand), Longest);
+            var player = new HandPlay(game, rooms.Count == 0 ? opening : hand);
+            fight.Play(player, Longest);
             string word = game.Service<CharacterDifficultyTierConfig>().GetDifficultyTier(squad.CurrentSquadPowerLevel, room.ThreatLevel).TierName!;
-            rooms.Add(new JourneyRoom(room.Type, word, room.Event.AssetName, fight, wounds));
+            rooms.Add(new JourneyRoom(room.Type, word, room.Event.AssetName, fight, wounds, player));
         }
         return new JourneyRun(order, level, rating.Rating ?? "", squad.CurrentSquadPowerLevel, realm.Encounter.PowerLevel, fight!.IsWon, rooms, told);
     }
@@ -104,13 +105,18 @@ internal sealed record JourneyRun(
 
 /// <summary>How one of its fights went.</summary>
 /// <param name="word">What players read of its danger.</param>
-internal sealed class JourneyRoom(EncounterType type, string word, string foes, Fight fight, Wounds wounds)
+internal sealed class JourneyRoom(EncounterType type, string word, string foes, Fight fight, Wounds wounds, HandPlay hand)
 {
     public EncounterType Type => type;
     public string Word => word;
     public string Foes => foes;
     public float Seconds { get; } = fight.Seconds;
     public float Calm { get; } = fight.Calm;
+    public int Heroes { get; } = fight.Heroes.Length;
+    public float Alone { get; } = fight.Alone;
+    public float LeftAlone { get; } = fight.LeftAlone;
+    public float[] Greys { get; } = hand.Greys;
+    public float[] Lulls { get; } = hand.Lulls;
 
     /// <summary>The least that any tank had left, and any other hero.</summary>
     public float LowestInFront { get; } = LowestOf(fight, tanks: true);

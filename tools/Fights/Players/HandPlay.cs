@@ -41,8 +41,8 @@ public sealed class HandPlay : IPlayer
     private readonly PlayerController _keys;
     private readonly Skill _skill;
     private readonly Random _random = new(Seed: 1);
-    private readonly List<float> _deeds = [], _mana = [];
-    private float _nextLook, _greySince;
+    private readonly List<float> _deeds = [], _mana = [], _greys = [], _lulls = [];
+    private float _nextLook, _greySince, _dullSince;
 
     /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
     private bool _isAwake, _ringComes, _fumbles;
@@ -69,8 +69,13 @@ public sealed class HandPlay : IPlayer
     /// <summary>Of the party, at each look. A bar that is always dry leaves nothing to choose, one that is always full no reason to.</summary>
     public float[] Mana => [.. _mana];
 
-    /// <summary>The most seconds for which no hero's card could be pressed.</summary>
-    public float LongestGrey { get; private set; }
+    /// <summary>Seconds for which no hero's card could be pressed, each time.</summary>
+    public float[] Greys => [.. _greys];
+
+    /// <summary>Seconds for which no card was worth more than a moment before or after, each time: no word, nothing to burst, and nobody hurt.</summary>
+    public float[] Lulls => [.. _lulls];
+
+    public float LongestGrey => _greys.DefaultIfEmpty(0).Max();
 
     /// <summary>
     /// The seconds between its deeds, from the start of a fight to its end. A good hand never waits with what makes sense, so in them there
@@ -99,10 +104,25 @@ public sealed class HandPlay : IPlayer
         (_lowest, _average) = (health.Min(), health.Average());
         _left = fight.Foes.Sum(static foe => foe.Health) / fight.Foes.Sum(static foe => foe.GetMaxHealth());
         _mana.Add(fight.Party.Mana);
-        if (Array.Exists(_heroes, static hero => Choices(hero).Any(static ability => ability.CanCast(target: null)))) _greySince = fight.Seconds;
-        LongestGrey = MathF.Max(LongestGrey, fight.Seconds - _greySince);
+        Ability[] ready = [.. _heroes.SelectMany(Choices).Where(static card => card.CanCast(target: null))];
+        Note(ready.Length == 0, ref _greySince, _greys);
+        Note(!Array.Exists(ready, HasReason), ref _dullSince, _lulls);
         if (AnswerRing() || (IsFree && _random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike()))) _deeds.Add(fight.Seconds);
     }
+
+    /// <summary>Ends a stretch, or has it go on.</summary>
+    private void Note(bool goesOn, ref float since, List<float> stretches)
+    {
+        if (goesOn) return;
+        if (_fight.Seconds - since > _skill.BetweenLooks * 1.5f) stretches.Add(_fight.Seconds - since);
+        since = _fight.Seconds;
+    }
+
+    private bool HasReason(Ability card) => GreatBlows.FindWoundUp(_combat).Any(blow => GreatBlows.Stops(card, blow)) || _combat.FindCombos(card).Count > 0
+        || (card.AbilitySource.Character!.Config.Role != CharacterRole.Healer && _heroes.Any(hero => hero.Own() is { RemainingChargeValue: < 3 } by
+            && GreatBlows.Stuns(by) && _fight.Party.Mana >= card.BaseModule.ManaCost + by.BaseModule.ManaCost && _combat.FindPrepared(card, by) != null))
+        || _combat.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null && GreatBlows.UsesOpening(card, foe, _combat))
+        || (_lowest < 0.6f && card.AbilitySource.Character!.Config.Role == CharacterRole.Healer);
 
     /// <summary>The last card that stops the next great blow is kept for it, unless it will be ready again by then.</summary>
     private bool IsKept(Character hero, Ability ability) => _isAwake && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger

@@ -57,7 +57,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         else BaseAbility.Cancel();
     }
 
-    internal void Recover()
+    private void Recover()
     {
         float recovers = Caster.LeftToCards > 0 ? float.Lerp(GreatBossRecoversLast, GreatBossRecovers, Caster.HealthShare) : Recovers;
         foreach (var blow in GreatBlows.Of(Caster))

@@ -94,6 +94,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
+    /// <summary>Whether players have met it in this fight.</summary>
+    internal bool WasSeen => _wasSeen;
+
     /// <summary>Whether its owner comes up with it as soon as they have lost their shield.</summary>
     internal bool FollowsShield => _followsShield;
 

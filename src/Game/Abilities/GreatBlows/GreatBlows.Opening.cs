@@ -48,9 +48,6 @@ public static partial class GreatBlows
     /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>
     internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();
 
-    /// <summary>Has a foe recover before its next great blow, as after one that was stopped.</summary>
-    internal static void PutOff(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Recover();
-
     /// <summary>Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards.</summary>
     private static bool IsWorthwhile(Ability ability, BaseStats foe, CombatService combat)
     {

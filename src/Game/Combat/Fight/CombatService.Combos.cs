@@ -2,7 +2,6 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
-using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -26,19 +25,17 @@ public sealed partial class CombatService
     /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
     public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) => TriggerCombo(change.Target, change.Source.Entity, combo);
 
-    /// <summary>
-    /// What sticks to a fighter bursts when a card makes them dizzy. That costs them their next great blow for a while, as if one had been stopped. Not a boss:
-    /// nothing would happen in that fight for as long as cards burst.
-    /// </summary>
+    /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
     public void MadeDizzy(BaseStats target, Ability by)
     {
-        if (ComboDisabled || !by.BaseModule.CanTriggerCombo || _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
-        TriggerCombo(target, by.AbilitySource.Stats, combo);
-        if (EnemyConfig.Of(target) is not { LeadsFight: true }) GreatBlows.PutOff(target);
+        if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is { } combo)
+            TriggerCombo(target, by.AbilitySource.Stats, combo);
     }
 
-    /// <summary>What this card leaves on foes that another one can make burst.</summary>
-    public StatusEffect? FindCover(Ability card) => _statusEffectComboDatabase?.FindCover(card);
+    /// <summary>The combo that this card would prepare now for another one, which reaches whom it strikes. None if something could burst already.</summary>
+    public StatusEffectCombo? FindPrepared(Ability card, Ability by) =>
+        !ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.FindPrepared(card) is { } combo && FindCombos(by).Count == 0
+        && Array.Exists(card.FindTargets(), foe => !foe.IsHeld && GreatBlows.MakesDizzy(by, foe)) ? combo : null;
 
     /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>

@@ -146,6 +146,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
         return nearest;
     }
 
+    /// <summary>Foes are about to appear.</summary>
+    internal bool AreMoreComing => _numPendingEnemies.Value > 0;
+
     /// <summary>Counts a foe that is about to appear, so that the fight does not end before it does.</summary>
     public void RegisterPendingEnemy() => _numPendingEnemies.Value++;
     public void UnregisterPendingEnemy() => _numPendingEnemies.Value--;

@@ -22,12 +22,12 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
         return null;
     }
 
-    /// <summary>What this card leaves on foes, if that bursts when another one makes them dizzy. It uses no memory.</summary>
-    public StatusEffect? FindCover(Ability card)
+    /// <summary>The combo that this card prepares: what it leaves on foes bursts when another one makes them dizzy. It uses no memory.</summary>
+    public StatusEffectCombo? FindPrepared(Ability card)
     {
         foreach (var combo in _contents)
             if (combo is { RequiredElementalType: null, RequiredStatusEffect: { } cover }
-                && (IsLeftBy(card.OnCastModules, cover) || IsLeftBy(card.OnHitModules, cover))) return cover;
+                && (IsLeftBy(card.OnCastModules, cover) || IsLeftBy(card.OnHitModules, cover))) return combo;
         return null;
     }
 

@@ -18,8 +18,6 @@ public sealed class DamageDisplayConfig : Asset
     /// <summary>Of hits on a foe that stands open.</summary>
     [Authored] private Colour _openingColour = Colour.White;
 
-    /// <summary>Of what a combo does to whom it was set off on.</summary>
-    [Authored] private Colour _comboColour = Colour.White;
     [Authored] private FontWeight _dodgeStyle = FontWeight.Bold;
     [Authored] private FontWeight _blockedStyle = FontWeight.Bold;
     [Authored] private FontWeight _critStyle = FontWeight.Bold;
@@ -32,7 +30,6 @@ public sealed class DamageDisplayConfig : Asset
     public Colour HealCallColour => _healCallColour;
     public Colour HealColour => _healColour;
     public Colour OpeningColour => _openingColour;
-    public Colour ComboColour => _comboColour;
     public FontWeight DodgeStyle => _dodgeStyle;
     public FontWeight BlockedStyle => _blockedStyle;
     public FontWeight CritStyle => _critStyle;

@@ -42,14 +42,13 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
         if (source.HitsOpening) colour = config.OpeningColour;
-        if (source.IsCombo) colour = config.ComboColour;
         return new DamageWording(isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount), motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold, standsOut ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
     }
 
     /// <summary>
-    /// What cards and combos do is, what foes do to each other, and what a hero feels. Plain blows would bury it under numbers: the bars tell enough of them.
-    /// All that a supercharge takes is one large number, elsewhere.
+    /// What cards do is, what foes do to each other, and what a hero feels. Plain blows would bury it under numbers: the bars tell enough of them. All that a
+    /// supercharge takes, or that a card bursts, is one number, elsewhere.
     /// </summary>
     public static bool IsWorthTelling(HealthChangedEvent change)
     {
@@ -57,7 +56,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
         if (!change.Target.IsPlayer())
-            return source.IsCombo || source.AbilityType?.IsUsualCard() == true || IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
+            return source.AbilityType?.IsUsualCard() == true || IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
         return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
@@ -71,9 +70,9 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             ? new HealthChangedEvent { Source = change.Source, Target = change.Target, Shielded = change.Shielded } : null;
 
     /// <summary>
-    /// Critical hits do, and combos. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.
+    /// Critical hits do. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.
     /// </summary>
-    public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit || change.Source.IsCombo;
+    public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
         change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();

@@ -19,7 +19,7 @@ public enum CardTopic
     /// <summary>Somebody whom it heals needs help.</summary>
     Need = 2,
 
-    /// <summary>What sticks to some foes would burst.</summary>
+    /// <summary>What sticks to some foes would burst, or the card would leave it there.</summary>
     Burst = 3,
 }
 
@@ -35,6 +35,6 @@ public enum CardLook
     /// <summary>The same once it was pressed.</summary>
     Rescued = 4,
 
-    /// <summary>Ice, water or paint, and on how many foes it would burst. It asks for nothing: the player may wait for more.</summary>
+    /// <summary>Ice, water or paint: that the card leaves it on foes, or on how many it would burst. It asks for nothing: the player may wait for more.</summary>
     Burst = 5,
 }

@@ -58,12 +58,10 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>While a foe asks for something, exactly those cards wear a mark that do it. At other times none does, or it would be no signal.</summary>
     private void ShowMarks()
     {
-        bool isAsked = _strikers.Count > 0 || _blowAnswerService.Dangers.Any(static danger => danger.IsOpen);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             panel.ShowMark(FindMark(i), isBest: i == _blowAnswerService.Best);
-            panel.ShowCover(isAsked || panel.Mark != CardMark.None ? null : FindCover(panel)); // they share a place
             panel.ShowSuperchargeCall(panel.Mark != CardMark.None || (panel.Ability is { } card && IsOfUse(card)));
         }
     }

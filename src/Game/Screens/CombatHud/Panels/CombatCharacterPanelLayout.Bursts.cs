@@ -1,14 +1,15 @@
-using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Roster;
 
 namespace Talvik.Screens.CombatHud;
 
-// Between the great blows players make plans of their own: one card covers foes in ice, water or paint, and another makes that burst. The first kind wears the
-// sign of what it leaves, and the card that would break most of it now tells on how many foes.
+// Between the great blows players make plans of their own: one card covers foes in ice, water or paint, and another makes that burst. One card at a time says
+// what comes next: the first what it leaves, and then the second on how many foes it would burst.
 public sealed partial class CombatCharacterPanelLayout
 {
-    private const string Bursts = "Burst";
+    /// <summary>Seconds for which a card may still recharge that is to burst what another one leaves now.</summary>
+    private const float Foresight = 3;
 
     private void ShowBurst(bool isAsked)
     {
@@ -29,11 +30,25 @@ public sealed partial class CombatCharacterPanelLayout
             bool isSeen = panel.Has(CardTopic.Burst);
             var (combo, count) = _combatService.FindCombos(card, later: isSeen ? 0 : BlowAnswerService.Readable);
             if (combo == null || (isSeen ? count < most : count <= most)) continue;
-            (best, most) = ((panel, new(count > 1 ? $"{Bursts} x{count}" : Bursts, CardLook.Burst, Sign: combo.RequiredStatusEffect!.EffectIcon)), count);
+            (best, most) = ((panel, new(count > 1 ? $"{combo.EffectName} x{count}" : combo.EffectName, CardLook.Burst, Sign: combo.RequiredStatusEffect!.EffectIcon)), count);
         }
-        return best;
+        return best.Card == null && !_isOpeningShown ? FindPreparation() : best;
     }
 
-    private Sprite? FindCover(CombatCharacterPanelViewModel panel) =>
-        panel.Ability is { AbilitySource.Stats.IsDead: false } card ? _combatService.FindCover(card)?.EffectIcon : null;
+    /// <summary>Not with a healer's card, which somebody may need, and only while there is mana for both. The word stays where it is for as long as it is true.</summary>
+    private (CombatCharacterPanelViewModel? Card, CardWord Word) FindPreparation()
+    {
+        (CombatCharacterPanelViewModel? Card, CardWord Word) first = default;
+        foreach (var by in _spawnedViewModels)
+        {
+            if (by.Ability is not { AbilitySource.Stats.IsDead: false, RemainingChargeValue: < Foresight } second || !GreatBlows.Stuns(second)) continue;
+            foreach (var panel in _spawnedViewModels)
+            {
+                if (panel == by || panel.ReadyAbility is not { AbilitySource.Character: { Config.Role: not CharacterRole.Healer, OwningParty: { } party } } card
+                    || party.Mana < card.BaseModule.ManaCost + second.BaseModule.ManaCost || _combatService.FindPrepared(card, second) is not { } combo) continue;
+                if (first.Card == null || panel.Has(CardTopic.Burst)) first = (panel, new(combo.CoverName, CardLook.Burst, Sign: combo.RequiredStatusEffect!.EffectIcon));
+            }
+        }
+        return first;
+    }
 }

@@ -59,9 +59,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>How much larger the mark of the best card is.</summary>
     [Authored] private float _bestMarkSize = 1;
 
-    /// <summary>In the place of the marks, on a card that begins what another one ends.</summary>
-    [Authored] private Image? _cover;
-
     [Authored] private Button? _button;
 
     /// <summary>Played when a press is refused.</summary>
@@ -134,13 +131,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <summary>A full supercharge stays calm until there is something for it to do.</summary>
     public void ShowSuperchargeCall(bool isOfUse) => _superchargeCall?.Active = isOfUse && Model is { SuperchargeActive: true, Health: > 0 };
-
-    /// <param name="cover">What the card leaves on foes for another one to burst.</param>
-    public void ShowCover(Sprite? cover)
-    {
-        _cover?.Object.Active = cover != null;
-        _cover?.Sprite = cover;
-    }
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
     public void ShowCalled(bool isCalled) => _abilityButton?.ShowCalled(isCalled);

@@ -3,13 +3,16 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
+using Talvik.Common.Text;
 using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Calls a combo by its name, near the first who is struck, and tells how many there were at once.</summary>
+/// <summary>
+/// Tells near the first who is struck what a press has burst, with the word that its card had: on how many foes, and what all of them lost by it.
+/// </summary>
 public sealed class ComboBanner : FoeWordBanner
 {
     /// <summary>Seconds within which combos belong to one blow.</summary>
@@ -23,26 +26,32 @@ public sealed class ComboBanner : FoeWordBanner
     private StatusEffectCombo? _last;
     private double _begun = double.NegativeInfinity;
     private int _count;
+    private float _sum;
 
-    private string Words => _count > 1 ? $"{_last!.EffectName} x{_count}" : _last!.EffectName;
+    private string Words => (_count > 1 ? $"{_last!.EffectName} x{_count}" : _last!.EffectName) + (_sum > 0 ? $": {NumberTexts.Up(_sum)}" : "");
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_combatService.OnCombo.Subscribe(news =>
+        Keep(_combatService.OnCombo.Where(static news => news.Combo.RequiredElementalType == null).Subscribe(news =>
         {
-            if (news.Combo == _last && GameTime.Seconds - _begun < AtOnce)
+            if (GameTime.Seconds - _begun < AtOnce)
             {
                 _count++;
                 Rewrite(Words);
                 return;
             }
-            (_last, _begun, _count) = (news.Combo, GameTime.Seconds, 1);
+            (_last, _begun, _count, _sum) = (news.Combo, GameTime.Seconds, 1, 0);
             Call(news.Combo, news.Target).Detach();
+        }));
+        Keep(_combatService.OnHealthChanged.Where(static change => change.Source.IsCombo).Subscribe(change =>
+        {
+            _sum -= change.UncappedDelta;
+            if (_last != null) Rewrite(Words);
         }));
     }
 
-    /// <summary>The name of a combo for which another one has come meanwhile is left out.</summary>
+    /// <summary>One for which another has come meanwhile is left out.</summary>
     private async Task Call(StatusEffectCombo combo, BaseStats target)
     {
         await Wait.NextFrame();
