@@ -26,7 +26,7 @@ public sealed partial class CombatCharacterPanelLayout
         int most = _isOpeningShown ? 1 : 0;
         foreach (var panel in _spawnedViewModels)
         {
-            if (panel.ReadyAbility is not { } card) continue;
+            if (panel.ReadyAbility is not { } card || GreatBlows.IsInVain(card, _combatService)) continue;
             bool isSeen = panel.Has(CardTopic.Burst);
             var (combo, count) = _combatService.FindCombos(card, later: isSeen ? 0 : BlowAnswerService.Readable);
             if (combo == null || (isSeen ? count < most : count <= most)) continue;
@@ -45,7 +45,7 @@ public sealed partial class CombatCharacterPanelLayout
             foreach (var panel in _spawnedViewModels)
             {
                 if (panel == by || panel.ReadyAbility is not { AbilitySource.Character: { Config.Role: not CharacterRole.Healer, OwningParty: { } party } } card
-                    || party.Mana < card.BaseModule.ManaCost + second.BaseModule.ManaCost || _combatService.FindPrepared(card, second) is not { } combo) continue;
+                    || party.Mana < card.BaseModule.ManaCost + second.BaseModule.ManaCost || GreatBlows.IsInVain(card, _combatService) || _combatService.FindPrepared(card, second) is not { } combo) continue;
                 if (first.Card == null || panel.Has(CardTopic.Burst)) first = (panel, new(combo.CoverName, CardLook.Burst, Sign: combo.RequiredStatusEffect!.EffectIcon));
             }
         }
