@@ -21,7 +21,7 @@ public sealed class Party : Behaviour
     private const float Well = 0.75f;
 
     /// <summary>The shares of health and of mana that each fight begins with at least.</summary>
-    private const float Rested = 0.6f, RestedMana = 0.65f;
+    private const float Rested = 0.45f, RestedMana = 0.65f;
 
     /// <summary>Seconds for which nothing hurts a squad that was revived.</summary>
     private const float Respite = 6;

@@ -21,7 +21,7 @@ internal sealed class Endurance
     private const float Worrying = 0.25f;
 
     /// <summary>What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.</summary>
-    private readonly Strain _unannounced = new(recovery: 0.022f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.03f);
+    private readonly Strain _unannounced = new(recovery: 0.03f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.03f);
 
     /// <summary>A great blow has just taken much of the hero's health. Plain ones are too slow for that.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
