@@ -22,7 +22,7 @@ public sealed partial class CombatCharacterPanelLayout
         int most = _isOpeningShown ? 1 : 0;
         foreach (var panel in _spawnedViewModels)
         {
-            if (panel.ReadyAbility is not { } card) continue;
+            if (panel.ReadyAbility is not { } card || GreatBlows.IsInVain(card, _combatService)) continue;
             bool isSeen = panel.Has(CardTopic.Burst);
             var (combo, count) = _combatService.FindCombos(card, later: isSeen ? 0 : BlowAnswerService.Readable);
             if (combo == null || (isSeen ? count < most : count <= most)) continue;
