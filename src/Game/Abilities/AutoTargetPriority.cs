@@ -15,6 +15,6 @@ public enum AutoTargetPriority
     Random = 9,
     ElementalType = 10,
 
-    /// <summary>Whoever stands open goes before all others, then whose great blow any strike stops.</summary>
+    /// <summary>Whoever stands open goes before all others.</summary>
     Open = 11,
 }

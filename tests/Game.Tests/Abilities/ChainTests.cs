@@ -56,7 +56,7 @@ public class ChainTests
         Assert.Equal(isOwn, foe.Health == foe.GetMaxHealth());
     }
 
-    /// <summary>7 for a quarter of the usual attack, on foes that are covered in ice, within reach.</summary>
+    /// <summary>The burst strikes 7 times as hard as a hit, here with a quarter of the usual attack, and only foes within reach that are covered in ice.</summary>
     [Theory]
     [InlineData(true, false, 825f)]
     [InlineData(false, false, 1000)]

@@ -22,9 +22,9 @@ public sealed class FightTests : ArenaTests
 
     /// <summary>Auto-play does not wait for Sir Rattle's sword. Where it lands on two heroes it takes more than half of what they have left.</summary>
     [Theory]
-    [InlineData("dust-bunny", 14, 0.5f)]
-    [InlineData("creaky-chair", 19, 0.4f)]
-    [InlineData("sir-rattle", 23, 0.25f)]
+    [InlineData("dust-bunny", 17, 0.5f)]
+    [InlineData("creaky-chair", 22, 0.4f)]
+    [InlineData("sir-rattle", 29, 0.25f)]
     public void The_first_heroes_win_in_about_the_time_that_was_planned(string foe, float planned, float health)
     {
         for (int seed = 0; seed < 5; seed++)

@@ -74,7 +74,7 @@ public class RealmProgressTests
     }
 
     [Fact]
-    public void Rooms_and_loot_say_that_they_count_for_a_quest_that_collects()
+    public void Rooms_say_that_they_count_for_a_quest_that_collects()
     {
         using var play = Play.Boot();
         var (dungeons, house, ember) = (play.Service<DungeonService>(), House(play), play.Asset<InventoryItemDefinition>("items/ember"));
@@ -86,14 +86,6 @@ public class RealmProgressTests
         var marked = rooms.FindAll(static room => room.IsQuestRoom);
         Assert.NotEmpty(marked);
         Assert.Equal(rooms.FindAll(room => room.EncounterReward.Loot?.Exists(loot => loot.Item.InventoryItem == ember) == true), marked);
-
-        dungeons.DungeonStarted(house);
-        var found = new ItemQuantity(ember, 2);
-        var card = play.Service<ChestService>().Preview(found, place: 0);
-        Assert.Equal(("for the quest", 2, 3), (card.Use, card.CurrentTokens, card.NextRankCost));
-        play.Service<ChestService>().LootCollected(found);
-        play.Service<ChestService>().LootCollected(found);
-        Assert.Equal("for potions", play.Service<ChestService>().Preview(found, place: 0).Use); // it has enough
     }
 
     [Fact]

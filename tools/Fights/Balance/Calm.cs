@@ -20,19 +20,23 @@ internal sealed class Calm : ITask
         {
             JourneyRoom[] rooms = [.. Slope.PlayAll(saves, first, count, hand).SelectMany(static run => run.Rooms)];
             foreach (var squad in rooms.GroupBy(static room => room.Heroes).OrderBy(static squad => squad.Key)) Tell($"{name}, {squad.Key} heroes", [.. squad]);
-            foreach (var fight in rooms.GroupBy(static room => room.Foes).Where(static fight => fight.Count() > 2).Where(static fight => fight.First().Type is EncounterType.Combat or EncounterType.Treasure).OrderByDescending(static fight => fight.Average(static room => room.Alone)).Take(Shown))
+            var fights = rooms.Where(IsOrdinary).GroupBy(static room => room.Foes).Where(static fight => fight.Count() > 2);
+            foreach (var fight in fights.OrderByDescending(static fight => fight.Average(static room => room.Alone)).Take(Shown))
                 Tell($"  {fight.Key["fights/".Length..]}", [.. fight]);
         }
         return true;
     }
 
+    private static bool IsOrdinary(JourneyRoom room) => room.Type is EncounterType.Combat or EncounterType.Treasure;
+
     private static void Tell(string title, JourneyRoom[] rooms)
     {
         float seconds = rooms.Sum(static room => room.Seconds);
-        JourneyRoom[] ended = [.. rooms.Where(static room => room is { Alone: > 0, Type: EncounterType.Combat or EncounterType.Treasure })];
+        JourneyRoom[] ended = [.. rooms.Where(static room => room.Alone > 0 && IsOrdinary(room))];
         float[] alone = [.. ended.Select(static room => room.Alone).Order()];
-        Console.WriteLine($"{title,-44} {rooms.Length,3} fights of {seconds / rooms.Length:f0} s: no card {Say(static room => room.Greys)}; no reason {Say(static room => room.Lulls)}; "
-            + (alone.Length == 0 ? "" : $"last foe alone {alone[alone.Length / 2]:f0} s, one in ten {alone[alone.Length * 9 / 10]:f0} s, with {100 * ended.Average(static room => room.LeftAlone):f0} % left"));
+        Console.WriteLine($"{title,-44} {rooms.Length,3} fights of {seconds / rooms.Length:f0} s: no card {Say(static room => room.Greys)}; "
+            + $"no reason {Say(static room => room.Lulls)}; " + (alone.Length == 0 ? "" : $"last foe alone {alone[alone.Length / 2]:f0} s, "
+                + $"one in ten {alone[alone.Length * 9 / 10]:f0} s, with {100 * ended.Average(static room => room.LeftAlone):f0} % left"));
 
         string Say(Func<JourneyRoom, float[]> stretches)
         {

@@ -3,7 +3,9 @@ using Talvik.Roster;
 
 namespace Fights.Balance;
 
-/// <summary>Whole runs against weaker and stronger rooms, with the word that players read of them, beside the shares of won runs on which the economy was planned.</summary>
+/// <summary>
+/// Whole runs against weaker and stronger rooms, with the word that players read of them, beside the shares of won runs on which the economy was planned.
+/// </summary>
 internal sealed class UnevenRuns : ITask
 {
     /// <summary>Points by which a share may differ from the plan.</summary>

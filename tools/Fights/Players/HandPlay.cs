@@ -118,9 +118,8 @@ public sealed class HandPlay : IPlayer
         since = _fight.Seconds;
     }
 
-    private bool HasReason(Ability card) => GreatBlows.FindWoundUp(_combat).Any(blow => GreatBlows.Stops(card, blow)) || _combat.FindCombos(card).Count > 0
-        || (card.AbilitySource.Character!.Config.Role != CharacterRole.Healer && _heroes.Any(hero => hero.Own() is { RemainingChargeValue: < 3 } by
-            && GreatBlows.Stuns(by) && _fight.Party.Mana >= card.BaseModule.ManaCost + by.BaseModule.ManaCost && _combat.FindPrepared(card, by) != null))
+    private bool HasReason(Ability card) => GreatBlows.FindWoundUp(_combat).Any(blow => GreatBlows.Stops(card, blow))
+        || _combat.FindCombos(card).Count > 0 || _combat.FindPrepared(card) != null
         || _combat.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null && GreatBlows.UsesOpening(card, foe, _combat))
         || (_lowest < 0.6f && card.AbilitySource.Character!.Config.Role == CharacterRole.Healer);
 

@@ -73,9 +73,6 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
-    /// <summary>Whether it has ever begun.</summary>
-    private bool _wasSeen;
-
     /// <summary>Whether somebody has called it since it last began.</summary>
     private bool _isCalled;
 
@@ -95,7 +92,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
     /// <summary>Whether players have met it in this fight.</summary>
-    internal bool WasSeen => _wasSeen;
+    internal bool WasSeen { get; private set; }
 
     /// <summary>Whether its owner comes up with it as soon as they have lost their shield.</summary>
     internal bool FollowsShield => _followsShield;
@@ -104,7 +101,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal bool IsLast => _isLast;
 
     /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it.</summary>
-    internal float Holds => _wasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
+    internal float Holds => WasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
 
     /// <summary>Whether nothing hurts its owner any further before this was seen: players would strike in vain for as long as it waits.</summary>
     private bool IsAwaited => Caster.IsHeld && Holds >= Caster.Held && !BeginsStorm;
@@ -147,7 +144,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         if (IsAwaited) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
-        (_hasBegun, _isCalled, _wasSeen) = (true, false, true);
+        (_hasBegun, _isCalled, WasSeen) = (true, false, true);
         WasStoppedLate = _isLast || EndsStorm;
     }
 

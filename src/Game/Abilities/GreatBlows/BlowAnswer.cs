@@ -12,6 +12,6 @@ public enum BlowAnswer
     /// <summary>Strikers strike its maker.</summary>
     Strike = 2,
 
-    /// <summary>Nobody strikes its maker with an ability until it is tired.</summary>
+    /// <summary>Nobody plays a card that strikes, whomever, until its maker is tired.</summary>
     Wait = 3,
 }

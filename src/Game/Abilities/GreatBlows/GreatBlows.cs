@@ -73,7 +73,7 @@ public static partial class GreatBlows
         .Where(static blow => AnswerTo(blow) != BlowAnswer.Wait
             && blow.OnCastModules.Concat(blow.OnHitModules).Any(static module => module is AbilityDamageModule or AbilityFixedDamageModule));
 
-    /// <summary>Each that a foe was left alone for, and somebody was not patient enough.</summary>
+    /// <summary>Each that asked players to wait, and somebody was not patient enough.</summary>
     public static Observable<Ability> ObserveProvoked(CombatService combat) =>
         ObserveEnds(combat, AbilityPhase.InProgress).Where(static blow => AnswerTo(blow) == BlowAnswer.Wait);
 

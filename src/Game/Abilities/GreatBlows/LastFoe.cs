@@ -20,7 +20,8 @@ public sealed class LastFoe : Behaviour
     private BaseStats _owner = null!;
     private bool _hadFriends;
 
-    private bool IsAlone => !_combatService.AreMoreComing && !Array.Exists(_combatService.ActiveEnemies, other => other != _owner && other is { IsDead: false, IsThing: false });
+    private bool IsAlone => !_combatService.AreMoreComing
+        && !Array.Exists(_combatService.ActiveEnemies, other => other != _owner && other is { IsDead: false, IsThing: false });
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 

@@ -127,22 +127,14 @@ public sealed class LastStand : Behaviour
         if (_stage != Stage.Fights) return;
         _stage = Stage.HasGotUp;
         _last?.Call(Breath);
-        ReadyAll();
+        _partyService.LocalPlayerPartyValue?.ReadyAll();
     }
 
     private void StandOpen()
     {
         (_stage, _waited) = (Stage.StandsOpen, 0);
         GreatBlows.Tire(_owner);
-        ReadyAll();
-    }
-
-    /// <summary>The storm has cost cards, and what comes now is to depend on none of that.</summary>
-    private void ReadyAll()
-    {
-        if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        party.ModifyMana(party.MaxManaValue);
-        foreach (var hero in party.Members) hero.AbilitySet.UsualCard?.Recharge();
+        _partyService.LocalPlayerPartyValue?.ReadyAll();
     }
 
     /// <summary>Cards that strike do it themselves. One that heals or drums does it all the same, as soon as a blow would have come.</summary>

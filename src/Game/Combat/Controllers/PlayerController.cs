@@ -82,7 +82,7 @@ public sealed class PlayerController : Behaviour
     public bool IsResting => _earlyPresses.Count == 0 && _partyService.LocalPlayerPartyValue is { } party && !party.PartyAbilitySet.Has(WasJustPressed)
         && Array.TrueForAll(party.Members, static hero => hero.RunsToStop == null && !hero.AbilitySet.Has(WasJustPressed));
 
-    public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: IsAlmostRested(slot));
+    public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: IsPotionAlmostReady(slot));
 
     public void TriggerSummon()
     {
@@ -254,8 +254,9 @@ public sealed class PlayerController : Behaviour
         });
 
     /// <summary>The same of a potion. One that is used up never is.</summary>
-    private bool IsAlmostRested(int slot) => !_encounterService.InEvent || (_partyService.LocalPlayerPartyValue?.PartyAbilitySet is { } party
-        && slot < party.PotionAbilities.Count && party.PotionAbilities[slot] is var potion && (potion.ChargeModule.IsDone || potion.RemainingCharge is > 0 and <= Patience));
+    private bool IsPotionAlmostReady(int slot) => !_encounterService.InEvent
+        || (_partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.ElementAtOrDefault(slot) is { } potion
+            && (potion.ChargeModule.IsDone || potion.RemainingCharge is > 0 and <= Patience));
 
     private static bool WasJustPressed(Ability card) => card.Type.IsCard() && GameTime.Seconds - card.BegunAt < Patience;
 

@@ -2,6 +2,7 @@ using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -10,6 +11,9 @@ namespace Talvik.Fight;
 // Combos: what sticks to a fighter goes off when a hit of the right clique lands, or when a card makes them dizzy.
 public sealed partial class CombatService
 {
+    /// <summary>Seconds for which a card may still recharge that is to burst what another one leaves now.</summary>
+    private const float Foresight = 3;
+
     [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
 
     private readonly Event<(StatusEffectCombo Combo, BaseStats Target, BaseStats By)> _onCombo = new();
@@ -32,10 +36,25 @@ public sealed partial class CombatService
             TriggerCombo(target, by.AbilitySource.Stats, combo);
     }
 
-    /// <summary>The combo that this card would prepare now for another one, which reaches whom it strikes. None if something could burst already.</summary>
-    public StatusEffectCombo? FindPrepared(Ability card, Ability by) =>
-        !ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.FindPrepared(card) is { } combo && FindCombos(by).Count == 0
-        && Array.Exists(card.FindTargets(), foe => !foe.IsHeld && GreatBlows.MakesDizzy(by, foe)) ? combo : null;
+    /// <summary>The combo that this card would prepare now for another hero's. None for that of a healer, whom somebody may need. It is asked often.</summary>
+    public StatusEffectCombo? FindPrepared(Ability card)
+    {
+        if (ComboDisabled || card.AbilitySource.Character is not { Config.Role: not CharacterRole.Healer, OwningParty: { } party } hero
+            || _statusEffectComboDatabase?.FindPrepared(card) is not { } combo) return null;
+        foreach (var other in party.Members)
+            if (other != hero && other.AbilitySet.Card is { } next && IsPreparedFor(next, card, party.Mana)) return combo;
+        return null;
+    }
+
+    /// <summary>Whether that one is ready soon, has nothing to burst yet, and reaches whom this one strikes, with mana for both.</summary>
+    private bool IsPreparedFor(Ability next, Ability card, float mana)
+    {
+        if (next is not { AbilitySource.Stats.IsDead: false, BaseModule.CanTriggerCombo: true, RemainingChargeValue: < Foresight } || !GreatBlows.Stuns(next)
+            || mana < card.BaseModule.ManaCost + next.BaseModule.ManaCost || FindCombos(next).Count > 0) return false;
+        foreach (var foe in card.FindTargets())
+            if (!foe.IsHeld && GreatBlows.MakesDizzy(next, foe)) return true;
+        return false;
+    }
 
     /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
     /// <param name="later">Seconds by which the press may come later.</param>

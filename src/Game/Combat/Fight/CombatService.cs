@@ -18,16 +18,16 @@ namespace Talvik.Fight;
 /// <summary>The registry of a fight: its foes, who aims at whom, all changes of health, and the showtime.</summary>
 public sealed partial class CombatService : IInitializable, IDisposable
 {
-    [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
-    [Inject] private readonly IPartyService _partyService = null!;
-    [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
-    [Inject("boss")] private readonly EntityTag _bossTag = null!;
-
     /// <summary>The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.</summary>
     private const float UsualPower = 0.9f, Steepness = 3;
 
     /// <summary>However strong they are, players have time to help.</summary>
     private const float GreatestMight = 2;
+
+    [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+    [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
+    [Inject("boss")] private readonly EntityTag _bossTag = null!;
 
     private readonly WatchedSet<BaseStats> _allEnemies = new(), _activeEnemies = new();
     private readonly WatchedSet<TargetTracker> _targetTrackers = new();

@@ -122,15 +122,21 @@ public sealed class Party : Behaviour
         foreach (var member in Members) member.Movement.Cheer(atLength);
     }
 
-    /// <summary>Everybody gets up and is well, with all cards and full mana. What foes had under way hurts nobody: players have paid for this, and need time to look.</summary>
+    /// <summary>Everybody gets up and is well. What foes had under way hurts nobody: players have paid for this, and need time to look.</summary>
     public void Revive()
     {
         foreach (var member in Members)
         {
             Heal(member.Stats, share: 1);
             member.Stats.ModifyStats(Stat.Immortal, 1, isMultiplier: false, modifyBase: false, Respite);
-            member.AbilitySet.UsualCard?.Recharge();
         }
+        ReadyAll();
+    }
+
+    /// <summary>Now everybody could play their card: what comes next is to depend on none that was spent before.</summary>
+    public void ReadyAll()
+    {
+        foreach (var member in Members) member.AbilitySet.UsualCard?.Recharge();
         _mana.Value = MaxManaValue;
     }
 

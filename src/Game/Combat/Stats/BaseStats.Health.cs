@@ -58,10 +58,10 @@ public sealed partial class BaseStats
     /// <summary>The share of its storm that players have yet to answer.</summary>
     public float StormLeft { get; set; }
 
-    /// <summary>What is left of a shelter that no blow breaks, as a share: only the right answers do, or whatever has to happen first.</summary>
+    /// <summary>What is left of a shelter that no card breaks, as a share: only right answers do, or whatever has to happen first.</summary>
     public float Shelter => StormLeft > 0 ? StormLeft : IsHeld && !IsThing ? 1 : 0;
 
-    /// <summary>No card gets through, or hardly. Players see that: they would strike it, and wonder. Things wait for their turn.</summary>
+    /// <summary>No card gets through. Players see that: they would strike it, and wonder. Things wait for their turn.</summary>
     public bool IsSheltered => !IsDead && Shelter > 0;
 
     public bool LooksShielded => !IsDead && (Shield > 0 || IsSheltered);

@@ -34,8 +34,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
-            return new DamageWording(change.Shielded <= 0 ? SHIELD : isPlayer ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : Locked, AVOID_DAMAGE, colours.BlockedColour,
-                colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
+            return new DamageWording(change.Shielded <= 0 ? SHIELD : isPlayer ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : Locked, AVOID_DAMAGE,
+                colours.BlockedColour, colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
         bool standsOut = StandsOut(change);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
@@ -69,9 +69,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         change.Target.IsPlayer() && change.Shielded >= HealthChangedEvent.Felt * change.Target.GetMaxHealth()
             ? new HealthChangedEvent { Source = change.Source, Target = change.Target, Shielded = change.Shielded } : null;
 
-    /// <summary>
-    /// Critical hits do. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.
-    /// </summary>
+    /// <summary>Critical hits do. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.</summary>
     public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
