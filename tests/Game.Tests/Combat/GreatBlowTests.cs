@@ -210,7 +210,7 @@ public sealed class GreatBlowTests : ArenaTests
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
         Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.32f));
         Assert.InRange(LostWithin(0, 2.5f), 0.01f, 0.2f); // no card is charged yet
-        Assert.InRange(LostWithin(0, 12), 0.2f, 0.6f);
+        Assert.InRange(LostWithin(0, 12), 0.3f, 0.8f);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
     }

@@ -22,7 +22,7 @@ public sealed class RestTests : ArenaTests
         Assert.All(fight.Heroes, static hero =>
         {
             Assert.Equal(AbilityPhase.Idle, hero.AbilitySet.UsualCard!.State.Phase);
-            Assert.InRange(hero.Stats.HealthShare, 0.59f, 1);
+            Assert.InRange(hero.Stats.HealthShare, 0.44f, 1);
         });
         Assert.InRange(fight.Party.Mana / fight.Party.MaxManaValue, 0.6f, 0.7f);
     }

@@ -244,7 +244,7 @@ public class WholeRunTests
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
-        Assert.All(heroes, static hero => Assert.Equal(0.6f, hero.HealthShare, 0.05f));
+        Assert.All(heroes, static hero => Assert.Equal(0.45f, hero.HealthShare, 0.05f));
         Assert.True(play.Party().Mana > 0); // auto-play may have spent some of it at once
         Assert.Contains(said, static bark => bark.EndsWith("/stand", StringComparison.Ordinal));
     }

@@ -12,7 +12,7 @@ internal sealed class Endurance
     /// <summary>
     /// Nobody can answer a blow that comes without a sign, so such blows press for as long as foes stand, but never take much at once.
     /// </summary>
-    private const float MostUnannounced = 0.07f;
+    private const float MostUnannounced = 0.08f;
 
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
     private const float Most = 0.85f;
@@ -21,9 +21,9 @@ internal sealed class Endurance
     private const float Worrying = 0.25f;
 
     /// <summary>What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.</summary>
-    private readonly Strain _unannounced = new(recovery: 0.03f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.03f);
+    private readonly Strain _unannounced = new(recovery: 0.032f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.02f);
 
-    /// <summary>A great blow has just taken much of the hero's health. Plain ones are too slow for that.</summary>
+    /// <summary>Foes take health from the hero faster than it comes back by itself, whether by great blows or by many plain ones.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
 
     /// <summary>What came before is over: nobody is to be helped because of it.</summary>
