@@ -59,7 +59,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
         if (!change.Target.IsPlayer())
-            return (source.AbilityType?.IsUsualCard() == true && (source.HitsOpening || !IsByTank(source))) || IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
+            return (source.AbilityType?.IsUsualCard() == true && (source.HitsOpening || !IsBesideThePoint(source))) || IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
         return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
@@ -77,8 +77,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
     /// </summary>
     public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
 
-    /// <summary>Their cards make foes dizzy, which a word tells. What they take besides is little.</summary>
-    private static bool IsByTank(HealthChangedSource source) => source.Maker?.Object.Get<Character>() is { Config.Role: CharacterRole.Tank };
+    /// <summary>Cards of tanks make foes dizzy, which a word tells, and those of healers heal. What they take besides is little.</summary>
+    private static bool IsBesideThePoint(HealthChangedSource source) => source.Maker?.Object.Get<Character>() is { Config.Role: not CharacterRole.DPS };
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
         change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();
