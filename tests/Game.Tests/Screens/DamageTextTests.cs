@@ -54,6 +54,23 @@ public class DamageTextTests
         string[] Numbers() => fight.Play.Ui.Read("numbers").Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 
+    /// <summary>Whoever has pressed it wants to know what it did, and not to add up. Of a tank's card that is whom it has made dizzy.</summary>
+    [Theory]
+    [InlineData("abilities/pim/unlabelled-flask", @"^\d+$", null)]
+    [InlineData("abilities/bruna/door-slam", "^$", "Dizzy x3")]
+    public void What_a_card_does_to_several_foes_is_told_once(string card, string numbers, string? word)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, card);
+        fight.GetReady();
+        foreach (int aside in (int[])[-1, 0, 1]) fight.Foe("creaky-chair", aside: aside);
+        fight.Play.For(0.2f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(1);
+        Assert.Matches(numbers, fight.Play.Ui.Read("numbers").Trim());
+        Assert.Equal(word, fight.Read("combo/word"));
+    }
+
     [Fact]
     public void No_word_makes_way_for_a_number_that_cannot_be_seen()
     {

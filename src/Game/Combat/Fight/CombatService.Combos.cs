@@ -18,6 +18,11 @@ public sealed partial class CombatService
 
     private readonly Event<(StatusEffectCombo Combo, BaseStats Target, BaseStats By)> _onCombo = new();
 
+    private readonly Event<(BaseStats Target, Ability By)> _onMadeDizzy = new();
+
+    /// <summary>Tells of everybody whom an ability makes dizzy, before anything bursts on them.</summary>
+    public Observable<(BaseStats Target, Ability By)> OnMadeDizzy => _onMadeDizzy;
+
     /// <summary>Tells of each combo on whom it was set off, and by whom.</summary>
     public Observable<(StatusEffectCombo Combo, BaseStats Target, BaseStats By)> OnCombo => _onCombo;
 
@@ -32,6 +37,7 @@ public sealed partial class CombatService
     /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
     public void MadeDizzy(BaseStats target, Ability by)
     {
+        _onMadeDizzy.Publish((target, by));
         if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is { } combo)
             TriggerCombo(target, by.AbilitySource.Stats, combo);
     }

@@ -37,6 +37,9 @@ public sealed class HealthChangedEvent
     /// <summary>Part of what a supercharge takes from the foes.</summary>
     public bool IsSuperchargeHit => Delta < 0 && Source.AbilityType == AbilityType.SuperchargeAbility && !Target.IsPlayer();
 
+    /// <summary>Part of what a usual card takes from the foes.</summary>
+    public bool IsCardHit => Delta < 0 && Source.AbilityType?.IsUsualCard() == true && !Target.IsPlayer();
+
     /// <summary>The status effect that the change started, if any.</summary>
     public StatusEffectInstance? StatusEffectAdded { get; init; }
 
@@ -50,10 +53,12 @@ public sealed class HealthChangedEvent
     public bool TriggerCombo => Source.TriggerCombo;
 
     /// <summary>
-    /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, and some come down three times. Plain blows are told one by one.
+    /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, some come down three times, and a card may reach many foes.
+    /// Plain blows are told one by one.
     /// </summary>
-    public bool GoesOnWith(HealthChangedEvent next) => Delta < 0 && next.Delta < 0 && Target.IsPlayer() && Target == next.Target
-        && Source.Maker is { } maker && maker == next.Source.Maker && IsPartOfGreat(Source) && IsPartOfGreat(next.Source);
+    public bool GoesOnWith(HealthChangedEvent next) => Source.Maker is { } maker && maker == next.Source.Maker
+        && (IsCardHit ? next.IsCardHit
+            : Delta < 0 && next.Delta < 0 && Target.IsPlayer() && Target == next.Target && IsPartOfGreat(Source) && IsPartOfGreat(next.Source));
 
     /// <summary>Both as one.</summary>
     public HealthChangedEvent With(HealthChangedEvent next) => new()

@@ -41,6 +41,9 @@ public sealed class BlowMotion : Behaviour
     /// <summary>The share of the heaviest blow's speed that the lightest has.</summary>
     [Authored] private float _lightest = 0.2f;
 
+    /// <summary>How much more a card moves a foe, whatever it takes: so a press is told from the plain blows around it.</summary>
+    [Authored] private float _card = 1.7f;
+
     /// <summary>Metres between two bodies that touch, and the furthest that one lunges for it.</summary>
     [Authored] private float _touch = 1, _lungeReach = 0.7f;
 
@@ -112,7 +115,7 @@ public sealed class BlowMotion : Behaviour
     private void Feel(HealthChangedEvent change)
     {
         float share = -change.Delta / (_stats.GetMaxHealth() * _heaviest);
-        float weight = change.Source.Crit ? 1 : Math.Clamp(MathF.Sqrt(share), _lightest, 1); // or plain blows could hardly be seen
+        float weight = change.IsCardHit ? _card : change.Source.Crit ? 1 : Math.Clamp(MathF.Sqrt(share), _lightest, 1); // or plain blows could hardly be seen
         _animator?.Push(-_squash * weight);
         if (change.Source.Entity is not { IsDestroyed: false } attacker || attacker == _stats) return;
         var away = (_stats.Transform.Position - attacker.Transform.Position).WithY(0).SafeNormalise();

@@ -18,6 +18,9 @@ public sealed class FighterSounds : Behaviour
     /// <summary>The shares from which a light blow and a heavy one are as loud as any.</summary>
     private const float LoudestLight = 0.07f, LoudestHeavy = 0.3f;
 
+    /// <summary>How loud a card hits at least: it is heard among the plain blows, whatever it takes.</summary>
+    private const float CardForce = 0.8f;
+
     [Authored] private AudioDefinition? _swing;
     [Authored] private AudioDefinition? _hit;
 
@@ -75,8 +78,9 @@ public sealed class FighterSounds : Behaviour
         else if (change.Delta < 0)
         {
             float share = -change.Delta / change.Target.GetMaxHealth();
-            bool isLight = _heavyHit != null && !change.Source.Crit && share <= Heavy;
-            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: MathF.Sqrt(MathF.Min(1, share / (isLight ? LoudestLight : LoudestHeavy))));
+            bool isLight = _heavyHit != null && !change.Source.Crit && !change.IsCardHit && share <= Heavy;
+            float force = MathF.Sqrt(MathF.Min(1, share / (isLight ? LoudestLight : LoudestHeavy)));
+            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: change.IsCardHit ? MathF.Max(CardForce, force) : force);
             if (change.Source.Crit) Play(_critical);
         }
     }

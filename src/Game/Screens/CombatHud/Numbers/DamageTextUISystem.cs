@@ -13,7 +13,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Writes what hits and heals did, as far as that tells the player something. Texts over one target follow each other, so that each can be read.
+/// Writes what hits and heals did, as far as that tells the player something. Texts over one target follow each other, so that each can be read. What
+/// a card takes from several foes is one number, beside the first.
 /// </summary>
 public sealed class DamageTextUISystem : Behaviour
 {
@@ -50,16 +51,17 @@ public sealed class DamageTextUISystem : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly SerialDisposable _textSpawnDisposable = new();
-    private readonly Dictionary<BaseStats, HealthChangesToDisplay> _healthChangeTargets = [];
+    private readonly Dictionary<(BaseStats Who, bool IsByCard), HealthChangesToDisplay> _healthChangeTargets = [];
     private DamageTextPool? _damageTextPool;
 
     /// <summary>Subscribes to health changes, in place of an earlier subscription.</summary>
     public void Initialise() => _textSpawnDisposable.Disposable = _combatService.OnHealthChanged.Subscribe(change =>
     {
         if (_textTemplate == null) return;
-        bool isKnown = _healthChangeTargets.TryGetValue(change.Target, out var waiting);
+        var about = change is { IsCardHit: true, Source.Maker: { } maker } ? (maker, true) : (change.Target, false);
+        bool isKnown = _healthChangeTargets.TryGetValue(about, out var waiting);
         if ((isKnown && waiting!.TryAdd(change)) || !DamageWording.IsWorthTelling(change) || CanBeMissed(change)) return;
-        if (!isKnown) _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
+        if (!isKnown) _healthChangeTargets.Add(about, waiting = new HealthChangesToDisplay());
         waiting!.HealthChanges.Add(change);
         if (DamageWording.ShieldsPartOf(change) is { } kept) waiting.HealthChanges.Add(kept);
     });
@@ -132,7 +134,7 @@ public sealed class DamageTextUISystem : Behaviour
         /// <summary>The latest text, while it can be seen.</summary>
         public (DamageTextUI Text, HealthChangedEvent Change)? Seen;
 
-        /// <summary>What one blow does is one number, however many parts it comes in.</summary>
+        /// <summary>What one blow or card does is one number, however many parts it comes in.</summary>
         public bool TryAdd(HealthChangedEvent part)
         {
             int begun = HealthChanges.FindLastIndex(change => change.GoesOnWith(part));

@@ -3,8 +3,10 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Common.Text;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Entities;
+using Talvik.Roster;
 using static Talvik.Screens.CombatHud.DamageTextUI;
 
 namespace Talvik.Screens.CombatHud;
@@ -43,7 +45,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : OfDamage(change.DamageTypeResult, colours);
         if (source.HitsOpening) colour = config.OpeningColour;
         return new DamageWording(isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount), motion, colour, preset,
-            standsOut ? config.CritStyle : FontWeight.Bold, standsOut ? config.CritDmgFontSize : sizes.GetSizeForDmg(amount));
+            standsOut ? config.CritStyle : FontWeight.Bold,
+            standsOut ? config.CritDmgFontSize : Math.Max(sizes.GetSizeForDmg(amount), isHeal || change.IsCardHit ? config.CardFontSize : 0));
     }
 
     /// <summary>
@@ -56,7 +59,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
         if (!change.Target.IsPlayer())
-            return source.AbilityType?.IsUsualCard() == true || IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
+            return (source.AbilityType?.IsUsualCard() == true && (source.HitsOpening || !IsBesideThePoint(source))) || IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
         return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
@@ -71,6 +74,9 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
 
     /// <summary>Critical hits do. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.</summary>
     public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
+
+    /// <summary>Cards of tanks make foes dizzy, which a word tells, and those of healers heal. What they take besides is little.</summary>
+    private static bool IsBesideThePoint(HealthChangedSource source) => source.Maker?.Object.Get<Character>() is { Config.Role: not CharacterRole.DPS };
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
         change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();
