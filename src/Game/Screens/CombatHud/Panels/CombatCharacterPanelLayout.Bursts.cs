@@ -1,3 +1,4 @@
+using Engine.Injection;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Roster;
@@ -11,9 +12,11 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Seconds for which a card may still recharge that is to burst what another one leaves now.</summary>
     private const float Foresight = 3;
 
+    [Inject] private readonly PracticeService _practiceService = null!;
+
     private void ShowBurst(bool isAsked)
     {
-        var (best, word) = isAsked ? default : FindBurst();
+        var (best, word) = isAsked || !_practiceService.KnowsCombos ? default : FindBurst();
         foreach (var panel in _spawnedViewModels) panel.Say(CardTopic.Burst, panel == best ? word : null);
     }
 

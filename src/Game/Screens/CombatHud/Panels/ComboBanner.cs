@@ -22,6 +22,7 @@ public sealed class ComboBanner : FoeWordBanner
     [Authored(Required = true)] private SceneObject _praise = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly PracticeService _practiceService = null!;
 
     private StatusEffectCombo? _last;
     private double _begun = double.NegativeInfinity;
@@ -33,7 +34,7 @@ public sealed class ComboBanner : FoeWordBanner
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_combatService.OnCombo.Where(static news => news.Combo.RequiredElementalType == null).Subscribe(news =>
+        Keep(_combatService.OnCombo.Where(news => news.Combo.RequiredElementalType == null && _practiceService.KnowsCombos).Subscribe(news =>
         {
             if (GameTime.Seconds - _begun < AtOnce)
             {

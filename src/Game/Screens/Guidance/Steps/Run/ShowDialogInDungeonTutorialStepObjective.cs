@@ -6,6 +6,7 @@ using Talvik.Common.Text;
 using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
+using Talvik.Player;
 using Talvik.Roster;
 using Talvik.UI;
 
@@ -14,7 +15,8 @@ namespace Talvik.Screens.Guidance;
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and nothing is
 /// pressed before the line has been seen: whoever had meant to press something else would answer what they have not read. From then on a card answers it:
-/// time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that only explain something stay until they are closed.
+/// time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that explain something stay until they are closed, and until
+/// then no card is played.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -37,6 +39,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
+    private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
+
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
 
     public override void Initialize()
@@ -48,8 +52,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             var ready = Array.Find(members, member => member.Config == _readyCharacter);
             if (_pauseGame) Freeze();
             if (_pauseGame && IsOfFight) HoldPressesBack(members, group);
+            if (_pauseGame && IsOfFight && !_dialogueGraph!.LetsGoOn) Controller?.ForgetEarlyPresses();
             PartyService.TogglePositionLock(ID, true);
-            if (ready != null) HeroCards.Charge(ready);
+            if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.UsualCard!);
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
         });
@@ -64,7 +69,15 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         {
             ui.BlockInput(this, false);
             if (_dialogueGraph!.LetsGoOn) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
+            else HoldCardsBack(group);
         }));
+    }
+
+    private void HoldCardsBack(CompositeDisposable group)
+    {
+        var player = Container.Resolve<IPlayerService>();
+        player.EnablePlayerControls(false);
+        group.Add(Disposable.Create(() => player.EnablePlayerControls(true)));
     }
 
     private void Speak(CompositeDisposable group)
@@ -88,6 +101,5 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable()
             .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)));
 
-    private bool IsAnybodyCalled(Character[] members) => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>() is { } controller
-        && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
+    private bool IsAnybodyCalled(Character[] members) => Controller is { } controller && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
 }
