@@ -55,23 +55,24 @@ public class FirstRingTests
         Assert.True(door.CanCast(target: null));
     }
 
-    /// <summary>A press that was already on its way would answer what nobody has read.</summary>
+    /// <summary>A press that was already on its way would answer what nobody has read. Whoever has read it need not close it first.</summary>
     [Fact]
-    public void The_first_ring_is_stopped_only_by_a_press_that_comes_when_all_about_it_was_said()
+    public void The_first_ring_is_stopped_only_by_a_press_that_comes_when_the_line_about_it_can_have_been_read()
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
         pupil.PlayUntil(() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>()) && GameTime.Scale == 0);
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < 4; i++)
         {
             play.Press("<Keyboard>/1");
             play.For(0.5f);
         }
         Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
-        pupil.PlayUntil(() => play.Lessons().FingerPointer != null, seconds: 5);
-        Assert.True(GreatBlows.IsAnyWoundUp(play.Service<CombatService>()));
+        play.For(5);
+        Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
         play.Press("<Keyboard>/1");
         play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 3);
+        Assert.Null(play.Lessons().FingerPointer);
     }
 
     [Fact]

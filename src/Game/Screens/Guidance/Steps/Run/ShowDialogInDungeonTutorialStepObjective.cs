@@ -15,8 +15,7 @@ namespace Talvik.Screens.Guidance;
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and nothing is
 /// pressed before the line has been seen: whoever had meant to press something else would answer what they have not read. From then on a card answers it:
-/// time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that explain something stay until they are closed, and until
-/// then no card is played.
+/// time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that only explain something stay until they are closed.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -39,6 +38,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
+    /// <summary>No card answers the first line before it can have been read, also not one that was pressed a little before.</summary>
+    [Authored] private bool _isHeardOut;
+
     private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
 
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
@@ -52,8 +54,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             var ready = Array.Find(members, member => member.Config == _readyCharacter);
             if (_pauseGame) Freeze();
             if (_pauseGame && IsOfFight) HoldPressesBack(members, group);
-            if (_pauseGame && IsOfFight && !_dialogueGraph!.LetsGoOn) Controller?.ForgetEarlyPresses();
             PartyService.TogglePositionLock(ID, true);
+            if (_isHeardOut) Controller?.ForgetEarlyPresses();
             if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.UsualCard!);
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
@@ -68,16 +70,20 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         group.Add(Observable.Timer(TimeSpan.FromSeconds(Unheard), StreamTime.Real).Subscribe(_ =>
         {
             ui.BlockInput(this, false);
+            if (_isHeardOut) HoldCardsBack(group);
             if (_dialogueGraph!.LetsGoOn) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
-            else HoldCardsBack(group);
         }));
     }
 
+    /// <summary>Meanwhile the line can be clicked away.</summary>
     private void HoldCardsBack(CompositeDisposable group)
     {
         var player = Container.Resolve<IPlayerService>();
         player.EnablePlayerControls(false);
-        group.Add(Disposable.Create(() => player.EnablePlayerControls(true)));
+        var release = Disposable.Create(() => player.EnablePlayerControls(true));
+        group.Add(release);
+        float reading = ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) - Unheard;
+        group.Add(Observable.Timer(TimeSpan.FromSeconds(reading), StreamTime.Real).Subscribe(_ => release.Dispose()));
     }
 
     private void Speak(CompositeDisposable group)
