@@ -12,7 +12,6 @@ using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Settings;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -75,7 +74,7 @@ public static class Curriculum
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
             "mountain-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmFrozenMountain),
             "desert-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmWildDesert),
-            "combos" => BreakIce,
+            "combos" => Fight,
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
             "count-on-the-way" => () => Find("clock-minute-hand"),
@@ -135,6 +134,11 @@ public static class Curriculum
         void StopRings()
         {
             Count(TrackerKeyConstants.AnswerBlowStop, 3);
+            Fight();
+        }
+
+        void Fight()
+        {
             EnterFirstRealm();
             pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
         }
@@ -194,17 +198,6 @@ public static class Curriculum
         void Fall()
         {
             foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(0); // a blow may not take all at once, and the last one standing may win
-        }
-
-        // Bruna bursts the ice on a foe, and that is spoken of on the way to the next fight.
-        void BreakIce()
-        {
-            var bruna = EnterFirstFight().Members.First(static hero => hero.Config.Id == "bruna");
-            var combat = game.Service<CombatService>();
-            var ice = new StatusEffectConfig(game.Asset<StatusEffect>("statuses/chilly"), 0.65f, isMultiplier: true, duration: 5);
-            foreach (var foe in combat.ActiveEnemies) foe.StatusEffects!.AddStatusEffect(ice, source: null);
-            combat.MadeDizzy(combat.ActiveEnemies[0], bruna.AbilitySet.UsualCard!);
-            pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
         }
 
         void Meet(string hero) => game.Service<CharacterService>().FreeUnlockCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));

@@ -55,22 +55,24 @@ public class FirstRingTests
         Assert.True(door.CanCast(target: null));
     }
 
-    /// <summary>Nobody can have read the line in its first moment. Whoever answers it later can read it to its end.</summary>
+    /// <summary>A press that was already on its way would answer what nobody has read. Whoever has read it need not close it first.</summary>
     [Fact]
-    public void A_press_counts_as_soon_as_the_line_about_the_first_ring_has_been_seen_and_is_not_asked_for_again()
+    public void The_first_ring_is_stopped_only_by_a_press_that_comes_when_the_line_about_it_can_have_been_read()
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
         pupil.PlayUntil(() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>()) && GameTime.Scale == 0);
-        play.For(1);
-        play.Press("<Keyboard>/1");
-        play.For(0.6f);
+        for (int i = 0; i < 4; i++)
+        {
+            play.Press("<Keyboard>/1");
+            play.For(0.5f);
+        }
+        Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
+        play.For(5);
         Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
         play.Press("<Keyboard>/1");
         play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 3);
-        Assert.True(IsRead(play, "See the red ring"));
         Assert.Null(play.Lessons().FingerPointer);
-        Assert.Equal(1, GameTime.Scale);
     }
 
     [Fact]

@@ -82,6 +82,9 @@ public sealed class PlayerController : Behaviour
     public bool IsResting => _earlyPresses.Count == 0 && _partyService.LocalPlayerPartyValue is { } party && !party.PartyAbilitySet.Has(WasJustPressed)
         && Array.TrueForAll(party.Members, static hero => hero.RunsToStop == null && !hero.AbilitySet.Has(WasJustPressed));
 
+    /// <summary>What was pressed a little too early no longer counts: somebody is about to tell what it is good for.</summary>
+    public void ForgetEarlyPresses() => _earlyPresses.Clear();
+
     public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: IsPotionAlmostReady(slot));
 
     public void TriggerSummon()

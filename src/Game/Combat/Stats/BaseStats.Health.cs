@@ -71,8 +71,11 @@ public sealed partial class BaseStats
 
     public bool IsDead => Health <= 0;
 
+    /// <summary>Not much health is left: it is shown in red.</summary>
+    public bool IsLow => !IsDead && HealthShare < LowHealth;
+
     /// <summary>Somebody has to help a hero: not much health is left, or soon there won't be.</summary>
-    public bool NeedsHelp => !IsDead && (HealthShare < LowHealth || (HealthShare < HalfGone && _endurance.IsBeatenDown));
+    public bool NeedsHelp => IsLow || (!IsDead && (HealthShare < HalfGone && _endurance.IsBeatenDown));
 
     /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
     public bool IsThing => GetStatValue(Stat.AutoAttackable) == 0;

@@ -6,6 +6,9 @@ public static class ReadingTime
     /// <summary>Seconds after which a line that has just come up cannot have been taken in yet.</summary>
     public const float Glimpse = 0.6f;
 
+    /// <summary>The share of a line's time after which its gist is clear.</summary>
+    public const float Gist = 0.5f;
+
     /// <summary>Seconds that it takes to see that somebody speaks, and then to read a letter.</summary>
     private const float Noticing = 1, Letter = 0.06f;
 

@@ -20,9 +20,6 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 {
     private const int LettersOfATick = 5;
 
-    /// <summary>The share of its reading time after which whoever goes on has understood a line: the rest of it would only talk into what comes next.</summary>
-    private const float Gist = 0.5f;
-
     [Authored(Required = true)] private Label _speakerNameText = null!;
 
     /// <summary>The tape that carries the name. It is authored on the party's side and mirrored for other speakers.</summary>
@@ -98,7 +95,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         ClearPicture(isSpoken: Model != null);
         _audioSource.Stop();
         float seen = (float)(GameTime.RealSeconds - _begunAt);
-        _isLeftToBeRead = Model == null && seen < Gist * _readingTime;
+        _isLeftToBeRead = Model == null && seen < ReadingTime.Gist * _readingTime;
         if (_isLeftToBeRead)
         {
             LeaveToBeRead(_readingTime - seen, token).Detach();

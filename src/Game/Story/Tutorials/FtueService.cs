@@ -52,8 +52,13 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>When the last lesson was over, in seconds of play.</summary>
     public double LastEnd { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>Whether the player has yet to be taught this.</summary>
-    public bool IsAhead(string lesson) => _tutorialConditionDisposables.Keys.Any(definition => definition.Id == lesson);
+    /// <summary>Whether the player has yet to be taught this. Asked all the time, so it uses no memory.</summary>
+    public bool IsAhead(string lesson)
+    {
+        foreach (var definition in _tutorialConditionDisposables.Keys)
+            if (definition.Id == lesson) return true;
+        return false;
+    }
 
     /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
     public int CurrentStep => _activeTutorial.Value?.CurrentStep ?? 0;

@@ -170,7 +170,7 @@ public sealed class EntityHealthBar : Behaviour
 
     protected override void OnFrame()
     {
-        _lowHealthLayout?.Active = Owner is { NeedsHelp: true };
+        _lowHealthLayout?.Active = Owner is { IsLow: true };
         _shelter?.Active = Owner is { IsSheltered: true };
     }
 

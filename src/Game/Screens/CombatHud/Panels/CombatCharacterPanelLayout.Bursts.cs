@@ -1,3 +1,4 @@
+using Engine.Injection;
 using Talvik.Abilities;
 using Talvik.Fight;
 
@@ -7,9 +8,11 @@ namespace Talvik.Screens.CombatHud;
 // what comes next: the first what it leaves, and then the second on how many foes it would burst.
 public sealed partial class CombatCharacterPanelLayout
 {
+    [Inject] private readonly PracticeService _practiceService = null!;
+
     private void ShowBurst(bool isAsked)
     {
-        var (best, word) = isAsked ? default : FindBurst();
+        var (best, word) = isAsked || !_practiceService.KnowsCombos ? default : FindBurst();
         foreach (var panel in _spawnedViewModels) panel.Say(CardTopic.Burst, panel == best ? word : null);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var panel in _spawnedViewModels)
         {
             string? help = panel == helper ? HelpOf(panel.ReadyAbility) : null;
-            panel.ShowNeed(panel.Ability?.AbilitySource.Stats is { NeedsHelp: true });
+            panel.ShowLow(panel.Ability?.AbilitySource.Stats is { IsLow: true });
             panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
             if (help != null) NoteRelief(help, panel.ReadyAbility!);
         }

@@ -50,8 +50,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>How the card says something, in the order of <see cref="CardLook"/>.</summary>
     [Authored] private WordLayout[] _words = [];
 
-    /// <summary>Seen while foes beat the hero down.</summary>
-    [Authored] private SceneObject? _needLayout;
+    /// <summary>Seen while health is low.</summary>
+    [Authored] private SceneObject? _lowLayout;
 
     /// <summary>In the order of <see cref="CardMark"/>, without none.</summary>
     [Authored] private UiRect[] _marks = [];
@@ -107,11 +107,11 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
     }
 
-    /// <summary>Marks a hero who needs help: the bar is as red as the alarm around it.</summary>
-    public void ShowNeed(bool needsHelp)
+    /// <summary>The bar of a hero with little health is as red as the alarm around it.</summary>
+    public void ShowLow(bool isLow)
     {
-        _needLayout?.Active = needsHelp;
-        _healthFillBar.Sprite = needsHelp ? _lowHealthFill ?? _usualFill : _usualFill;
+        _lowLayout?.Active = isLow;
+        _healthFillBar.Sprite = isLow ? _lowHealthFill ?? _usualFill : _usualFill;
     }
 
     /// <param name="share">Of full health, that the hero is about to lose.</param>

@@ -1,5 +1,6 @@
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Streams;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -23,10 +24,9 @@ internal static class HeroCards
             .CombineLatest(rooms.ObserveInEvent, static (heroes, inEvent) => inEvent ? heroes : []);
 
     /// <summary>Has the ability ready at once, and all mana there: nobody has yet been told what is missing on a card without any.</summary>
-    public static void Charge(Character hero)
+    public static void Charge(Character hero, Ability card)
     {
-        var ability = hero.AbilitySet.UsualCard!;
-        ability.Recharge();
+        card.Recharge();
         if (hero.OwningParty is { } party) party.ModifyMana(party.MaxManaValue);
     }
 

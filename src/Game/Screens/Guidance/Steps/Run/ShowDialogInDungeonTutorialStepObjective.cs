@@ -6,6 +6,7 @@ using Talvik.Common.Text;
 using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
+using Talvik.Player;
 using Talvik.Roster;
 using Talvik.UI;
 
@@ -37,6 +38,11 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
+    /// <summary>No card answers the first line before it can have been read, also not one that was pressed a little before.</summary>
+    [Authored] private bool _isHeardOut;
+
+    private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
+
     private bool IsOfFight => _dialogueGraph is { IsHigh: true };
 
     public override void Initialize()
@@ -49,7 +55,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             if (_pauseGame) Freeze();
             if (_pauseGame && IsOfFight) HoldPressesBack(members, group);
             PartyService.TogglePositionLock(ID, true);
-            if (ready != null) HeroCards.Charge(ready);
+            if (_isHeardOut) Controller?.ForgetEarlyPresses();
+            if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.UsualCard!);
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
         });
@@ -63,8 +70,20 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         group.Add(Observable.Timer(TimeSpan.FromSeconds(Unheard), StreamTime.Real).Subscribe(_ =>
         {
             ui.BlockInput(this, false);
+            if (_isHeardOut) HoldCardsBack(group);
             if (_dialogueGraph!.LetsGoOn) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
         }));
+    }
+
+    /// <summary>Meanwhile the line can be clicked away.</summary>
+    private void HoldCardsBack(CompositeDisposable group)
+    {
+        var player = Container.Resolve<IPlayerService>();
+        player.EnablePlayerControls(false);
+        var release = Disposable.Create(() => player.EnablePlayerControls(true));
+        group.Add(release);
+        float reading = ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) - Unheard;
+        group.Add(Observable.Timer(TimeSpan.FromSeconds(reading), StreamTime.Real).Subscribe(_ => release.Dispose()));
     }
 
     private void Speak(CompositeDisposable group)
@@ -88,6 +107,5 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable()
             .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)));
 
-    private bool IsAnybodyCalled(Character[] members) => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>() is { } controller
-        && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
+    private bool IsAnybodyCalled(Character[] members) => Controller is { } controller && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
 }

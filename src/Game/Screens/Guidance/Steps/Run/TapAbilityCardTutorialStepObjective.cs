@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using R3;
 using Talvik.Abilities;
 using Talvik.Entities;
@@ -18,6 +19,12 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>Charges the ability first, and gives the party the mana for it: for a moment that does not wait.</summary>
     [Authored] private bool _chargeAbility;
 
+    /// <summary>It is about their supercharge. Whoever has none is taught nothing.</summary>
+    [Authored] private bool _isSupercharge;
+
+    /// <summary>Seconds of the fight that pass before, so that there is something to strike. Whoever presses sooner has understood.</summary>
+    [Authored(Min = 0)] private float _after;
+
     public override void Initialize()
     {
         base.Initialize();
@@ -25,27 +32,35 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         {
             Unfreeze();
             Ftue.CancelFingerPointer();
-            if (heroes.Length == 0) return;
+            if (heroes.Length == 0)
+            {
+                if (EncounterService.InEvent && PartyService.LocalPlayerPartyValue?.Members.Any(IsPupil) == false) Complete();
+                return;
+            }
             if (Array.Exists(heroes, HasJustCast))
             {
                 Complete(); // they pressed the card while somebody still spoke of it
                 return;
             }
-            if (_chargeAbility) Array.ForEach(heroes, HeroCards.Charge);
+            if (_chargeAbility) Array.ForEach(heroes, hero => HeroCards.Charge(hero, CardOf(hero)!));
+            double from = GameTime.Seconds + _after;
+            if (_after > 0) group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
             // At once, or a press in the very frame in which a card becomes ready would come first.
-            var changes = heroes.Select(hero => hero.AbilitySet.UsualCard!.ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
-            group.Add(changes.Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
-                .Subscribe(hero => ForceCastAbility(hero, hero.AbilitySet.UsualCard!, group)));
+            var changes = heroes.Select(hero => CardOf(hero)!.ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
+            group.Add(changes.Where(_ => GameTime.Seconds >= from).Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
+                .Subscribe(hero => ForceCastAbility(hero, CardOf(hero)!, group)));
         });
     }
 
-    private bool HasJustCast(Character hero) => IsJustNow(hero.AbilitySet.UsualCard!.BegunAt);
+    private Ability? CardOf(Character hero) => _isSupercharge ? hero.AbilitySet.Supercharge : hero.AbilitySet.UsualCard;
 
-    private static bool CanCast(Character hero) =>
-        hero.AbilitySet.UsualCard!.State.Phase == AbilityPhase.Idle && hero.AbilitySet.CanCast(hero.AbilitySet.UsualCard!) == AbilityAvailabilityState.Ready;
+    private bool HasJustCast(Character hero) => IsJustNow(CardOf(hero)!.BegunAt);
+
+    private bool CanCast(Character hero) =>
+        CardOf(hero) is { State.Phase: AbilityPhase.Idle } card && hero.AbilitySet.CanCast(card) == AbilityAvailabilityState.Ready;
 
     private bool IsPupil(Character hero) =>
-        (_requiredCharacter == null || hero.Config == _requiredCharacter) && hero.AbilitySet.UsualCard != null;
+        (_requiredCharacter == null || hero.Config == _requiredCharacter) && CardOf(hero) != null;
 
     private void ForceCastAbility(Character hero, Ability ability, CompositeDisposable group)
     {

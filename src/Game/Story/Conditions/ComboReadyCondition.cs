@@ -1,0 +1,30 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Parties;
+using Talvik.Tutorials;
+
+namespace Talvik.Conditions;
+
+/// <summary>
+/// Holds in a quiet moment of a fight in which two cards that are ready would make a combo on several foes. Not in the fight behind one in which something was
+/// taught: that belongs to the player alone.
+/// </summary>
+public sealed class ComboReadyCondition : GameCondition
+{
+    public override Observable<bool> ObserveConditionsMet()
+    {
+        var (rooms, lessons, combat, parties) = (Service<EncounterService>(), Service<FtueService>(), Service<CombatService>(), Service<IPartyService>());
+        return rooms.ObserveEncounterPartyInitialised.Select(_ => rooms.ArrivedAt).Prepend(double.NegativeInfinity).Pairwise()
+            .Select(arrivals => Observable.EveryUpdate().Select(_ => lessons.LastEnd <= arrivals.Previous && MayBreakIn()
+                && IsQuiet(combat) && parties.LocalPlayerPartyValue is { } party && IsComboReady(party, combat)))
+            .Switch().Prepend(false).DistinctUntilChanged();
+    }
+
+    private static bool IsQuiet(CombatService combat) =>
+        combat.ActiveEnemies.Length > 1 && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat);
+
+    private static bool IsComboReady(Party party, CombatService combat) =>
+        Array.Exists(party.Members, hero => hero.ReadyCard is { } card && combat.FindPrepared(card) != null);
+}
