@@ -6,11 +6,10 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Screens.Story;
 using Talvik.Stats;
-using Talvik.Time;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Who leads the fight, and what it has to say to whoever comes in: after a talk that stops the game, which would stand on it.</summary>
+/// <summary>Who leads the fight, and what it has to say to whoever comes in.</summary>
 public sealed class FirstWordsSign : MomentSign
 {
     [Authored(Required = true)] private Label _name = null!;
@@ -23,13 +22,11 @@ public sealed class FirstWordsSign : MomentSign
     [Authored] private float _fadeTime = 0.15f;
 
     [Inject] private readonly BossEntranceService _bossEntranceService = null!;
-    [Inject] private readonly TimeService _timeService = null!;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_bossEntranceService.ObserveEntering.CombineLatest(_timeService.ObserveIsPaused(), static (boss, isPaused) => isPaused ? null : boss)
-            .DistinctUntilChanged().Skip(1).Subscribe(Show));
+        Keep(_bossEntranceService.ObserveEntering.Skip(1).Subscribe(Show));
     }
 
     private void Show(BaseStats? boss)
