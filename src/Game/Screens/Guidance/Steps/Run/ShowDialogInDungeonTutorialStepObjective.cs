@@ -6,7 +6,6 @@ using Talvik.Common.Text;
 using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
-using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.UI;
 
@@ -52,9 +51,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             PartyService.TogglePositionLock(ID, true);
             if (ready != null) HeroCards.Charge(ready);
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
-            // A boss is introduced first: its name stands where the lines do.
-            group.Add(Observable.EveryUpdate().WithLatestFrom(Container.Resolve<BossEntranceService>().ObserveEntering, static (_, boss) => boss == null)
-                .Where(isFree => isFree && !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
+            group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
         });
     }
 
