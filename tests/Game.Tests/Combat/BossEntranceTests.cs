@@ -1,5 +1,6 @@
 using Engine.Content;
 using Fights;
+using Lessons;
 using R3;
 using Talvik.Counters;
 using Talvik.Dialogue;
@@ -95,6 +96,15 @@ public sealed class BossEntranceTests : ArenaTests
         Enter().Dispose();
         Arena.Until(() => Arena.Service<EncounterService>().InEvent, seconds: 10);
         Assert.Equal(HudElement.All, visible);
+    }
+
+    [Fact]
+    public void No_talk_covers_the_name_of_a_boss_who_comes_in()
+    {
+        using var play = Play.Boot(lessons: true);
+        new Pupil(play).PlayUntil(() => play.Ui.Texts().Any(static text => text.StartsWith("Nobody gets past me", StringComparison.Ordinal)));
+        play.For(0.3f);
+        Assert.Null(play.Ui.TryFind("first-words/name"));
     }
 
     /// <summary>A player who comes back for it five times hears something new each time.</summary>

@@ -9,8 +9,8 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// A foe's shield: a shell of glass all round it. It flashes with each blow, and cracks as it wears down. One that no card breaks is of steel. It has
-/// no cracks, and loses a piece for each right answer.
+/// A foe's shield: a shell of glass all round it. It flashes with each blow, and cracks as it wears down. One that no card breaks is a thin hoop of steel
+/// with a lock, which hides nobody: players look through it at the end of a boss's fight. It loses a piece for each right answer.
 /// </summary>
 public sealed class Shell : EffectPart
 {
@@ -43,7 +43,7 @@ public sealed class Shell : EffectPart
     /// <summary>How thick its edge is.</summary>
     public float Edge = 0.05f;
 
-    /// <summary>How much it veils whoever is inside.</summary>
+    /// <summary>How much one of glass veils whoever is inside.</summary>
     public float Skin = 0.2f;
 
     /// <summary>Of how many pieces it is, if it is of steel.</summary>
@@ -96,8 +96,7 @@ public sealed class Shell : EffectPart
         float echo = MathF.Max(0, 1 - (Age - _struck) / Echo);
         var look = new Look(Transform.Position, view.Eye, view.Right, view.Up, -view.Forward, Radius * Scale * (1 + Swells * echo * MathF.Sin(echo * 9)));
         var colour = Vector3.Lerp(Colour.Linear, Vector3.One, echo * 0.7f);
-        PaintSkin(sprites, look, colour, (Skin + 0.35f * echo) * Shine);
-        if (Pieces == 0) PaintArc(sprites, look, 0, MathF.Tau, colour, Shine);
+        if (Pieces == 0) PaintGlass(sprites, look, colour, echo);
         for (int i = 0; i < Pieces; i++)
         {
             float gone = _lost[i] is { } since ? (Age - since) / Falls : 0;
@@ -106,10 +105,16 @@ public sealed class Shell : EffectPart
                 Shine * (1 - gone));
         }
         if (Pieces > 0) PaintLock(sprites, look);
+        if (echo > 0) PaintBlow(sprites, look, echo);
+    }
+
+    private void PaintGlass(Sprites sprites, in Look look, Vector3 colour, float echo)
+    {
+        PaintSkin(sprites, look, colour, (Skin + 0.12f * echo) * Shine);
+        PaintArc(sprites, look, 0, MathF.Tau, colour, Shine);
         PaintGleam(sprites, look);
         for (int i = 0; i < Cracks.Length; i++)
             if (_cracked[i] is { } since) PaintCrack(sprites, look, Cracks[i], MathF.Min(1, (Age - since) / Cracking));
-        if (echo > 0) PaintBlow(sprites, look, echo);
     }
 
     /// <summary>In front of the body, and just as large as the edge for the eye.</summary>
@@ -120,7 +125,7 @@ public sealed class Shell : EffectPart
         sprites.Sprite(look.Middle + toEye * nearer, look.Radius * (1 - nearer), SpriteMask.Disc, colour, strength, Cover);
     }
 
-    /// <summary>It hangs at the lower edge, the same as on the foe's bar.</summary>
+    /// <summary>The same as on the foe's bar. It hangs beside the head, where nobody fights.</summary>
     private void PaintLock(Sprites sprites, in Look look)
     {
         var gold = LockColour.Linear;
@@ -128,7 +133,7 @@ public sealed class Shell : EffectPart
         for (int i = 0; i < shackle.Length; i++)
         {
             var (sin, cos) = MathF.SinCos((i / 8f - 0.5f) * MathF.PI);
-            shackle[i] = new RibbonPoint(look.OnLock(new Vector2(sin * 0.11f, 0.1f + cos * 0.14f)), 0.035f * look.Radius);
+            shackle[i] = new RibbonPoint(look.OnLock(new Vector2(sin * 0.11f, 0.1f + cos * 0.14f)), 0.022f * look.Radius);
         }
         sprites.Ribbon(shackle, SpriteMask.Full, Ink, cover: 1, width: 2, strength: Shine);
         sprites.Ribbon(shackle, SpriteMask.Full, gold, cover: 1, strength: Shine);
@@ -141,6 +146,7 @@ public sealed class Shell : EffectPart
         look.OnLock(new Vector2(-half.X, -half.Y)), look.OnLock(new Vector2(half.X, -half.Y)), look.OnLock(half), look.OnLock(new Vector2(-half.X, half.Y)),
         SpriteMask.Full, colour, Shine, cover: 1);
 
+    /// <summary>From the top to the left: the piece with the lock is the last to go.</summary>
     private void PaintArc(Sprites sprites, in Look look, float from, float to, Vector3 colour, float strength)
     {
         int count = (int)(Lines * (to - from) / MathF.Tau);
@@ -148,7 +154,7 @@ public sealed class Shell : EffectPart
         for (int i = 0; i <= count; i++)
         {
             float angle = float.Lerp(from, to, i / (float)count);
-            points[i] = new RibbonPoint(look.OnEdge(new Vector2(MathF.Sin(angle), MathF.Cos(angle))), Edge * Scale);
+            points[i] = new RibbonPoint(look.OnEdge(new Vector2(-MathF.Sin(angle), MathF.Cos(angle))), Edge * Scale);
         }
         sprites.Ribbon(points, SpriteMask.Full, Ink, cover: 1, width: 1.7f, strength: strength);
         sprites.Ribbon(points, SpriteMask.Full, colour, cover: 1, strength: strength);
@@ -159,7 +165,8 @@ public sealed class Shell : EffectPart
     {
         var side = new Vector2(Vector3.Dot(_struckFrom, look.Right), Vector3.Dot(_struckFrom, look.Up));
         if (side == Vector2.Zero) side = Vector2.UnitY;
-        sprites.Sprite(look.OnEdge(Vector2.Normalize(side)), look.Radius * (0.5f - 0.2f * echo), SpriteMask.Burst, Vector3.One, echo * Shine, Cover, turn: _struck, push: 0.3f);
+        float size = look.Radius * (Pieces > 0 ? 0.2f : 0.5f - 0.2f * echo);
+        sprites.Sprite(look.OnEdge(Vector2.Normalize(side)), size, SpriteMask.Burst, Vector3.One, echo * Shine, Cover, turn: _struck, push: 0.3f);
     }
 
     /// <summary>Light on its upper left: glass is hardly seen without.</summary>
@@ -189,7 +196,7 @@ public sealed class Shell : EffectPart
         public Vector3 OnEdge(Vector2 at) => Middle + (Right * at.X + Up * at.Y) * Radius;
 
         /// <summary>From the middle of the lock.</summary>
-        public Vector3 OnLock(Vector2 at) => OnEdge(at - new Vector2(0, 0.93f)) + ToEye * Radius / 2;
+        public Vector3 OnLock(Vector2 at) => OnEdge(0.6f * at + new Vector2(-0.71f, 0.71f)) + ToEye * 0.1f;
 
         public Vector3 OnFront(Vector2 at) => OnEdge(at) + ToEye * Radius * MathF.Sqrt(MathF.Max(0, 1 - at.LengthSquared()));
     }

@@ -68,9 +68,10 @@ public sealed class ReadingOrder : Behaviour
         _cameraService.MainCamera is { View: var view } && ScreenAnchor.Find(view, about.HealthBarPosition.Position, topMargin: 0) != null
             ? WordPlace.Beside(AreaOf(about, view), size, isAtFeet, FindFighters(view), FindTaken(word)) : null;
 
-    /// <summary>How far aside something large covers least of those who fight, in pixels.</summary>
-    public float FindAside(UiRect sign) =>
-        _cameraService.MainCamera is { View: var view } ? WordPlace.Aside(UIUtils.GetScreenRect(sign), FindFighters(view)) : 0;
+    /// <summary>Which of these ways takes something large to where it covers least of those who fight, and of all signs. None is the first of them.</summary>
+    /// <param name="ways">In units, as is the result.</param>
+    public Vector2 FindClearest(UiRect sign, Vector2[] ways) =>
+        _cameraService.MainCamera is { View: var view } ? WordPlace.Clearest(UIUtils.GetScreenRect(sign), ways, [.. FindFighters(view), .. FindSigns()]) : Vector2.Zero;
 
     private Area[] FindFighters(CameraView view) =>
     [

@@ -39,13 +39,12 @@ internal static class WordPlace
         return best;
     }
 
-    /// <summary>How far something large goes aside, by as little as it can. Far to the left stands who has done it.</summary>
-    public static float Aside(Area sign, Area[] fighters)
+    /// <summary>Of no way at all and these, in units, the first that takes something large to where it covers least.</summary>
+    public static Vector2 Clearest(Area sign, Vector2[] ways, Area[] others) => ways.Prepend(Vector2.Zero).MinBy(way =>
     {
-        const float Step = 0.2f, Worth = 0.05f;
-        return new float[] { 0, -1, 1, 2, 3 }.Select(aside => aside * Step * sign.Width).MinBy(aside =>
-            Share(sign with { Left = sign.Left + aside, Right = sign.Right + aside }, fighters) + Worth * MathF.Abs(aside) / sign.Width);
-    }
+        var (x, y) = (way.X * GameScreen.Scale, way.Y * GameScreen.Scale);
+        return Share(new Area(sign.Left + x, sign.Bottom + y, sign.Right + x, sign.Top + y), others);
+    });
 
     /// <summary>How much of the word lies on others, each of them counted.</summary>
     private static float Share(in Area word, IEnumerable<Area> others)

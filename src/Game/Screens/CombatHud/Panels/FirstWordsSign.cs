@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
 using R3;
+using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Screens.Story;
@@ -9,7 +10,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Who leads the fight, and what it has to say to whoever comes in.</summary>
+/// <summary>Who leads the fight, and what it has to say to whoever comes in. A talk takes its place: the box would stand on the name.</summary>
 public sealed class FirstWordsSign : MomentSign
 {
     [Authored(Required = true)] private Label _name = null!;
@@ -22,11 +23,13 @@ public sealed class FirstWordsSign : MomentSign
     [Authored] private float _fadeTime = 0.15f;
 
     [Inject] private readonly BossEntranceService _bossEntranceService = null!;
+    [Inject] private readonly DialogueService _dialogueService = null!;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_bossEntranceService.ObserveEntering.Skip(1).Subscribe(Show));
+        Keep(_bossEntranceService.ObserveEntering.CombineLatest(_dialogueService.ObserveDialogueActive(), static (boss, isTalking) => isTalking ? null : boss)
+            .DistinctUntilChanged().Skip(1).Subscribe(Show));
     }
 
     private void Show(BaseStats? boss)

@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
+using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
@@ -10,7 +11,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Lets the player look through a part of the interface while somebody who fights stands behind it.</summary>
+/// <summary>Lets the player look through a part of the interface while somebody who fights stands behind it. Where a sign tells what to do, it is gone.</summary>
 public sealed class GivesWay : UiBehaviour
 {
     private const float Pace = 12;
@@ -20,6 +21,9 @@ public sealed class GivesWay : UiBehaviour
     /// <summary>The opacity that is left.</summary>
     [Authored] private float _least = 0.3f;
 
+    /// <summary>Has the signs.</summary>
+    [Authored] private ReadingOrder? _order;
+
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
@@ -27,8 +31,17 @@ public sealed class GivesWay : UiBehaviour
     protected override void OnFrame()
     {
         if (_cameraService.MainCamera is not { } camera) return;
-        float wanted = HidesSomebody(camera.View) ? _least : 1;
+        float wanted = HidesSign() ? 0 : HidesSomebody(camera.View) ? _least : 1;
         _canvasGroup.Alpha = float.Lerp(_canvasGroup.Alpha, wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
+    }
+
+    private bool HidesSign()
+    {
+        if (_order == null) return false;
+        var self = UIUtils.GetScreenRect(Rect);
+        foreach (var sign in _order.FindSigns())
+            if (!self.Shared(sign).IsEmpty) return true;
+        return false;
     }
 
     private bool HidesSomebody(CameraView view)

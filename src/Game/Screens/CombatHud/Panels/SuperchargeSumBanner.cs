@@ -13,13 +13,19 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// All that a supercharge takes from foes, or gives back to friends, as one large number: it is one great blow, however many it reaches. It stands at
-/// the upper edge, where it hides fewest, and makes way for whatever a foe asks for.
+/// All that a supercharge takes from foes, or gives back to friends, as one number: it is one great blow, however many it reaches. The more it is beside what
+/// usual cards do, the larger. It stands beside the fight, at the name of the supercharge, and makes way for whatever a foe asks for.
 /// </summary>
 public sealed class SuperchargeSumBanner : CastBanner
 {
     /// <summary>Seconds from one hit to the next of the same supercharge.</summary>
     private const float AtOnce = 1;
+
+    /// <summary>Its size when it does no more than a usual card, and how many of those make it as large as it gets.</summary>
+    private const float LeastSize = 0.55f, Large = 6;
+
+    /// <summary>How much the latest usual card counts.</summary>
+    private const float Latest = 0.3f;
 
     [Authored(Required = true)] private Label _number = null!;
     [Authored(Required = true)] private Image _ground = null!;
@@ -30,21 +36,28 @@ public sealed class SuperchargeSumBanner : CastBanner
     /// <summary>Played each time that the number grows.</summary>
     [Authored(Required = true)] private AbstractTweener _growth = null!;
 
+    /// <summary>Holds number and ground, which grow with what was done.</summary>
+    [Authored(Required = true)] private UiRect _star = null!;
+
+    /// <summary>Ways in units to other places where it may stand. It takes the first that hides fewest.</summary>
+    [Authored] private Vector2[] _elsewhere = [];
+
     [Authored(Required = true)] private ReadingOrder _order = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
 
     private readonly FreePlace _free = new();
     private BaseStats? _maker;
-    private float _sum;
+    private float _sum, _usual;
     private double _last = double.NegativeInfinity;
-    private Vector2 _middle;
-    private float _aside;
+    private Vector2 _middle, _place;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        _middle = ((UiRect)Transform).AnchoredPosition;
+        _middle = _place = ((UiRect)Transform).AnchoredPosition;
+        Keep(_combatService.OnHealthChanged.Where(static change => change.Delta < 0 && change.Source.AbilityType?.IsUsualCard() == true && !change.Target.IsPlayer())
+            .Subscribe(change => _usual = _usual == 0 ? -change.UncappedDelta : float.Lerp(_usual, -change.UncappedDelta, Latest)));
         Keep(_combatService.OnHealthChanged.Where(change => change.IsSuperchargeHit || IsSuperchargeHeal(change)).Subscribe(Add));
     }
 
@@ -56,8 +69,7 @@ public sealed class SuperchargeSumBanner : CastBanner
     protected override void OnPlacing()
     {
         var self = (UiRect)Transform;
-        self.AnchoredPosition = _middle;
-        self.ScreenPosition += new Vector2(_aside, 0);
+        self.AnchoredPosition = _place;
         self.ScreenPosition += _free.Find(UIUtils.GetScreenRect(_number), _order.FindTaken(_number));
     }
 
@@ -68,11 +80,12 @@ public sealed class SuperchargeSumBanner : CastBanner
         (_maker, _last) = (change.Source.Maker, GameTime.Seconds);
         _ground.Sprite = _sum > 0 ? _help : _harm;
         _number.Text = _sum > 0 ? $"+{NumberTexts.Up(_sum)}" : NumberTexts.Up(-_sum);
+        float size = float.Lerp(LeastSize, 1, _usual == 0 ? 1 : Math.Clamp((MathF.Abs(_sum) / _usual - 1) / (Large - 1), 0, 1));
+        _star.LocalScale = new Vector3(size, size, 1);
         if (!goesOn)
         {
-            var self = (UiRect)Transform;
-            self.AnchoredPosition = _middle;
-            _aside = _order.FindAside(self);
+            ((UiRect)Transform).AnchoredPosition = _middle;
+            _place = _middle + _order.FindClearest(_star, _elsewhere);
             _free.Begin();
         }
         Show(inGameTime: true);
