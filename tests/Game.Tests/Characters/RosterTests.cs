@@ -90,8 +90,7 @@ public sealed class RosterTests : IDisposable
     [InlineData(0, 0, "100 more Coins and 1 more Note, and Ada levels up", "Ada")]
     [InlineData(70, 1, "30 more Coins, and Ada levels up", "Ada")]
     [InlineData(500, 0, "1 more Note, and Ada levels up", "Ada")]
-    [InlineData(150, 2, "Ada", "Ben")] // not Dan, who may not rise before his next rank
-    [InlineData(350, 9, "Ada", "Ada")] // a second time, since the others are paid for too
+    [InlineData(350, 9, "Ada", "Ada")] // not Dan, who may not rise before his next rank; and not Ben, though there is enough for both
     public void A_purse_tells_who_can_grow_and_what_all_finds_lead_to(int coins, int notes, string told, string goal)
     {
         InventoryItemDefinition coin = new() { Id = "coin", ItemName = "Coins", Currency = true };

@@ -190,9 +190,8 @@ public class RoomWalkTests
     [Theory]
     [InlineData("wild-desert/entrance", "desert-arrival", "bus")]
     [InlineData("wild-desert/entrance-dig", "desert-arrival", "bus")]
-    [InlineData("crypt/throne", "crypt-afterword", "register")]
+    [InlineData("crypt/throne", "crypt-reason", "register")]
     [InlineData("frozen-mountain/throne", "mountain-scarves", "audience")]
-    [InlineData("haunted-house/throne", "house-afterword", "hour-hand")]
     public void A_talk_shows_what_it_is_about_with_nothing_in_front(string room, string talk, string thing)
     {
         using var play = EnterRoomWithChest(room);

@@ -7,10 +7,12 @@ using Talvik.Barks;
 using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Map;
 using Talvik.Navigation;
+using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Effects;
 using Talvik.Roster;
 using Talvik.Run;
@@ -18,6 +20,7 @@ using Talvik.Scenes;
 using Talvik.Screens.CombatHud;
 using Talvik.Screens.Run;
 using Talvik.Settings;
+using Talvik.Stats;
 using Talvik.Time;
 
 namespace Game.Tests.Dungeon;
@@ -169,6 +172,29 @@ public class WholeRunTests
             player.Until(() => player.IsHome);
         }
         Assert.Equal([false], heardBesideLoot);
+    }
+
+    [Theory]
+    [InlineData("haunted-house")]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void A_beaten_boss_lies_in_the_picture_for_as_long_as_it_talks(string realm)
+    {
+        using var play = Play.Boot();
+        var (player, _) = Prepare(play, level: 0);
+        var afterword = play.Asset<DungeonDefinition>($"layouts/{realm}").Rooms[^1].Afterword;
+        DialogueGraph? talk = null;
+        using var talks = play.Service<DialogueService>().ObserveDialogue.Subscribe(now => talk = now);
+        using var quick = play.WinAtOnce();
+        player.Enter(RunPlayer.Choose(play, realm, level: 0));
+        player.Until(() => talk == afterword);
+        play.For(8);
+        var boss = play.Loop.Scenes.FindAll<BaseStats>().Single(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
+        var view = play.Service<CameraService>().MainCamera!.View;
+        var seen = view.ToScreen(boss.Transform.Position);
+        Assert.InRange((seen.X - view.Viewport.Left) / view.Viewport.Width, 0.1f, 0.9f);
+        Assert.InRange((seen.Y - view.Viewport.Bottom) / view.Viewport.Height, 0.28f, 0.95f); // above the words
     }
 
     [Fact]

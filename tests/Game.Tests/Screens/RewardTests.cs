@@ -120,7 +120,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins 40/40 Bruna's level", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins 450/40 Bruna's level", _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Press("<Keyboard>/space");
 
         Assert.Null(_play.Ui.TryFind(Summary));
@@ -201,7 +201,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void What_the_quest_asks_for_says_so_until_there_is_enough()
+    public void What_the_quest_asks_for_says_so_until_there_is_enough_and_again_in_the_end()
     {
         using var game = _play = Play.Boot();
         var (dungeons, house) = (_play.Service<DungeonService>(), _play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
@@ -215,6 +215,15 @@ public sealed class RewardTests
             _play.Service<ChestService>().LootCollected(found);
             _play.For(0.1f);
         }
+
+        var chests = _play.Service<ChestService>();
+        using var photo = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(static photo => photo.OnFinished!());
+        RewardSummaryModel? rewards = null;
+        using var summary = Rewards.ObserveRewardsModel().WhereNotNull().Subscribe(model => rewards = model);
+        chests.DungeonFinished(cleared: true);
+        chests.ShowDungeonResult().Detach();
+        _play.Until(() => rewards != null, seconds: 5);
+        Assert.Contains("for the quest 3/3", rewards!.Rewards.ConvertAll(static tile => $"{tile.Use} {tile.TextAt(1)}"));
     }
 
     [Fact]

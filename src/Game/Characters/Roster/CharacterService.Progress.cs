@@ -63,33 +63,15 @@ public sealed partial class CharacterService
 
     /// <summary>Who of a squad can grow now, so that a run ends with a reason to visit them: by a rank before a level, and the lowest first.</summary>
     public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad) =>
-        FindNextRank(squad) ?? squad.FindAll(CanLevelUpCharacter).MinBy(hero => (State(hero).Level, hero.Name));
+        FindNextRank(squad) ?? LowestOf(squad.FindAll(CanLevelUpCharacter));
 
     /// <summary>
-    /// What a squad works for: the first level, the lowest hero's before the others', for which something is missing once all earlier ones are
-    /// paid. All finds lead there, whether coins or books. None when everybody is at the top.
+    /// What a squad works for: its lowest hero's next level. All finds of a run lead there, whether coins or books, and still do when it is
+    /// paid for: players compare the numbers with their purse. None when everybody is at the top.
     /// </summary>
     /// <param name="held">How many of an item there are.</param>
-    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held)
-    {
-        var levels = squad.FindAll(IsBelowLevelCap).ToDictionary(static hero => hero, hero => State(hero).Level);
-        Dictionary<InventoryItemDefinition, int> spent = [];
-        while (levels.Count > 0)
-        {
-            var (hero, level) = levels.MinBy(static hero => (hero.Value, hero.Key.Name));
-            var price = PriceOfLevel(hero, level + 1);
-            if (price.Exists(part => Left(part.Item!) < part.Quantity)) return new LevelGoal(hero, price, Left);
-            foreach (var part in price) spent[part.Item!] = spent.GetValueOrDefault(part.Item!) + part.Quantity;
-            if (HasLevel(hero, level + 2)) levels[hero]++;
-            else levels.Remove(hero);
-        }
-        return null;
-
-        int Left(InventoryItemDefinition item) => held(item) - spent.GetValueOrDefault(item);
-    }
-
-    /// <summary>Somebody's next level as the goal, though it may be paid for already.</summary>
-    public LevelGoal GoalOf(CharacterConfig hero, Func<InventoryItemDefinition, int> held) => new(hero, PriceOfNextLevel(hero), held);
+    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held) =>
+        LowestOf(squad.FindAll(IsBelowLevelCap)) is { } hero ? new LevelGoal(hero, PriceOfNextLevel(hero), held) : null;
 
     /// <summary>Tells what is missing for the level that the squad works for. Empty if there is none.</summary>
     public string TellNextGoal(List<CharacterConfig> squad) => FindGoal(squad, _inventoryService.GetItemQuantity) is { } goal
@@ -118,10 +100,18 @@ public sealed partial class CharacterService
     /// <summary>Whether the diplomas, which heroes share, are enough for this hero's next rank or for somebody else's, but not for two.</summary>
     public bool IsRankAChoice(CharacterConfig character)
     {
-        if (!CanRankUpCharacter(character) || DiplomasFor(character) is not ({ } diploma, var used)) return false;
+        if (!CanRankUpCharacter(character)) return false;
+        var diploma = DiplomasFor(character).Item;
+        int others = RankUpCharacters.Count(other => other != character && DiplomasFor(other) is { Count: > 0 } needed && needed.Item == diploma);
+        return others > 0 && FindWhoWaits(character).Count == others;
+    }
+
+    /// <summary>Who can rank up now, but no longer once this hero has taken their share of the diplomas.</summary>
+    public List<CharacterConfig> FindWhoWaits(CharacterConfig character)
+    {
+        if (!CanRankUpCharacter(character) || DiplomasFor(character) is not ({ } diploma, var used)) return [];
         int left = _inventoryService.GetItemQuantity(diploma) - used;
-        var others = RankUpCharacters.FindAll(other => other != character).ConvertAll(DiplomasFor).FindAll(other => other.Item == diploma && other.Count > 0);
-        return others.Count > 0 && others.TrueForAll(other => other.Count > left);
+        return RankUpCharacters.FindAll(other => other != character && DiplomasFor(other) is var needed && needed.Item == diploma && needed.Count > left);
     }
 
     /// <summary>Spends the hero's own tokens first.</summary>
@@ -181,6 +171,8 @@ public sealed partial class CharacterService
     private CharacterConfig? FindNextRank(List<CharacterConfig> squad) =>
         squad.FindAll(hero => _characterStates.ContainsKey(hero) && CanRankUpCharacter(hero)).MinBy(hero => DiplomasFor(hero).Count);
 
+    private CharacterConfig? LowestOf(List<CharacterConfig> heroes) => heroes.MinBy(hero => (State(hero).Level, hero.Name));
+
     /// <summary>What stands in for the tokens that a hero who is below the last rank lacks for the next one.</summary>
     private (InventoryItemDefinition? Item, int Count) DiplomasFor(CharacterConfig character)
     {
@@ -198,15 +190,11 @@ public sealed partial class CharacterService
 
     /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
     private bool IsBelowLevelCap(CharacterConfig character) =>
-        _characterStates.GetValueOrDefault(character) is { Unlocked: true } state && HasLevel(character, state.Level + 1);
+        _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
+            && state.Level < LevelCap(character, state.Rank) && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + 1) != null;
 
-    private bool HasLevel(CharacterConfig character, int level) =>
-        level <= LevelCap(character, State(character).Rank) && character.StatsConfig?.LevelConfig?.GetLevel(level) != null;
-
-    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) => PriceOfLevel(character, State(character).Level + 1);
-
-    private static List<InventoryItemQuantity> PriceOfLevel(CharacterConfig character, int level) =>
-        character.StatsConfig?.LevelConfig?.GetPrice(level) ?? [];
+    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) =>
+        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + 1) ?? [];
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {

@@ -175,6 +175,7 @@ public sealed partial class CharacterService
         bool canRankUp = CanRankUpCharacter(character);
         return new RankUpScreenModel(character, state, canRankUp ? GetTokenAlternatives(character) : null, canRankUp)
         {
+            Waiting = FindWhoWaits(character).ConvertAll(static other => other.Name),
             OnDismissClicked = () =>
             {
                 ShowUpgradeScreen(character);

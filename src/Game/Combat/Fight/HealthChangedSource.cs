@@ -60,6 +60,9 @@ public sealed class HealthChangedSource
     public bool HitsOpening { get; set; }
     public bool Missed { get; set; }
 
+    /// <summary>A hero gets their breath back after a fight.</summary>
+    public bool IsRest { get; set; }
+
     /// <summary>Also applies to a dead fighter, and revives them.</summary>
     public bool Resurrect { get; set; }
 

@@ -48,6 +48,9 @@ public sealed class Party : Behaviour
     /// <summary>The side that every member takes on joining.</summary>
     [Authored] private AllegianceGroup? _allegianceGroupOverride;
 
+    /// <summary>Seen on each hero who gets their breath back after a fight.</summary>
+    [Authored] private AbilityVisualEffect? _restEffect;
+
     public float MaxMana = 10000;
 
     [Inject] private readonly IPartyService _partyService = null!;
@@ -146,7 +149,11 @@ public sealed class Party : Behaviour
         foreach (var member in Members)
         {
             float missing = Rested - member.Stats.HealthShare;
-            if (missing > 0) Heal(member.Stats, missing);
+            if (missing > 0)
+            {
+                Heal(member.Stats, missing, isRest: true);
+                _restEffect?.Copy(member.Transform.Position, Quaternion.Identity).SetupVFX();
+            }
             member.AbilitySet.UsualCard?.Recharge();
         }
         _mana.Value = MathF.Max(Mana, RestedMana * MaxManaValue);
@@ -217,8 +224,8 @@ public sealed class Party : Behaviour
         }));
     }
 
-    private static void Heal(BaseStats hero, float share) =>
-        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true });
+    private static void Heal(BaseStats hero, float share, bool isRest = false) =>
+        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true, IsRest = isRest });
 
     private Character Spawn(CharacterConfig definition, int index, bool first)
     {

@@ -124,8 +124,11 @@ public sealed partial class ChestService
         var loot = cleared ? CurrentLoot : [];
         loot.AddRange((cleared ? realm?.CompletionRewards : realm?.FailureRewards)?.DropLoot(loot) ?? []);
         _questDone = null;
+        (RealmQuest, float, float)? counted = null;
         if (_dungeonService.IsInRun && realm != null) // a floor of the tower ends here too
         {
+            float before = _dungeonService.GetDungeonState(realm).QuestProgress;
+            if (_dungeonService.ActiveRealmQuestProgress is ({ } active, var progress) && progress > before) counted = (active, before, progress);
             _dungeonService.RecordResult(cleared);
             if (_dungeonService.HandIn(realm) is { } quest)
             {
@@ -133,7 +136,9 @@ public sealed partial class ChestService
                 _questDone = $"{_dungeonService.TellDone(quest, realm)}. Realm level {_dungeonService.GetDungeonState(realm).EvolutionLevel + 1}";
             }
         }
-        return _rewardService.AwardItems(loot, updateSave: true);
+        var awarded = _rewardService.AwardItems(loot, updateSave: true);
+        awarded.Counted = counted;
+        return awarded;
     }
 
     private EnemyConfig? FindUnbeatenBoss() =>

@@ -1,6 +1,7 @@
 using Talvik.Abilities;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Quests;
 using Talvik.Roster;
 
 namespace Talvik.Rewards;
@@ -16,6 +17,9 @@ public sealed class ItemsAwarded
     public List<SummonAbility> SummonsUnlocked = [];
     public PlayerXpChange PlayerXp;
     public List<PotionRecipe> RecipesUnlocked = [];
+
+    /// <summary>The quest that has counted some of the items, if any has, and its progress before and after.</summary>
+    public (RealmQuest Quest, float Before, float After)? Counted;
 }
 
 public readonly record struct CharacterStateChange(CharacterState PreviousState, CharacterState NewState)

@@ -208,8 +208,7 @@ public sealed partial class RewardService : IDisposable
     /// <param name="growing">The only one who may be marked as ready to rank up: the tiles say the same as the button. Without one all are who have the tokens.</param>
     private List<RewardItemModel> Tiles(ItemsAwarded awarded, CharacterConfig? growing)
     {
-        var goal = growing != null && _characterService.CanLevelUpCharacter(growing)
-            ? _characterService.GoalOf(growing, HeldBefore) : _characterService.FindGoal(_squadService.CurrentSquadCharacters, HeldBefore);
+        var goal = _characterService.FindGoal(_squadService.CurrentSquadCharacters, HeldBefore); // the same as in the chests of a run
         List<RewardItemModel> tiles =
         [
             .. awarded.CharacterStatesChanged.Select(hero =>
@@ -220,10 +219,17 @@ public sealed partial class RewardService : IDisposable
                 }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
-            .. awarded.InventoryItemsAdded.Select(items => TileOf(items.Key, items.Value, goal)),
+            .. awarded.InventoryItemsAdded.Select(items => Tile(items.Key, items.Value)),
         ];
         for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i;
         return tiles;
+
+        RewardItemModel Tile(InventoryItemDefinition item, int quantity)
+        {
+            var tile = TileOf(item, quantity, goal);
+            if (awarded.Counted is var (quest, before, after) && quest.Collects(new Item(item))) tile.Lead(quest, before, after);
+            return tile;
+        }
 
         int HeldBefore(InventoryItemDefinition item) => _inventoryService.GetItemQuantity(item) - awarded.InventoryItemsAdded.GetValueOrDefault(item);
     }
@@ -231,7 +237,7 @@ public sealed partial class RewardService : IDisposable
     private static RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal)
     {
         var tile = new RewardItemModel(item, quantity);
-        if (goal?.PriceIn(item) is > 0 and var price) tile.Lead($"{goal.Hero.Name}'s level", goal.Held(item), price);
+        if (goal?.PriceIn(item) is > 0 and var price) tile.Lead($"{goal.Hero.Name}'s level", goal.Held(item), goal.Held(item) + quantity, price);
         return tile;
     }
 

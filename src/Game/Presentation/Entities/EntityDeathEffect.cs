@@ -6,6 +6,7 @@ using R3;
 using Talvik.Audio;
 using Talvik.Common.Streams;
 using Talvik.Config;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -22,6 +23,7 @@ public sealed class EntityDeathEffect : Behaviour
 
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly DialogueService _dialogueService = null!;
 
     private CancellationTokenSource? _cancelTaskSource;
     private EntityMaterialsController? _materialsController;
@@ -58,6 +60,7 @@ public sealed class EntityDeathEffect : Behaviour
         ThreadingUtils.CancelAndDispose(_cancelTaskSource);
         var work = _cancelTaskSource = new CancellationTokenSource();
         await Wait.Seconds(_timeBeforeDespawn + _deathConfig.FadeDelay, work.Token);
+        await Wait.Until(() => !_dialogueService.IsTalking, work.Token); // a beaten boss has the last word
         if (_materialsController != null) await _materialsController.Fade(_fadeTime, work);
     }
 

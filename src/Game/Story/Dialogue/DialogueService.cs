@@ -46,6 +46,8 @@ public sealed class DialogueService : IDisposable
         _currentDialogue.Value = dialogue;
     }
 
+    public bool IsTalking => _currentDialogue.Value != null;
+
     /// <summary>None while no dialogue runs.</summary>
     public Observable<DialogueGraph?> ObserveDialogue => _currentDialogue;
 

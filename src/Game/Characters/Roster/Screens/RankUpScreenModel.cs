@@ -15,6 +15,9 @@ public sealed class RankUpScreenModel
     public ItemQuantityModel? TokenAlternatives;
     public int NextRankCost;
     public bool CanRankUp;
+
+    /// <summary>Those for whose next rank too few of that item are left then.</summary>
+    public List<string> Waiting = [];
     public Action? OnDismissClicked;
     public Action? OnRankUpClicked;
 

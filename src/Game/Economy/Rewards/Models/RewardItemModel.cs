@@ -74,9 +74,12 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 
     /// <summary>The item brings something closer that the player wants, and its bar tells how far that is.</summary>
-    /// <param name="before">How much of it there was.</param>
-    public void Lead(string purpose, int before, int needed) =>
-        (Use, PreviousTokens, CurrentTokens, NextRankCost) = (purpose, Math.Min(before, needed), Math.Min(before + Quantity, needed), needed);
+    public void Lead(string purpose, int before, int after, int needed) =>
+        (Use, PreviousTokens, CurrentTokens, NextRankCost) = (purpose, before, after, needed);
+
+    /// <summary>A quest counts the item, and no more of it than it asks for.</summary>
+    public void Lead(RealmQuest quest, float before, float after) =>
+        Lead(ForQuest, (int)before, (int)Math.Min(after, quest.TargetValue), (int)quest.TargetValue);
 
     public enum RewardLayout
     {

@@ -44,7 +44,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
         if (source.HitsOpening) colour = config.OpeningColour;
-        return new DamageWording(isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount), motion, colour, preset,
+        return new DamageWording(source.IsRest ? $"Phew! +{amount}" : isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount), motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold,
             standsOut ? config.CritDmgFontSize : Math.Max(sizes.GetSizeForDmg(amount), isHeal || change.IsCardHit ? config.CardFontSize : 0));
     }

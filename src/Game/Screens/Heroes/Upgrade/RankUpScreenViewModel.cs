@@ -19,6 +19,9 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
 
     /// <summary>Shows the hero on the token, and colours the ground.</summary>
     [Authored] private CharacterPanelViewModel? _token;
+
+    /// <summary>Says what the bar is, or whom else the step costs theirs.</summary>
+    [Authored(Required = true)] private Label _caption = null!;
     [Authored(Required = true)] private Label _tokenText = null!;
     [Authored(Required = true)] private Image _tokenProgressBar = null!;
 
@@ -47,6 +50,13 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         _currentRank.Show(Model.CurrentRank);
         _nextRank.Show(Model.NextRank);
         _token?.Model = Model.CurrentRank.Character;
+        _caption.Text = Model.Waiting switch
+        {
+            [] => "Tokens for the next rank",
+            [var one] => $"{one} then has to wait",
+            [var one, var other] => $"{one} and {other} then have to wait",
+            _ => $"{Model.Waiting.Count} others then have to wait",
+        };
         _tokenText.Text = $"{Model.Tokens}/{Model.NextRankCost}";
         _tokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens, Model.NextRankCost);
 
