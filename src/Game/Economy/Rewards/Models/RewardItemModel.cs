@@ -4,7 +4,6 @@ using Talvik.Abilities;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Potions;
-using Talvik.Quests;
 using Talvik.Roster;
 
 namespace Talvik.Rewards;
