@@ -14,6 +14,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>Seconds for which a word or mark has to stay true when it appears: nobody reads it and presses sooner.</summary>
     public const float Readable = 1.2f;
 
+    /// <summary>Seconds before its time is over at which a promise goes from a card: whoever has begun to press because of it still gets that.</summary>
+    public const float Press = 0.6f;
+
     private const float BetweenLooks = 0.1f;
 
     /// <summary>Seconds within which blows land at once.</summary>
