@@ -389,7 +389,7 @@ public class GreatBlowSignTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal(("Stop!", 0.5f, 0.5f), Signs());
+        Assert.Equal(("Stop!", StopSign.Pale, StopSign.Pale), Signs());
         card.Recharge();
         fight.Play.For(0.2f);
         Assert.Equal(("Stop!", 1, 1), Signs());

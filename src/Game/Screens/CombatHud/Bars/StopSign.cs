@@ -19,7 +19,7 @@ namespace Talvik.Screens.CombatHud;
 public sealed partial class StopSign : Behaviour
 {
     /// <summary>How much is seen of what it asks for while no card that does it is ready.</summary>
-    public const float Pale = 0.5f;
+    public const float Pale = 0.6f;
 
     private const float Gap = 4;
 
