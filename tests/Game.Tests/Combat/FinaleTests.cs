@@ -214,7 +214,7 @@ public sealed class FinaleTests : ArenaTests
         for (int i = 0; i < 3; i++)
         {
             Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
-            if (i == 0) Assert.True(GameTime.Seconds > begun + 1.2);
+            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 0.5, 1); // its name has just told what it asks for
             Arena.For(0.5f);
             Answer(GreatBlows.FindWoundUp(Combat).Single());
             Arena.Frame();

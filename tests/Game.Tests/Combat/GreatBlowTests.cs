@@ -157,6 +157,19 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.True(blows > 0);
     }
 
+    /// <summary>Whoever is dizzy has no card, and players ask what they could have done.</summary>
+    [Fact]
+    public void Foes_make_heroes_dizzy_only_with_what_they_announce()
+    {
+        var surprises =
+            from foe in Arena.Assets.All<EnemyConfig>()
+            from attack in foe.Attacks
+            where attack.TargetType.HasFlag(AbilityTargetType.Enemy) && GreatBlows.Stuns(attack)
+                && !attack.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign })
+            select $"{foe.Id}: {attack.Name}";
+        Assert.Equal("", string.Join('\n', surprises));
+    }
+
     /// <summary>Bosses have several, and from half their health on some that do not take turns.</summary>
     [Theory]
     [InlineData("creaky-chair", true)]

@@ -79,9 +79,10 @@ public sealed class MiniBossMomentTests : ArenaTests
         var furthest = fight.Heroes.MaxBy(DistanceTo)!;
         float before = DistanceTo(furthest);
         Weaken(foe, 0.5f);
-        Arena.Until(() => furthest.Stats.IsIncapacitated, seconds: 20);
-        Arena.For(2);
-        Assert.InRange(DistanceTo(furthest), 0, before - 1);
+        var ride = foe.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.Name == "Free Ride");
+        Arena.Until(() => ride.Phase == AbilityPhase.InProgress, seconds: 20);
+        Arena.Until(() => DistanceTo(furthest) < before - 1, seconds: 4);
+        Assert.False(furthest.Stats.IsIncapacitated); // nobody had announced that
 
         float DistanceTo(Talvik.Entities.Character hero) => Vector3.Distance(hero.Stats.Transform.Position, foe.Transform.Position);
     }

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
@@ -31,7 +32,7 @@ public class GreatBlowSignTests
         blow.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("", "hand", "Stop!"), Signs());
         fight.Party.ModifyMana(-fight.Party.Mana);
-        Assert.Equal(("", "", ""), Signs()); // nothing helps before it
+        Assert.Equal(("", "", "Stop!"), Signs()); // in pale, until there is mana for her card
         fight.Party.ModifyMana(100);
         chair.Transform.Position += new Vector3(0, 0, 20);
         Assert.Equal(("", "hand", ""), Signs()); // she runs there, out of the picture
@@ -104,7 +105,7 @@ public class GreatBlowSignTests
     [Theory]
     [InlineData(0.1f, true, "Heal!", "Heal Bruna!")]
     [InlineData(0.1f, false, "Heal!", "Heal Bruna!")]
-    [InlineData(0.8f, true, null, "")]
+    [InlineData(0.8f, true, null, "Stop!")]
     public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed_and_nobody_is_praised_for_what_landed(
         float health, bool stays, string? says, string sign)
     {
@@ -372,11 +373,11 @@ public class GreatBlowSignTests
         Assert.True(told > 30, $"{told} blows asked for it.");
     }
 
-    /// <summary>Nobody reads a new word and presses in a second.</summary>
+    /// <summary>Players learn from that which one to keep. They have read it by then, so that it lights up however little time is left.</summary>
     [Theory]
-    [InlineData(1.6f, "Stop!")]
-    [InlineData(1, "")]
-    public void A_sign_that_has_given_up_asks_for_nothing_in_the_last_moment(float left, string says)
+    [InlineData(1.6f)]
+    [InlineData(0.4f)]
+    public void While_the_card_recharges_that_could_stop_it_the_word_and_its_mark_are_pale(float left)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -388,10 +389,13 @@ public class GreatBlowSignTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal("", fight.Read("signs/stop/tag"));
+        Assert.Equal(("Stop!", StopSign.Pale, StopSign.Pale), Signs());
         card.Recharge();
         fight.Play.For(0.2f);
-        Assert.Equal(says, fight.Read("signs/stop/tag"));
+        Assert.Equal(("Stop!", 1, 1), Signs());
+
+        (string? Word, float Sign, float Card) Signs() => (fight.Read("signs/stop/tag"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
+        static float SeenOf(SceneObject part) => part.ActiveInScene ? part.Get<CanvasGroup>()!.Alpha : 0;
     }
 
     /// <summary>The card is better kept for the next one.</summary>
@@ -546,7 +550,7 @@ public class GreatBlowSignTests
         Assert.Equal("Three Bills Heal! Stop! Stop!", Told()); // nothing hurts him before it comes
         fight.BeginStorm(landlord);
         fight.Play.For(0.5f);
-        Assert.Equal("Three Bills Now only three right answers hurt the boss Heal! Stop! Stop!", fight.Read("storm-breaks"));
+        Assert.Equal("Three Bills It hurts you all until three right answers end it Heal! Stop! Stop!", fight.Read("storm-breaks"));
         fight.Play.For(3.2f);
         Assert.Null(fight.Read("storm-breaks"));
         List<string?> told = [];

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Parties;
@@ -40,7 +41,7 @@ internal sealed class QuietFight : IDisposable
     /// <summary>What the player can read there. None if it is not shown.</summary>
     public string? Read(string path) => Play.Ui.TryFind(path) is { } shown ? Play.Ui.Read(shown) : null;
 
-    /// <summary>What a card wears while a foe asks for something.</summary>
+    /// <summary>What a card wears while a foe asks for something that it does now. Pale marks don't count.</summary>
     public static string MarkOf(SceneObject card) => FindMark(card)?.Name ?? "";
 
     /// <summary>1 is the usual one.</summary>
@@ -49,5 +50,5 @@ internal sealed class QuietFight : IDisposable
     public void Dispose() => Play.Dispose();
 
     private static SceneObject? FindMark(SceneObject card) =>
-        card.Children.SingleOrDefault(static part => part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" or "lock" });
+        card.Children.SingleOrDefault(static part => part.Get<CanvasGroup>() is not { Alpha: < 1 } && part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" or "lock" });
 }

@@ -13,8 +13,8 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Begins a great boss's storm. From then on something whirls around its maker, takes health from every hero, gust by gust, and lets nothing hurt its maker
-/// but right answers to its blows. It brings nobody down by itself. After a right answer it is calm for a moment, and the next blow follows at once. One that
-/// lands makes it grow, and comes again: players are asked for the same thing until they do it, and never have to wait for their chance. Its maker puts all
+/// but right answers to its blows. It brings nobody down by itself. It is calm from just before a right answer until a moment after it, and the next blow
+/// follows at once. One that lands makes it grow, and comes again: players are asked for the same thing until they do it, and never have to wait for their chance. Its maker puts all
 /// it has left into it: each answer costs that a part of its health, and whoever has given all of them finds it as good as beaten.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
@@ -25,17 +25,17 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>The share of full health at which players are afraid enough for somebody.</summary>
     private const float Frightening = 0.25f;
 
-    /// <summary>Seconds, also before the first one: by then players have seen what begins.</summary>
-    private const float BetweenGusts = 2;
+    /// <summary>Seconds. The first one comes before anything is asked: players are to see that it is the storm that hurts.</summary>
+    private const float FirstGust = 0.3f, BetweenGusts = 2;
 
-    /// <summary>Seconds before the first blow: nobody is asked for anything while they look at what has begun.</summary>
-    private const float Lull = 1.8f;
+    /// <summary>Seconds before the first blow, most of them after its name has stood in the picture: players have just read what will be asked.</summary>
+    private const float Lull = 0.6f;
 
     /// <summary>Seconds from a blow to the next one if it was answered, and to the same one if it has landed.</summary>
     private const float AfterAnswer = 1, AfterMiss = 2.2f;
 
-    /// <summary>Seconds without a gust after an answer.</summary>
-    private const float Calm = 2.5f;
+    /// <summary>Seconds without a gust after an answer, and before players are praised for sitting still.</summary>
+    private const float Calm = 2.5f, CalmBefore = 1.5f;
 
     /// <summary>By how much gusts take more for each blow that has landed.</summary>
     private const float Grows = 0.2f;
@@ -80,6 +80,10 @@ public sealed class AbilityStormModule : AbilityModule
         _ => Caster.HealthShare,
     };
 
+    /// <summary>Whether players have pressed a card that stops its blow, or have nearly sat still for long enough. Hurt now, they would take it for a mistake.</summary>
+    private bool IsNearlyAnswered => Storm!.Next is { Phase: AbilityPhase.Casting } blow
+        && (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? blow.RemainingCharge < CalmBefore : GreatBlows.IsAnswered(blow, _partyService.LocalPlayerPartyValue?.Members ?? []));
+
     private BaseStats[] Heroes => Array.ConvertAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats);
 
     public override void Setup(Ability ability)
@@ -103,7 +107,7 @@ public sealed class AbilityStormModule : AbilityModule
         }
         Mark();
         _rage.Add(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => _landed = 0)); // a squad that is revived meets it as it began
-        _rage.Add(Observable.Interval(TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
+        _rage.Add(Observable.Timer(TimeSpan.FromSeconds(FirstGust), TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
         ChargeOf(_storm.Value.Blows[0]).Call(Lull);
     }
 
@@ -151,7 +155,7 @@ public sealed class AbilityStormModule : AbilityModule
 
     private void Hurt()
     {
-        if (GameTime.Seconds < _calmUntil || Array.TrueForAll(Heroes, static hero => hero.IsDead)) return;
+        if (GameTime.Seconds < _calmUntil || IsNearlyAnswered || Array.TrueForAll(Heroes, static hero => hero.IsDead)) return;
         Show(_gust);
         Mark();
         foreach (var hero in Heroes)

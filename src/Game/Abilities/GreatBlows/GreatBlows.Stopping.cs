@@ -50,10 +50,13 @@ public static partial class GreatBlows
     internal static float UrgencyOf(BaseStats foe, Ability answer) => answer.Type.IsCard() && FindSoonest(foe) is { } blow && Interrupts(answer, blow)
         ? (blow.IsHeldBack ? 1 : 2) + 1 / (1 + blow.RemainingCharge) : 0;
 
-    /// <summary>Whether this ability does not make that foe dizzy. While it winds up a great blow no card does, unless that asks to be stopped.</summary>
+    /// <summary>
+    /// Whether this ability does not make that foe dizzy. While it winds up a great blow no card does, unless that asks to be stopped. Nor does any while nothing
+    /// hurts it before its next blow: players would only wait longer for that.
+    /// </summary>
     internal static bool IsWithstood(Ability answer, BaseStats foe) => IsCovered(foe) || WarinessOf(foe)?.HasSeenThrough(answer) == true
-        || (FindSoonest(foe) is { } blow && !(answer.AbilitySource.Character is { } hero ? CallOf(blow) == BlowAnswer.Stop && IsMeantFor(hero, blow)
-            : CallOf(blow) != BlowAnswer.Wait));
+        || (FindSoonest(foe) is { } blow ? !(answer.AbilitySource.Character is { } hero ? CallOf(blow) == BlowAnswer.Stop && IsMeantFor(hero, blow)
+            : CallOf(blow) != BlowAnswer.Wait) : foe.IsSheltered);
 
     /// <summary>Whether it goes on with a great blow, since it knows this trick. A shield would keep off any other as well.</summary>
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>

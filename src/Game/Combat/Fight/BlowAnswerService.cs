@@ -14,6 +14,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>Seconds for which a word or mark has to stay true when it appears: nobody reads it and presses sooner.</summary>
     public const float Readable = 1.2f;
 
+    /// <summary>Seconds before its time is over at which a promise goes from a card: whoever has begun to press because of it still gets that.</summary>
+    public const float Press = 0.6f;
+
     private const float BetweenLooks = 0.1f;
 
     /// <summary>Seconds within which blows land at once.</summary>
@@ -67,6 +70,14 @@ public sealed partial class BlowAnswerService : IDisposable
 
     /// <summary>What a press on this hero's card does about the great blow that it goes for. The mark on the card tells that, and nothing else.</summary>
     public BlowAnswer? FindUse(int hero) => FindDangerFor(hero)?.Answers[hero];
+
+    /// <summary>What this hero's card would do about a great blow that no card answers, if it were ready. Players learn from that what to keep.</summary>
+    public BlowAnswer? FindLack(int hero)
+    {
+        foreach (var danger in _dangers)
+            if (hero < danger.Lacks.Count && danger.Lacks[hero] is { } use) return use;
+        return null;
+    }
 
     /// <summary>Whether this card would stop a great blow if the maker of that did not know its trick.</summary>
     public bool IsSeenThrough(Ability card)
@@ -149,8 +160,6 @@ public sealed partial class BlowAnswerService : IDisposable
         foreach (var blow in GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge))
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
-            // Its sign has said that no card is left. One that recharges in the last moment changes nothing: nobody could read that and press.
-            danger.IsGivenUp = danger is { IsOpen: true, HasHope: false } && blow.RemainingCharge < Readable;
             danger.IsOpen = IsOpen(blow);
             _dangers.Add(danger);
         }
@@ -159,9 +168,10 @@ public sealed partial class BlowAnswerService : IDisposable
     private void Judge(Danger danger)
     {
         var blow = danger.Blow;
-        danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, _heroes.Length);
-        danger.HasHope = danger.IsAnswerable
-            || (danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && (CanDrinkAgainst(blow) || (!danger.IsGivenUp && WillHelp(blow))));
+        bool asks = danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait;
+        danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, hero => asks ? FindLack(blow, _heroes[hero]) : null, _heroes.Length);
+        danger.HasHelp = danger.IsAnswerable || (asks && CanDrinkAgainst(blow));
+        danger.HasHope = danger.HasHelp || (asks && WillHelp(blow));
     }
 
     /// <summary>Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.</summary>
@@ -171,10 +181,16 @@ public sealed partial class BlowAnswerService : IDisposable
         return !GreatBlows.IsWasted(blow) && !(_answered.TryGetValue(blow, out double last) && (blow.IsHeldBack || GameTime.Seconds - last <= Flight));
     }
 
-    /// <summary>What the card does about the blow, if its player has time to read that. That it sets off a trap is always told.</summary>
+    /// <summary>
+    /// What the card does about the blow, if its player has time to read that or was told that it is the one that lacks. That it sets off a trap is always told.
+    /// </summary>
     private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is { } card
-        && (GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait || danger.Blow.RemainingCharge >= Readable || danger.Answers.ElementAtOrDefault(hero) != null)
+        && (GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait || danger.Blow.RemainingCharge >= Readable
+            || danger.Answers.ElementAtOrDefault(hero) != null || danger.Lacks.ElementAtOrDefault(hero) != null)
             ? GreatBlows.FindUse(card, danger.Blow) : null;
+
+    private static BlowAnswer? FindLack(Ability blow, Character hero) =>
+        hero is { Stats.IsDead: false, ReadyCard: null, AbilitySet.Card: { } card } ? GreatBlows.FindUse(card, blow) : null;
 
     /// <summary>Of a bunch that lands at once it is the one that costs most.</summary>
     private Danger? FindMostUrgent()
@@ -186,7 +202,7 @@ public sealed partial class BlowAnswerService : IDisposable
 
     /// <summary>What can still be stopped comes before what only wants patience, and that before what nobody can help.</summary>
     private int RankOf(Danger danger) =>
-        GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1 : danger.IsAnswerable || CanDrinkAgainst(danger.Blow) ? 0 : 2;
+        GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait ? 1 : danger.HasHelp ? 0 : 2;
 
     private bool CanDrinkAgainst(Ability blow) =>
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;

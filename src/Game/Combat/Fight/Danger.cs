@@ -5,7 +5,7 @@ namespace Talvik.Fight;
 /// <summary>A great blow that is wound up, and who can do what about it.</summary>
 public sealed class Danger(Ability blow)
 {
-    private BlowAnswer?[] _answers = [];
+    private BlowAnswer?[] _answers = [], _lacks = [];
 
     public Ability Blow => blow;
 
@@ -17,24 +17,30 @@ public sealed class Danger(Ability blow)
     /// </summary>
     public IReadOnlyList<BlowAnswer?> Answers => _answers;
 
+    /// <summary>The same for cards that would do it if they were ready. None while any other card does.</summary>
+    public IReadOnlyList<BlowAnswer?> Lacks => _lacks;
+
+    public bool IsAnyLacking => Array.Exists(_lacks, static lack => lack != null);
+
     /// <summary>Whether it asks for a deed, and some card does it.</summary>
     public bool IsAnswerable => IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && Array.Exists(_answers, static answer => answer != null);
 
     /// <summary>What it will take from the squad, in shares of a hero's health.</summary>
     public float Cost { get; internal set; }
 
-    /// <summary>Whether a card or potion can still answer it, perhaps one that will be ready in time.</summary>
-    public bool HasHope { get; internal set; }
+    /// <summary>Whether a card or potion answers it now.</summary>
+    public bool HasHelp { get; internal set; }
 
-    /// <summary>Its sign has said that nothing helps, and it is too late to take that back.</summary>
-    internal bool IsGivenUp { get; set; }
+    /// <summary>The same, or one that will be ready in time.</summary>
+    public bool HasHope { get; internal set; }
 
     /// <summary>What its sign asks for.</summary>
     public BlowAnswer Call => GreatBlows.CallOf(blow);
 
-    internal void Judge(Func<int, BlowAnswer?> answerOf, int heroes)
+    internal void Judge(Func<int, BlowAnswer?> answerOf, Func<int, BlowAnswer?> lackOf, int heroes)
     {
-        if (_answers.Length != heroes) _answers = new BlowAnswer?[heroes];
+        if (_answers.Length != heroes) (_answers, _lacks) = (new BlowAnswer?[heroes], new BlowAnswer?[heroes]);
         for (int i = 0; i < heroes; i++) _answers[i] = answerOf(i);
+        for (int i = 0; i < heroes; i++) _lacks[i] = IsAnswerable ? null : lackOf(i);
     }
 }

@@ -18,6 +18,9 @@ namespace Talvik.Screens.CombatHud;
 /// </summary>
 public sealed partial class StopSign : Behaviour
 {
+    /// <summary>How much is seen of what it asks for while no card that does it is ready.</summary>
+    public const float Pale = 0.6f;
+
     private const float Gap = 4;
 
     /// <summary>Units that stay free at both sides of the picture.</summary>
@@ -50,6 +53,9 @@ public sealed partial class StopSign : Behaviour
     /// <summary>What it shows, in the same order. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _marks = [];
 
+    /// <summary>What it asks for: the word and the mark.</summary>
+    [Authored] private CanvasGroup[] _call = [];
+
     /// <summary>What is left of something that has to be beaten down first, above the word.</summary>
     [Authored] private Image? _rest;
 
@@ -77,8 +83,9 @@ public sealed partial class StopSign : Behaviour
     /// <param name="word">None while it waits for its turn: then it is small. An empty one leaves its clock to speak for itself.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
-    /// <param name="isMarked">Whether any card wears its mark.</param>
-    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true)
+    /// <param name="isMarked">Whether cards wear its mark.</param>
+    /// <param name="isPale">None of those cards is ready.</param>
+    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true, bool isPale = false)
     {
         if (who == null)
         {
@@ -103,6 +110,7 @@ public sealed partial class StopSign : Behaviour
         _word.Object.Active = _word.Text != "";
         _mark?.Object.Active = !_isQuiet && isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
+        foreach (var part in _call) part.Alpha = isPale ? Pale : 1;
     }
 
     /// <param name="share">None if there is nothing.</param>

@@ -32,7 +32,7 @@ public sealed partial class CombatCharacterPanelLayout
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
-        ShowBurst(isAsked);
+        ShowBurst(isAsked || IsAskedSoon);
         if (isAsked || _answersAreShown) ShowAnswers();
         ShowMarks();
         foreach (var panel in _spawnedViewModels)
@@ -49,25 +49,36 @@ public sealed partial class CombatCharacterPanelLayout
         _ => "Stop!",
     };
 
+    /// <summary>Nothing hurts a great boss before it has asked for something, which it does at once. Until then no card has anything to say.</summary>
+    private bool IsAskedSoon => IsAnySheltered && !GreatBlows.IsAnyWoundUp(_combatService);
+
+    private bool IsAnySheltered => Array.Exists(_combatService.ActiveEnemies, static foe => foe.IsSheltered);
+
     private void ShowCalled()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party || party.Object.Get<PlayerController>() is not { } controller) return;
         for (int slot = 0; slot < Math.Min(party.Members.Length, _spawnedViewModels.Count); slot++) _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
     }
 
-    /// <summary>While a foe asks for something, exactly those cards wear a mark that do it. At other times none does, or it would be no signal.</summary>
+    /// <summary>
+    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. At other times none does, or it
+    /// would be no signal.
+    /// </summary>
     private void ShowMarks()
     {
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
-            panel.ShowMark(FindMark(i), isBest: i == _blowAnswerService.Best);
-            panel.ShowSuperchargeCall(panel.Mark != CardMark.None || (panel.Ability is { } card && IsOfUse(card)));
+            var mark = FindMark(i);
+            if (mark == CardMark.None && _blowAnswerService.FindLack(i) is { } lack) panel.ShowMark(MarkFor(lack), isPale: true);
+            else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
+            bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered;
+            panel.ShowSuperchargeCall(panel.Mark != CardMark.None || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
 
-    /// <summary>What strikes foes is of use as long as that hurts anybody. What heals, shields or raises somebody is so only while there is somebody for it.</summary>
-    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0 ? !IsInVain(card) : (_partyService.LocalPlayerPartyValue is { } party
+    /// <summary>What strikes foes always is. What heals, shields or raises somebody is so only while there is somebody for it.</summary>
+    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0 || (_partyService.LocalPlayerPartyValue is { } party
         && (IsAnyInNeed(party.Members) || (Rescue.Raises(card) && Array.Exists(party.Members, static hero => hero.Stats.IsDead))));
 
     /// <summary>It can wait until its foe can be hurt again. What that foe does next tells how.</summary>
@@ -76,12 +87,7 @@ public sealed partial class CombatCharacterPanelLayout
     private CardMark FindMark(int card)
     {
         var panel = _spawnedViewModels[card];
-        if (_blowAnswerService.FindUse(card) is { } use) return use switch
-        {
-            BlowAnswer.Heal => CardMark.Heals,
-            BlowAnswer.Strike => CardMark.Breaks,
-            _ => CardMark.Stops,
-        };
+        if (_blowAnswerService.FindUse(card) is { } use) return MarkFor(use);
         if (panel.ReadyAbility is { } ability)
         {
             if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
@@ -89,6 +95,13 @@ public sealed partial class CombatCharacterPanelLayout
         }
         return _strikers.Contains(panel) && WearsFist(panel) ? CardMark.Strikes : CardMark.None;
     }
+
+    private static CardMark MarkFor(BlowAnswer use) => use switch
+    {
+        BlowAnswer.Heal => CardMark.Heals,
+        BlowAnswer.Strike => CardMark.Breaks,
+        _ => CardMark.Stops,
+    };
 
     private void ShowAnswers()
     {
@@ -112,7 +125,7 @@ public sealed partial class CombatCharacterPanelLayout
         }
     }
 
-    /// <summary>Whether it will land whatever the player presses. Then its sign asks for nothing, but is as large as any: nobody is to be hit unawares.</summary>
+    /// <summary>Whether it will land whatever the player presses. Then its sign is as large as any: nobody is to be hit unawares.</summary>
     private static bool IsLost(Danger danger) => danger.IsOpen && danger.Call != BlowAnswer.Wait && !danger.HasHope;
 
     private void ShowSign(StopSign sign, Danger? danger)
@@ -123,13 +136,15 @@ public sealed partial class CombatCharacterPanelLayout
             sign.Show(who: null);
             return;
         }
-        bool isAsked = danger == _blowAnswerService.MostUrgent;
-        string? word = IsLost(danger) ? (isAsked ? _relief : null) ?? ""
-            : !isAsked ? null
+        bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger), asksForDeed = danger.Call != BlowAnswer.Wait;
+        string? relief = isAsked && isLost ? _relief : null;
+        string? word = relief ?? (isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
+            : !isAsked && !isLost ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
-            : WordFor(danger.Call);
+            : WordFor(danger.Call));
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0, isMarked: danger.IsAnswerable);
+        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
+            isMarked: asksForDeed && relief == null && word != "", isPale: asksForDeed && relief == null && !danger.HasHelp);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             if (panel.ReadyAbility is not { } card || GreatBlows.IsInVain(card, _combatService)) continue;
             bool isSeen = panel.Has(CardTopic.Burst);
-            var (combo, count) = _combatService.FindCombos(card, later: isSeen ? 0 : BlowAnswerService.Readable);
+            var (combo, count) = _combatService.FindCombos(card, later: BlowAnswerService.Press + (isSeen ? 0 : BlowAnswerService.Readable));
             if (combo == null || (isSeen ? count < most : count <= most)) continue;
             string word = count > 1 ? $"{combo.EffectName} x{count}" : combo.EffectName;
             (best, most) = ((panel, new(word, CardLook.Burst, Sign: combo.RequiredStatusEffect!.EffectIcon)), count);

@@ -54,7 +54,7 @@ public sealed partial class CombatCharacterPanelLayout
         bool isLast = foe is { AwaitsCard: true }, isWide = isLast || (foe != null && GreatBlows.WeaknessOf(foe) > 1);
         foreach (var panel in _spawnedViewModels)
             if (foe != null && panel.ReadyAbility is { } ability
-                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _strikers.Contains(panel) ? 0 : BlowAnswerService.Readable)) _strikers.Add(panel);
+                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _strikers.Contains(panel) ? BlowAnswerService.Press : BlowAnswerService.Readable)) _strikers.Add(panel);
             else _strikers.Remove(panel);
         float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
         bool isAsked = (isLast || _strikers.Any(WearsFist)) && left <= 1 && !_cheers.Any(static cheer => cheer.Active);

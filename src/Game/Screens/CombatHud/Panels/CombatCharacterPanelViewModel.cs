@@ -83,6 +83,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The same, if its hero is free to use it.</summary>
     public Ability? ReadyAbility => Ability?.AbilitySource.Character?.ReadyCard;
 
+    /// <summary>What the card does now for whoever asks.</summary>
     public CardMark Mark { get; private set; }
 
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
@@ -118,14 +119,16 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     public void ShowThreat(float share) => _comingLoss.Show(share);
 
     /// <param name="isBest">Of all cards that wear it.</param>
-    public void ShowMark(CardMark mark, bool isBest)
+    /// <param name="isPale">The card would do it, but is not ready.</param>
+    public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false)
     {
-        Mark = mark;
+        Mark = isPale ? CardMark.None : mark;
         float size = isBest ? _bestMarkSize : 1;
         for (int i = 0; i < _marks.Length; i++)
         {
             _marks[i].LocalScale = new Vector3(size, size, 1);
             _marks[i].Object.Active = i + 1 == (int)mark;
+            _marks[i].Object.Get<CanvasGroup>()?.Alpha = isPale ? StopSign.Pale : 1;
         }
     }
 
