@@ -4,6 +4,7 @@ using Talvik.Abilities;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Potions;
+using Talvik.Quests;
 using Talvik.Roster;
 
 namespace Talvik.Rewards;

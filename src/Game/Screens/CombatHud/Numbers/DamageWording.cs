@@ -44,7 +44,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
         if (source.HitsOpening) colour = config.OpeningColour;
-        return new DamageWording(source.IsRest ? $"Phew! +{amount}" : isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount), motion, colour, preset,
+        string text = source.IsRest ? $"Phew! +{amount}" : isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
+        return new DamageWording(text, motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold,
             standsOut ? config.CritDmgFontSize : Math.Max(sizes.GetSizeForDmg(amount), isHeal || change.IsCardHit ? config.CardFontSize : 0));
     }
@@ -59,7 +60,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (!source.DrawText) return false;
         if (source.Resurrect) return true;
         if (!change.Target.IsPlayer())
-            return (source.AbilityType?.IsUsualCard() == true && (source.HitsOpening || !IsBesideThePoint(source))) || IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
+            return (source.AbilityType?.IsUsualCard() == true && (source.HitsOpening || !IsBesideThePoint(source))) || IsAmongFoes(change)
+                || (change.IsInVain && source.AbilityType?.IsCard() == true);
         // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
         float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
         return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
