@@ -49,6 +49,20 @@ public sealed class SecondActTests : ArenaTests
         Assert.True(walls.IsDestroyed);
     }
 
+    /// <summary>Heaps of a fallen foe once stood for ever, and the fight with them.</summary>
+    [Fact]
+    public void Whoever_brings_down_a_foe_that_buries_heroes_has_them_out()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["sand-hand/digger"], power: 340);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        Arena.For(1);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
+        fight.Foes[0].SetHealth(0);
+        Arena.For(0.5f);
+        Assert.Empty(Combat.AliveEnemies);
+    }
+
     /// <summary>Two are snowed in, and the player's press says who is dug out first. Nobody has to wait for ever.</summary>
     [Fact]
     public void Madame_avalanches_snow_holds_two_heroes_until_their_heap_is_cleared_or_has_melted()

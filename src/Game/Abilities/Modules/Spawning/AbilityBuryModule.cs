@@ -49,6 +49,16 @@ public sealed class AbilityBuryModule : AbilityModule
     private readonly List<(Character Hero, BaseStats Heap)> _buried = [];
     private BaseStats? _chosenHeap;
 
+    /// <summary>Whoever brings their maker down digs out everybody: nobody else would clear the heaps away.</summary>
+    public override void Setup(Ability ability)
+    {
+        base.Setup(ability);
+        Keep(Caster.ObserveIsDead().Where(static dead => dead).Subscribe(_ =>
+        {
+            foreach (var (_, heap) in _buried.ToArray()) heap.SetHealth(0);
+        }));
+    }
+
     public override void Activate(BaseStats[] targets) => Later(_delay, () =>
     {
         if (Caster.IsDead) return;
