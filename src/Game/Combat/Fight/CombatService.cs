@@ -22,7 +22,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float UsualPower = 0.9f, Steepness = 3;
 
     /// <summary>However strong they are, players have time to help.</summary>
-    private const float GreatestMight = 1.5f;
+    private const float GreatestMight = 1.75f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
