@@ -33,11 +33,13 @@ public sealed partial class CombatCharacterPanelLayout
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
         ShowBurst(isAsked || IsAskedSoon);
-        if (isAsked || _answersAreShown) ShowAnswers();
+        // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
+        bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
+        if (isAnyDanger || _answersAreShown) ShowAnswers();
         ShowMarks();
         foreach (var panel in _spawnedViewModels)
             panel.ShowThreat(panel.Ability?.AbilitySource.Stats is { } hero ? _blowAnswerService.FindLoss(hero) : 0);
-        _answersAreShown = isAsked;
+        _answersAreShown = isAnyDanger;
     }
 
     /// <summary>What a foe asks for, and a card does.</summary>
