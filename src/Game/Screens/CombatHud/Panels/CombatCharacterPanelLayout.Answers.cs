@@ -75,7 +75,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (mark == CardMark.None && _blowAnswerService.FindLack(i) is { } lack) panel.ShowMark(MarkFor(lack), isPale: true);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
             bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered;
-            panel.ShowSuperchargeCall(panel.Mark != CardMark.None || (isFree && panel.Ability is { } card && IsOfUse(card)));
+            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.Locked) || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
 
