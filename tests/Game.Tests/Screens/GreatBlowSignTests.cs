@@ -414,7 +414,8 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Equal(("Stop!", 1, 1), Signs());
 
-        (string? Word, float Sign, float Card) Signs() => (fight.Read("signs/stop/tag"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
+        (string? Word, float Sign, float Card) Signs() =>
+            (fight.Read("signs/stop/tag"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
         static float SeenOf(SceneObject part) => part.ActiveInScene ? part.Get<CanvasGroup>()!.Alpha : 0;
     }
 
