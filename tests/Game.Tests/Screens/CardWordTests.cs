@@ -101,6 +101,8 @@ public class CardWordTests
     {
         using var fight = new QuietFight();
         fight.GetReady();
+        fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, fight.Play.Asset<Ability>("abilities/rook/frisbee")]);
+        fight.Bruna.AbilitySet.Supercharge!.ChargeModule.FullyCharge();
         var knight = fight.Foe("sir-rattle");
         knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
         foreach (float held in new[] { 0, 1, 0 })
@@ -112,6 +114,7 @@ public class CardWordTests
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
             Assert.Equal(held > 0, knight.Object.Find("shelter")!.ActiveInScene);
             Assert.Equal(["", held > 0 ? "lock" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf)); // his tea does not strike
+            Assert.Equal(held == 0, fight.BrunasPanel.Find("star")!.ActiveInScene); // her supercharge asks to be pressed
         }
     }
 

@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
+using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
 using Talvik.Common.UI;
@@ -275,6 +276,25 @@ public class GreatBlowSignTests
         Assert.Equal("Well waited!", fight.Read("signs/stopped"));
     }
 
+    /// <summary>Foes fall in the middle of a frame, between those who decide what cards say and those who show it.</summary>
+    [Fact]
+    public void No_card_says_wait_once_the_fight_is_over()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        for (int frames = 0; frames < 7; frames++)
+        {
+            var cactus = fight.Foe("cactus-kid");
+            GreatBlows.Of(cactus).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait).StartChannelling(fight.Bruna.Stats);
+            fight.Play.For(1);
+            Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
+            for (int i = 0; i < frames; i++) fight.Play.Frame();
+            using var fall = Observable.EveryUpdate().Take(1).Subscribe(_ => cactus.SetHealth(0));
+            fight.Play.For(0.5f);
+            Assert.False(fight.BrunasPanel.Find("wait")!.ActiveInScene);
+        }
+    }
+
     /// <summary>Whoever is pushed to the edge, or left there by the camera, is to be read as well as others.</summary>
     [Fact]
     public void A_sign_stays_whole_inside_the_picture_wherever_its_foe_gets_to()
@@ -394,7 +414,8 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Equal(("Stop!", 1, 1), Signs());
 
-        (string? Word, float Sign, float Card) Signs() => (fight.Read("signs/stop/tag"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
+        (string? Word, float Sign, float Card) Signs() =>
+            (fight.Read("signs/stop/tag"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
         static float SeenOf(SceneObject part) => part.ActiveInScene ? part.Get<CanvasGroup>()!.Alpha : 0;
     }
 

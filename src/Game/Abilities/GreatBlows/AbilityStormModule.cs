@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
@@ -14,8 +15,8 @@ namespace Talvik.Abilities;
 /// <summary>
 /// Begins a great boss's storm. From then on something whirls around its maker, takes health from every hero, gust by gust, and lets nothing hurt its maker
 /// but right answers to its blows. It brings nobody down by itself. It is calm from just before a right answer until a moment after it, and the next blow
-/// follows at once. One that lands makes it grow, and comes again: players are asked for the same thing until they do it, and never have to wait for their chance. Its maker puts all
-/// it has left into it: each answer costs that a part of its health, and whoever has given all of them finds it as good as beaten.
+/// follows at once. One that lands makes it grow, and comes again: players are asked for the same thing until they do it, and never have to wait for their
+/// chance. Its maker puts all it has left into it: each answer costs that a part of its health, and whoever has given all of them finds it as good as beaten.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -28,7 +29,7 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>Seconds. The first one comes before anything is asked: players are to see that it is the storm that hurts.</summary>
     private const float FirstGust = 0.3f, BetweenGusts = 2;
 
-    /// <summary>Seconds before the first blow, most of them after its name has stood in the picture: players have just read what will be asked.</summary>
+    /// <summary>Seconds before the first blow. The storm's name has just stood in the picture, with what its blows ask for.</summary>
     private const float Lull = 0.6f;
 
     /// <summary>Seconds from a blow to the next one if it was answered, and to the same one if it has landed.</summary>
@@ -80,11 +81,14 @@ public sealed class AbilityStormModule : AbilityModule
         _ => Caster.HealthShare,
     };
 
-    /// <summary>Whether players have pressed a card that stops its blow, or have nearly sat still for long enough. Hurt now, they would take it for a mistake.</summary>
+    /// <summary>
+    /// Whether players have pressed a card that stops its blow, or have nearly sat still for long enough. Hurt now, they would take it for a mistake.
+    /// </summary>
     private bool IsNearlyAnswered => Storm!.Next is { Phase: AbilityPhase.Casting } blow
-        && (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? blow.RemainingCharge < CalmBefore : GreatBlows.IsAnswered(blow, _partyService.LocalPlayerPartyValue?.Members ?? []));
+        && (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? blow.RemainingCharge < CalmBefore : GreatBlows.IsAnswered(blow, Squad));
 
-    private BaseStats[] Heroes => Array.ConvertAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats);
+    private Character[] Squad => _partyService.LocalPlayerPartyValue?.Members ?? [];
+    private BaseStats[] Heroes => Array.ConvertAll(Squad, static hero => hero.Stats);
 
     public override void Setup(Ability ability)
     {

@@ -23,7 +23,7 @@ internal sealed class Endurance
     /// <summary>What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.</summary>
     private readonly Strain _unannounced = new(recovery: 0.032f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.02f);
 
-    /// <summary>Foes take health from the hero faster than it comes back by itself, whether by great blows or by many plain ones.</summary>
+    /// <summary>Foes have lately taken much of the hero's health, whether by great blows or by many plain ones.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
 
     /// <summary>What came before is over: nobody is to be helped because of it.</summary>

@@ -128,8 +128,9 @@ public sealed partial class ChestService
         if (_dungeonService.IsInRun && realm != null) // a floor of the tower ends here too
         {
             float before = _dungeonService.GetDungeonState(realm).QuestProgress;
-            if (_dungeonService.ActiveRealmQuestProgress is ({ } active, var progress) && progress > before) counted = (active, before, progress);
             _dungeonService.RecordResult(cleared);
+            float after = _dungeonService.GetDungeonState(realm).QuestProgress; // a lost run may have counted for nothing
+            if (after > before && _dungeonService.ActiveRealmQuestProgress.Quest is { } active) counted = (active, before, after);
             if (_dungeonService.HandIn(realm) is { } quest)
             {
                 loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));

@@ -103,8 +103,8 @@ public sealed partial class ChestService : IDisposable
     {
         var tile = _rewardService.Preview(found, _currentLoot, place,
             squad: [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Runs).Select(static member => member.Config)]);
-        if (FindQuestFor(found.Item) is { } quest && _dungeonService.ActiveRealmQuestProgress.Progress is var progress)
-            tile.Lead(quest, progress, progress + found.Quantity);
+        float counted = _dungeonService.ActiveRealmQuestProgress.Progress;
+        if (FindQuestFor(found.Item) is { } quest) tile.Lead(quest, counted, counted + found.Quantity);
         return tile;
     }
 

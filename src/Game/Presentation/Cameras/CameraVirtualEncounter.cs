@@ -134,7 +134,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     {
         if (node is { IsDestroyed: false })
         {
-            // For whoever goes through the door it stays as it is: further up the scenery ends.
+            // The picture does not widen for whoever goes through the door: further up the scenery ends.
             Camera?.WidestView = node.NodeType == PartyNodeType.End ? _configuration.MinFov : _configuration.MaxFov;
             var focus = node.OverrideCamera ? node.CameraFocusTransform : null;
             if (node.NodeType == PartyNodeType.Spawn) _cameraFocusDolly.Transform.Position = (focus ?? node.Transform).Position;

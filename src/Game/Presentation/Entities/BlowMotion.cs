@@ -41,7 +41,7 @@ public sealed class BlowMotion : Behaviour
     /// <summary>The share of the heaviest blow's speed that the lightest has.</summary>
     [Authored] private float _lightest = 0.2f;
 
-    /// <summary>How much more a card moves a foe, whatever it takes: so a press is told from the plain blows around it.</summary>
+    /// <summary>The same of a card, whatever it takes: so a press is told from the plain blows around it.</summary>
     [Authored] private float _card = 1.7f;
 
     /// <summary>Metres between two bodies that touch, and the furthest that one lunges for it.</summary>

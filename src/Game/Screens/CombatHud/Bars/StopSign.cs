@@ -85,7 +85,8 @@ public sealed partial class StopSign : Behaviour
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     /// <param name="isMarked">Whether cards wear its mark.</param>
     /// <param name="isPale">None of those cards is ready.</param>
-    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true, bool isPale = false)
+    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true,
+        bool isPale = false)
     {
         if (who == null)
         {

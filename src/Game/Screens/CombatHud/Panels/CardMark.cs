@@ -1,7 +1,7 @@
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// The picture in the corner of a hero's card, seen only while a foe asks for something: each card that does it wears what the foe has beside its word.
+/// The picture in the corner of a hero's card: what a press does about a foe that asks for something, stands open or cannot be hurt. The foe has the same one.
 /// </summary>
 public enum CardMark
 {

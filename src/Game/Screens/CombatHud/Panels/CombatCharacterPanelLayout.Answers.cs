@@ -33,11 +33,13 @@ public sealed partial class CombatCharacterPanelLayout
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
         ShowBurst(isAsked || IsAskedSoon);
-        if (isAsked || _answersAreShown) ShowAnswers();
+        // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
+        bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
+        if (isAnyDanger || _answersAreShown) ShowAnswers();
         ShowMarks();
         foreach (var panel in _spawnedViewModels)
             panel.ShowThreat(panel.Ability?.AbilitySource.Stats is { } hero ? _blowAnswerService.FindLoss(hero) : 0);
-        _answersAreShown = isAsked;
+        _answersAreShown = isAnyDanger;
     }
 
     /// <summary>What a foe asks for, and a card does.</summary>
@@ -61,8 +63,8 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. At other times none does, or it
-    /// would be no signal.
+    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. At other times only those do that
+    /// strike a foe who stands open, or whom nothing hurts.
     /// </summary>
     private void ShowMarks()
     {
@@ -73,7 +75,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (mark == CardMark.None && _blowAnswerService.FindLack(i) is { } lack) panel.ShowMark(MarkFor(lack), isPale: true);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
             bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered;
-            panel.ShowSuperchargeCall(panel.Mark != CardMark.None || (isFree && panel.Ability is { } card && IsOfUse(card)));
+            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.Locked) || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
 
@@ -136,8 +138,9 @@ public sealed partial class CombatCharacterPanelLayout
             sign.Show(who: null);
             return;
         }
-        bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger), asksForDeed = danger.Call != BlowAnswer.Wait;
+        bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger);
         string? relief = isAsked && isLost ? _relief : null;
+        bool asksForDeed = relief == null && danger.Call != BlowAnswer.Wait;
         string? word = relief ?? (isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
             : !isAsked && !isLost ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
@@ -145,6 +148,6 @@ public sealed partial class CombatCharacterPanelLayout
         // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
         bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
-            isMarked: asksForDeed && relief == null && word != "", isPale: asksForDeed && relief == null && !danger.HasHelp);
+            isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp);
     }
 }

@@ -5,7 +5,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// What great bosses do to single heroes is answered with the card of that very hero. It says how, and so does a sign over the hero. Whoever only waits to be
+// What foes do to single heroes is answered with the card of that very hero. It says how, and so does a sign over the hero. Whoever only waits to be
 // dug out says nothing while a foe asks for something: then the sign has its clock alone.
 public sealed partial class CombatCharacterPanelLayout
 {

@@ -4,9 +4,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// Whoever needs help is marked on their card, and what heals them asks to be pressed: one card if there is any, else a potion. A shield is not asked for
-// from the last card that could stop a great blow. All of them are silent while a foe asks for something. Help also comes before a blow that nothing stops any
-// more, and then its sign says for whom.
+// Whoever has little health left has a red card. What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not
+// asked for from the last card that could stop a great blow. All of them are silent while a foe asks for something. Help also comes before a blow that
+// nothing stops any more, and then its sign says for whom.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Shields = "Shield!";

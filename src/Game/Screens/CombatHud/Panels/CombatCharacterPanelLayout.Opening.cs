@@ -53,9 +53,11 @@ public sealed partial class CombatCharacterPanelLayout
         _isOpeningShown = foe != null;
         bool isLast = foe is { AwaitsCard: true }, isWide = isLast || (foe != null && GreatBlows.WeaknessOf(foe) > 1);
         foreach (var panel in _spawnedViewModels)
-            if (foe != null && panel.ReadyAbility is { } ability
-                && GreatBlows.UsesOpening(ability, foe, _combatService, later: _strikers.Contains(panel) ? BlowAnswerService.Press : BlowAnswerService.Readable)) _strikers.Add(panel);
+        {
+            float later = _strikers.Contains(panel) ? BlowAnswerService.Press : BlowAnswerService.Readable;
+            if (foe != null && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later)) _strikers.Add(panel);
             else _strikers.Remove(panel);
+        }
         float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
         bool isAsked = (isLast || _strikers.Any(WearsFist)) && left <= 1 && !_cheers.Any(static cheer => cheer.Active);
         _openSign?.Show(isAsked ? foe : null, left, isLast ? Ends : Uses, lastPart: isWide ? 1 : 0);

@@ -83,7 +83,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The same, if its hero is free to use it.</summary>
     public Ability? ReadyAbility => Ability?.AbilitySource.Character?.ReadyCard;
 
-    /// <summary>What the card does now for whoever asks.</summary>
+    /// <summary>What the card wears. A pale one does not count.</summary>
     public CardMark Mark { get; private set; }
 
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;

@@ -36,7 +36,8 @@ public sealed class ComboBanner : FoeWordBanner
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_combatService.OnMadeDizzy.Where(static news => news.By.Type.IsUsualCard() && !news.Target.IsPlayer() && news.By.AbilitySource.Stats?.IsPlayer() == true)
+        Keep(_combatService.OnMadeDizzy
+            .Where(static news => news.By.Type.IsUsualCard() && !news.Target.IsPlayer() && news.By.AbilitySource.Stats?.IsPlayer() == true)
             .Subscribe(news => Count(news.Target, combo: null)));
         Keep(_combatService.OnCombo.Where(news => news.Combo.RequiredElementalType == null && _practiceService.KnowsCombos)
             .Subscribe(news => Count(news.Target, news.Combo)));

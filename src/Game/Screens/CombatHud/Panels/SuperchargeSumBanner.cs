@@ -56,7 +56,7 @@ public sealed class SuperchargeSumBanner : CastBanner
     {
         base.OnStarted();
         _middle = _place = ((UiRect)Transform).AnchoredPosition;
-        Keep(_combatService.OnHealthChanged.Where(static change => change.Delta < 0 && change.Source.AbilityType?.IsUsualCard() == true && !change.Target.IsPlayer())
+        Keep(_combatService.OnHealthChanged.Where(static change => change.IsCardHit)
             .Subscribe(change => _usual = _usual == 0 ? -change.UncappedDelta : float.Lerp(_usual, -change.UncappedDelta, Latest)));
         Keep(_combatService.OnHealthChanged.Where(change => change.IsSuperchargeHit || IsSuperchargeHeal(change)).Subscribe(Add));
     }

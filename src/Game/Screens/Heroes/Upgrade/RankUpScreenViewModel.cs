@@ -53,9 +53,9 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         _caption.Text = Model.Waiting switch
         {
             [] => "Tokens for the next rank",
-            [var one] => $"{one} then has to wait",
-            [var one, var other] => $"{one} and {other} then have to wait",
-            _ => $"{Model.Waiting.Count} others then have to wait",
+            [var one] => $"{one} will have to wait",
+            [var one, var other] => $"{one} and {other} will have to wait",
+            _ => $"{Model.Waiting.Count} others will have to wait",
         };
         _tokenText.Text = $"{Model.Tokens}/{Model.NextRankCost}";
         _tokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens, Model.NextRankCost);
