@@ -234,10 +234,11 @@ public sealed partial class RewardService : IDisposable
         int HeldBefore(InventoryItemDefinition item) => _inventoryService.GetItemQuantity(item) - awarded.InventoryItemsAdded.GetValueOrDefault(item);
     }
 
+    /// <summary>What players have enough of for that hero's next level no longer leads there.</summary>
     private static RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal)
     {
         var tile = new RewardItemModel(item, quantity);
-        if (goal?.PriceIn(item) is > 0 and var price) tile.Lead($"{goal.Hero.Name}'s level", goal.Held(item), goal.Held(item) + quantity, price);
+        if (goal?.PriceIn(item) is > 0 and var price && goal.Held(item) < price) tile.Lead($"{goal.Hero.Name}'s level", goal.Held(item), goal.Held(item) + quantity, price);
         return tile;
     }
 
