@@ -88,6 +88,18 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.True(waves.Max() > 1, string.Join(", ", waves));
     }
 
+    /// <summary>Each chair says so, and that the door has to wait for the second.</summary>
+    [Fact]
+    public void One_door_is_enough_for_a_pair_of_chairs()
+    {
+        Meet(["bruna", "odell"], "creaky-chair/pair", "creaky-chair/pair");
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, 20);
+        Ability[] blows = [.. GreatBlows.FindWoundUp(Combat)];
+        PressFirstCard();
+        foreach (var blow in blows) AwaitEnd(blow);
+        Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
+    }
+
     /// <summary>Whoever spends several at once could have kept one.</summary>
     [Theory]
     [InlineData("odell", true)]

@@ -192,18 +192,19 @@ public class GreatBlowSignTests
         Assert.Equal("break", fight.Play.Ui.Get<Image>("signs/stop/tag").Sprite!.Name);
     }
 
-    /// <summary>Also if another one stands closer.</summary>
+    /// <summary>However far apart they stand, if one is a little later, and if the card fells the other.</summary>
     [Theory]
     [InlineData("skullball", "abilities/corin/bullseye", "abilities/kez/rocket-ride")]
     [InlineData("snow-pup", "abilities/corin/bullseye", "abilities/pim/unlabelled-flask")]
     [InlineData("creaky-chair", "abilities/tavi/bubble-wrap", "abilities/dom/drum-roll")]
-    public void Of_two_foes_that_strike_together_a_press_stops_the_one_that_asks_for_it_and_then_the_other_asks(string name, string odells, string brunas)
+    [InlineData("janitor-mummy", "abilities/corin/bullseye", "abilities/kez/rocket-ride")] // behind shields
+    public void Two_foes_of_a_kind_that_ask_for_the_same_are_both_stopped_by_one_card(string name, string odells, string brunas)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, odells);
         fight.Deal(fight.Bruna, brunas);
         fight.GetReady();
-        foreach (int pressed in (int[])[1, 2])
+        foreach (var (pressed, isFelled) in new[] { (1, false), (2, false), (1, true), (2, true) })
         {
             foreach (var member in fight.Party.Members) member.AbilitySet.UsualCard!.Recharge();
             fight.Party.ModifyMana(100);
@@ -212,14 +213,17 @@ public class GreatBlowSignTests
             foreach (var foe in foes) foe.SetHealth(foe.GetMaxHealth());
             fight.Play.Frame();
             Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
-            foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.For(0.3f);
+            foreach (var blow in blows)
+            {
+                blow.StartChannelling(fight.Bruna.Stats);
+                fight.Play.For(0.3f);
+            }
+            if (isFelled) foes[0].SetHealth(1);
             var answers = fight.Play.Service<BlowAnswerService>();
-            var asked = answers.MostUrgent!.Blow;
+            Assert.Same(blows[0], answers.MostUrgent!.Blow);
             fight.Play.Press($"<Keyboard>/{pressed}");
             fight.Play.For(0.2f);
-            Assert.NotSame(asked, answers.MostUrgent!.Blow);
-            fight.Play.Press($"<Keyboard>/{3 - pressed}");
+            Assert.False(answers.IsAsking);
             fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);
             Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
             foreach (var foe in foes) foe.Fell(by: fight.Bruna.Stats);

@@ -31,6 +31,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Inside its storm, or with something left behind its shield, a foe only reels: it stands open when that is over.</summary>
     private void EndStopped()
     {
+        if (GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue))
+            foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
         bool goesOn = follower != null || (_isCalledByStorm && !EndsStorm);
@@ -53,8 +55,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void OnStruck(BaseStats? by)
     {
         if (by?.Object.Get<Character>() is not { } hero || !GreatBlows.EndsByStrikes(BaseAbility) || !GreatBlows.IsMeantFor(hero, BaseAbility)) return;
-        if (GreatBlows.IsBarricaded(Caster)) Caster.ModifyShield(-Caster.Shield);
-        else BaseAbility.Cancel();
+        GreatBlows.Drop(BaseAbility);
     }
 
     private void Recover()

@@ -46,7 +46,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
 
     /// <summary>Players are asked for something else just now. Who has just arrived, or waits for nobody, would not know.</summary>
-    private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility) && GreatBlows.IsAnyWoundUp(_combatService);
+    private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility) && IsAnythingElseAsked();
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
 
@@ -90,6 +90,9 @@ public sealed partial class AbilityGreatBlowChargeModule
         _hasBegun = true;
     }
 
+    /// <summary>What other foes of its owner's kind wind up and ask for by the same word: one answer is enough for all.</summary>
+    internal IEnumerable<Ability> FindTwins() => GreatBlows.FindWoundUp(_combatService).Where(other => GreatBlows.AreTwins(BaseAbility, other));
+
     /// <summary>Whether players see one threat in both: a bunch of the same foes, or a great boss and whoever helps it.</summary>
     private bool IsOneWith(AbilityGreatBlowChargeModule other) => GreatBlows.KindOf(other.BaseAbility) == GreatBlows.KindOf(BaseAbility)
         && (other.Caster.Name == Caster.Name || other.Caster.LeftToCards > 0);
@@ -100,6 +103,14 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether a hero would be left for its own blow, if others answer that one and so many more.</summary>
     private bool LeavesHelp(AbilityGreatBlowChargeModule other, int besides) =>
         _partyService.LocalPlayerPartyValue is not { } party || GreatBlows.CountHelp(other.BaseAbility, party) > 1 + besides;
+
+    /// <summary>Asked in every frame, so it uses no memory.</summary>
+    private bool IsAnythingElseAsked()
+    {
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (GreatBlows.FindSoonest(foe) is { } other && !GreatBlows.AreTwins(BaseAbility, other)) return true;
+        return false;
+    }
 
     /// <summary>Once a storm is due, nothing else begins that takes turns.</summary>
     private void AwaitHush()

@@ -37,6 +37,14 @@ public static partial class GreatBlows
 
     internal static bool IsMeantFor(Character hero, Ability blow) => CallOf(blow) is var call and not BlowAnswer.Wait && hero.Config.Role == RoleFor(call);
 
+    /// <summary>Those that are on their way beside it and end with it, because players see one threat in them and read one word.</summary>
+    internal static IEnumerable<Ability> FindTwins(Ability blow) =>
+        blow.ChargeModule is AbilityGreatBlowChargeModule charge ? charge.FindTwins() : [];
+
+    /// <summary>Whether foes of one kind ask for the same by both.</summary>
+    internal static bool AreTwins(Ability blow, Ability other) => blow.AbilitySource.Stats is { } foe && other.AbilitySource.Stats is { } friend
+        && foe != friend && foe.Name == friend.Name && KindOf(blow) == KindOf(other);
+
     /// <summary>Whether it comes down on a place where nobody will be hit, as it looks now.</summary>
     public static bool IsWasted(Ability blow) => AnswerTo(blow) != BlowAnswer.Wait
         && BlowRing.HitsAllInside(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);

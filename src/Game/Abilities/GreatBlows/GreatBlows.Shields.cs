@@ -16,6 +16,14 @@ public static partial class GreatBlows
 
     private static Barricade? BarricadeOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<Barricade>();
 
+    /// <summary>Has its maker let go of it, and of the shield from behind which it was to come.</summary>
+    internal static void Drop(Ability blow)
+    {
+        var foe = blow.AbilitySource.Stats!;
+        if (IsBarricaded(foe)) foe.ModifyShield(-foe.Shield);
+        else blow.Cancel();
+    }
+
     /// <summary>A card that was asked for breaks such a shield, however thick it is.</summary>
     internal static void BreakShield(BaseStats foe, Ability card)
     {

@@ -32,7 +32,8 @@ public static partial class GreatBlows
 
     /// <summary>Whether one of these heroes has already begun what will stop this blow.</summary>
     public static bool IsAnswered(Ability blow, IEnumerable<Character> heroes) =>
-        heroes.Any(hero => RunsToStop(hero, blow) || hero.AbilitySet.Has(answer => IsOnItsWay(answer, blow)));
+        heroes.Any(hero => RunsToStop(hero, blow) || hero.AbilitySet.Has(answer =>
+            IsOnItsWay(answer, blow) || FindTwins(blow).Any(twin => IsOnItsWay(answer, twin))));
 
     /// <summary>Whether the player has done anything since it began. Shields also break under plain blows.</summary>
     public static bool IsPlayersMerit(Ability blow, Party? party)

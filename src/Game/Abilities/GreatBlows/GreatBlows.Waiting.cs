@@ -29,7 +29,9 @@ public static partial class GreatBlows
         {
             if (!IsOnItsWay(answer, blow)) continue;
             if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(answer, blow);
-            blow.HoldBack(SecondsToReach(answer, blow.AbilitySource.Stats!));
+            float seconds = SecondsToReach(answer, blow.AbilitySource.Stats!);
+            blow.HoldBack(seconds);
+            foreach (var twin in FindTwins(blow)) twin.HoldBack(seconds);
         }
     }
 
@@ -49,7 +51,7 @@ public static partial class GreatBlows
         float seconds = SecondsToRun(answer, blow) + Allowance;
         foreach (var other in FindWoundUp(combat))
         {
-            if (other != blow && !IsStoppedWith(blow, other, answer)) continue;
+            if (other != blow && !AreTwins(blow, other) && !IsStoppedWith(blow, other, answer)) continue;
             NoteLate(answer, other);
             other.HoldBack(seconds);
         }
@@ -72,7 +74,7 @@ public static partial class GreatBlows
     internal static float SecondsToStop(Ability answer, Ability blow) => SecondsToReach(answer, blow.AbilitySource.Stats!)
         + (IsHealing(answer, blow) || IsInReach(answer, blow) ? 0 : SecondsToRun(answer, blow));
 
-    /// <summary>Whether a press on this card, whose hero goes for one blow, stops this other one as well.</summary>
+    /// <summary>Whether a press on this card, whose hero goes for one blow, reaches the maker of this other one as well, and stops it.</summary>
     internal static bool StopsBoth(Ability answer, Ability blow, Ability other)
     {
         if (other == blow || !Stops(answer, other)) return false;
@@ -88,7 +90,7 @@ public static partial class GreatBlows
             .MinBy(blow => blow == answer.AbilitySource.Character?.BlowToStop ? 0 : blow.RemainingCharge);
 
     private static bool RunsToStop(Character hero, Ability blow) => hero.RunsToStop is { } goal
-        && (goal == blow || (hero.AbilitySet.Card is { } card && IsStoppedWith(goal, blow, card)));
+        && (goal == blow || AreTwins(goal, blow) || (hero.AbilitySet.Card is { } card && IsStoppedWith(goal, blow, card)));
 
     /// <summary>Whether an ability that strikes everybody around its hero stops this other blow too, once they are where they run.</summary>
     private static bool IsStoppedWith(Ability blow, Ability other, Ability answer) => other != blow && answer.TargetModule is AbilityTargetGlobalModule
