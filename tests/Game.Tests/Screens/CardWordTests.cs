@@ -97,7 +97,7 @@ public class CardWordTests
 
     /// <summary>Nobody is to wonder why a bar stands still.</summary>
     [Fact]
-    public void A_boss_whom_nothing_hurts_for_now_is_locked_up_and_so_are_the_cards()
+    public void A_boss_whom_nothing_hurts_for_now_is_locked_up_and_cards_that_strike_are_of_no_use()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -113,7 +113,7 @@ public class CardWordTests
             Assert.NotEmpty(bars);
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
             Assert.Equal(held > 0, knight.Object.Find("shelter")!.ActiveInScene);
-            Assert.Equal(["", held > 0 ? "lock" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf)); // his tea does not strike
+            Assert.Equal(["", held > 0 ? "no-fist" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf)); // his tea does not strike
             Assert.Equal(held == 0, fight.BrunasPanel.Find("star")!.ActiveInScene); // her supercharge asks to be pressed
         }
     }

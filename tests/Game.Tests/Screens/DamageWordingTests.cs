@@ -56,6 +56,23 @@ public class DamageWordingTests
     }
 
     [Fact]
+    public void A_blow_in_vain_tells_until_when_it_is_one()
+    {
+        using var fight = new QuietFight();
+        var knight = fight.Foe("sir-rattle", ahead: 3);
+        knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
+        knight.Held = 1;
+        Assert.Equal("After its next trick", Strike());
+        knight.StormLeft = 1;
+        Assert.Equal("After its storm", Strike());
+        (knight.Held, knight.StormLeft) = (0, 0);
+        knight.ModifyShield(1e6f);
+        Assert.Equal("Shield", Strike());
+
+        string Strike() => DamageWording.Of(knight.ModifyHealth(new HealthChangedSource(null, -50) { IgnoreEvasion = true })!, isPlayer: false, Config, default).Text;
+    }
+
+    [Fact]
     public void A_blow_that_goes_through_a_shield_also_tells_what_the_shield_kept()
     {
         using var fight = new QuietFight();

@@ -180,6 +180,24 @@ public class BarkTests
         Assert.Null(play.Ui.TryFind("barks/foe-line"));
     }
 
+    /// <summary>A new player has never seen these words, and asks what happens to whom.</summary>
+    [Theory]
+    [InlineData("sir-rattle/teacher", "sir-rattle/salutes", BlowAnswer.Heal)]
+    [InlineData("candlewick/night-light", "candlewick/night-light-advice", BlowAnswer.Strike)]
+    public void What_a_foe_is_about_to_do_stands_at_its_head_while_there_is_time_to_answer(string name, string advice, BlowAnswer answer)
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna").Stats;
+        play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>($"barks/{advice}")]);
+        var blow = GreatBlows.Of(play.Foe(name)).First(blow => GreatBlows.AnswerTo(blow) == answer);
+        play.For(1);
+        Assert.Null(play.Ui.TryFind("barks/foe-line"));
+        blow.StartChannelling(bruna);
+        play.For(0.8f);
+        Assert.NotNull(play.Ui.TryFind("barks/foe-line"));
+        Assert.True(blow.RemainingCharge > 1.5f, $"{blow.RemainingCharge} s are left.");
+    }
+
     /// <summary>A line that no realm and no hero knows is never heard, and nobody would notice.</summary>
     [Fact]
     public void Every_bark_is_known_in_a_realm_or_to_a_hero()

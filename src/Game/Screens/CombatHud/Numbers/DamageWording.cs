@@ -7,6 +7,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Entities;
 using Talvik.Roster;
+using Talvik.Stats;
 using static Talvik.Screens.CombatHud.DamageTextUI;
 
 namespace Talvik.Screens.CombatHud;
@@ -16,9 +17,6 @@ namespace Talvik.Screens.CombatHud;
 /// <param name="Preset">Left out, it is the usual one.</param>
 public readonly record struct DamageWording(string Text, string? Motion, Colour Colour, TextLook? Preset, FontWeight Style, int Size)
 {
-    /// <summary>Of a card that bounces off a foe whom nothing hurts for now.</summary>
-    private const string Locked = "Locked!";
-
     /// <param name="isPlayer">The target is on the player's side.</param>
     public static DamageWording Of(HealthChangedEvent change, bool isPlayer, DamageDisplayConfig config, PowerBracketFontSize sizes)
     {
@@ -36,7 +34,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
-            return new DamageWording(change.Shielded <= 0 ? SHIELD : isPlayer ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : Locked, AVOID_DAMAGE,
+            return new DamageWording(change.Shielded <= 0 ? SHIELD : isPlayer ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : WhatKeepsItOff(change.Target), AVOID_DAMAGE,
                 colours.BlockedColour, colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
         bool standsOut = StandsOut(change);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
@@ -79,6 +77,14 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
 
     /// <summary>Cards of tanks make foes dizzy, which a word tells, and those of healers heal. What they take besides is little.</summary>
     private static bool IsBesideThePoint(HealthChangedSource source) => source.Maker?.Object.Get<Character>() is { Config.Role: not CharacterRole.DPS };
+
+    /// <summary>Whoever strikes in vain wants to know from when on it helps.</summary>
+    private static string WhatKeepsItOff(BaseStats foe) => foe switch
+    {
+        { StormLeft: > 0 } => "After its storm",
+        { IsThing: true } => "Not yet",
+        _ => "After its next trick",
+    };
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
         change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();

@@ -22,6 +22,6 @@ public enum CardMark
     /// <summary>A heart: a healer heals whom it is aimed at.</summary>
     Heals = 5,
 
-    /// <summary>A lock, which the foes wear too: it strikes nobody whom a card hurts now.</summary>
-    Locked = 6,
+    /// <summary>A crossed-out fist: it strikes nobody whom a card hurts now.</summary>
+    InVain = 6,
 }

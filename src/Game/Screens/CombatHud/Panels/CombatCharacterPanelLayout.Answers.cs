@@ -75,7 +75,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (mark == CardMark.None && _blowAnswerService.FindLack(i) is { } lack) panel.ShowMark(MarkFor(lack), isPale: true);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
             bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered;
-            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.Locked) || (isFree && panel.Ability is { } card && IsOfUse(card)));
+            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain) || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
 
@@ -93,7 +93,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (panel.ReadyAbility is { } ability)
         {
             if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
-            if (IsInVain(ability)) return CardMark.Locked;
+            if (IsInVain(ability)) return CardMark.InVain;
         }
         return _strikers.Contains(panel) && WearsFist(panel) ? CardMark.Strikes : CardMark.None;
     }
