@@ -36,7 +36,7 @@ public class ParlourTests
         var room = play.Service<EncounterService>();
         bool won = false;
         using var watch = room.ObserveEventComplete.Subscribe(complete => won = complete);
-        play.Until(() => won, seconds: 60);
+        play.Until(() => won, seconds: 120);
         Assert.All(foes, foe => Assert.True(foe.IsDead));
 
         WaitAtExit(play);

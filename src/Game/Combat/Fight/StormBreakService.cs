@@ -2,8 +2,6 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
-using Talvik.Common.Maths;
-using Talvik.Common.Streams;
 using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.Time;
@@ -25,19 +23,18 @@ public sealed class StormBreakService : IDisposable
 
     private readonly CombatService _combatService;
     private readonly SettingsService _settingsService;
-    private readonly TimeService _timeService;
     private readonly UIService _uiService;
+    private readonly SlowMoment _hold;
     private readonly CurrentValue<BaseStats?> _maker = new(null);
     private readonly IDisposable _subscription;
-    private CancellationTokenSource? _hold;
 
     public StormBreakService(CombatService combatService, SettingsService settingsService, TimeService timeService, UIService uiService)
     {
-        (_combatService, _settingsService, _timeService, _uiService) = (combatService, settingsService, timeService, uiService);
+        (_combatService, _settingsService, _uiService, _hold) = (combatService, settingsService, uiService, new SlowMoment(timeService));
         _subscription = Storm.Observe(combatService).Select(static storm => storm is { IsOver: false }).DistinctUntilChanged().Subscribe(rages =>
         {
             End();
-            if (rages) Hold(ThreadingUtils.Restart(ref _hold)).Detach();
+            if (rages) Hold().Detach();
         });
     }
 
@@ -50,23 +47,20 @@ public sealed class StormBreakService : IDisposable
         End();
     }
 
-    private async Task Hold(CancellationToken token)
+    private async Task Hold()
     {
         _combatService.ClearShowTime();
         _uiService.SetHudVisibility(HudElement.None);
         _uiService.BlockInput(this, block: true); // a card pressed now would be lost
-        _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, Pace));
         _maker.Value = _combatService.ActiveEnemies.First(static foe => Storm.Of(foe) != null);
-        double end = _timeService.PlayedSeconds + (_settingsService.IsHurried ? Hurried : Usual);
-        await Wait.Until(() => _timeService.PlayedSeconds >= end, token);
+        await _hold.Play(Pace, _settingsService.IsHurried ? Hurried : Usual);
         End();
     }
 
     private void End()
     {
-        if (_hold == null) return;
-        ThreadingUtils.Stop(ref _hold);
-        _timeService.TimeScaleFactor.RemoveFactor(this, this);
+        _hold.End();
+        if (_maker.Value == null) return;
         _maker.Value = null;
         _uiService.SetHudVisibility(HudElement.All);
         _uiService.BlockInput(this, block: false);
