@@ -74,7 +74,7 @@ public static class Curriculum
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
             "mountain-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmFrozenMountain),
             "desert-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmWildDesert),
-            "combos" => Fight,
+            "combos" => FightWithoutCards,
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
             "count-on-the-way" => () => Find("clock-minute-hand"),
@@ -141,6 +141,15 @@ public static class Curriculum
         {
             EnterFirstRealm();
             pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
+        }
+
+        // Whoever makes combos unasked is not told of them.
+        void FightWithoutCards()
+        {
+            bool used = pupil.UsesCards;
+            pupil.UsesCards = false;
+            Fight();
+            pupil.UsesCards = used;
         }
 
         void RunLow()

@@ -33,7 +33,7 @@ public sealed class Pupil(WindowlessGame game)
     public Action<string>? Clicked { get; init; }
 
     /// <summary>Presses the heroes' keys in turn whenever nothing else is asked for.</summary>
-    public bool UsesCards { get; init; } = true;
+    public bool UsesCards { get; set; } = true;
 
     public string Position => Lessons.ActiveTutorial is { } lesson
         ? $"{lesson.Id} {Lessons.CurrentStep} {lesson.StepObjectives[Lessons.CurrentStep].GetType().Name}"

@@ -16,8 +16,8 @@ public sealed class PracticeService : IDisposable
     /// <summary>Right answers after which the player needs no help with a word, and those for which it comes back.</summary>
     private const int Enough = 5, Again = 2;
 
-    /// <summary>The lessons that leave the choice to the player, and tell what late stops and combos are good for.</summary>
-    private const string OwnChoice = "first-run", LateStop = "late-stop", Combos = "combos";
+    /// <summary>The lessons that leave the choice to the player, and tell what late stops are good for.</summary>
+    private const string OwnChoice = "first-run", LateStop = "late-stop";
 
     private readonly ValueTrackerService _counters;
     private readonly CombatService _combatService;
@@ -42,9 +42,6 @@ public sealed class PracticeService : IDisposable
 
     /// <summary>Before that nobody would understand the praise for one.</summary>
     public bool KnowsLateStops => !_lessons.IsAhead(LateStop);
-
-    /// <summary>Before their lesson no card and no foe speaks of them.</summary>
-    public bool KnowsCombos => !_lessons.IsAhead(Combos) || _lessons.ActiveTutorial?.Id == Combos;
 
     public bool HasLearned(BlowAnswer word) => _isTold && _counters.GetValue(CounterOf(word)) >= Enough;
 

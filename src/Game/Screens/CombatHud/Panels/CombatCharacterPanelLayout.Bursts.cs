@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Talvik.Abilities;
 using Talvik.Fight;
 
@@ -8,11 +7,9 @@ namespace Talvik.Screens.CombatHud;
 // what comes next: the first what it leaves, and then the second on how many foes it would burst.
 public sealed partial class CombatCharacterPanelLayout
 {
-    [Inject] private readonly PracticeService _practiceService = null!;
-
     private void ShowBurst(bool isAsked)
     {
-        var (best, word) = isAsked || !_practiceService.KnowsCombos ? default : FindBurst();
+        var (best, word) = isAsked ? default : FindBurst();
         foreach (var panel in _spawnedViewModels) panel.Say(CardTopic.Burst, panel == best ? word : null);
     }
 

@@ -24,7 +24,6 @@ public sealed class ComboBanner : FoeWordBanner
     [Authored(Required = true)] private SceneObject _praise = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
-    [Inject] private readonly PracticeService _practiceService = null!;
 
     private StatusEffectCombo? _combo;
     private double _begun = double.NegativeInfinity;
@@ -39,7 +38,7 @@ public sealed class ComboBanner : FoeWordBanner
         Keep(_combatService.OnMadeDizzy
             .Where(static news => news.By.Type.IsUsualCard() && !news.Target.IsPlayer() && news.By.AbilitySource.Stats?.IsPlayer() == true)
             .Subscribe(news => Count(news.Target, combo: null)));
-        Keep(_combatService.OnCombo.Where(news => news.Combo.RequiredElementalType == null && _practiceService.KnowsCombos)
+        Keep(_combatService.OnCombo.Where(news => news.Combo.RequiredElementalType == null)
             .Subscribe(news => Count(news.Target, news.Combo)));
         Keep(_combatService.OnHealthChanged.Where(static change => change.Source.IsCombo).Subscribe(change =>
         {
