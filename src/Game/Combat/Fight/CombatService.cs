@@ -24,6 +24,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>However strong they are, players have time to help.</summary>
     private const float GreatestMight = 1.75f;
 
+    /// <summary>The power from which on foes press as hard as they can. Those of the first runs leave the danger to what they announce.</summary>
+    private const float FullMight = 700;
+
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
@@ -60,7 +63,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>
     /// How hard the plain blows of these foes press, as a multiple of the usual: heroes who meet somebody stronger than themselves lose health faster, and not only
-    /// take longer to win.
+    /// take longer to win. In the first runs they press less.
     /// </summary>
     public float Might { get; private set; } = 1;
 
@@ -124,7 +127,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <param name="power">Of all foes together.</param>
     public void MeasureFoes(int power) =>
-        Might = Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
+        Might = Math.Min(1, power / FullMight) * Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);

@@ -5,6 +5,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Audio;
 using Talvik.Counters;
+using Talvik.Fight;
 using Talvik.Hub;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
@@ -58,6 +59,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly AudioService _audioService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
+    [Inject] private readonly PracticeService _practiceService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
     [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly SquadSelectionService _squadSelectionService = null!;
@@ -105,7 +107,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         ShowHero(Model);
         _powerLevel.Show(card.PowerLevel, upgraded);
         StatDisplay.ShowAll(_stats, Model.Stats, upgraded);
-        _spawnedAbilities.Show(Model.Abilities, _abilityInfoPrefab, _abilityInfoLayout);
+        _spawnedAbilities.Show(Model.Abilities.FindAll(card => !card.IsForLateStops || _practiceService.KnowsLateStops), _abilityInfoPrefab, _abilityInfoLayout);
         ShowLevel(Model);
         ShowRank(Model);
         bool goesAlong = _squadService.CurrentSquadCharacters.Exists(member => member.Name == card.Name);
