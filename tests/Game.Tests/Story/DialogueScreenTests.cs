@@ -60,7 +60,7 @@ public class DialogueScreenTests
     public void Whoever_spoke_last_on_the_other_side_stays_to_listen()
     {
         using var play = Play.Scene("tests/story");
-        play.Service<DialogueService>().SetDialogue(play.Asset<DialogueGraph>("dialogues/opening-wake"));
+        play.Service<DialogueService>().SetDialogue(play.Asset<DialogueGraph>("dialogues/lab-open"));
         List<string> listeners = [];
         for (int line = 1; line <= 3; line++)
         {

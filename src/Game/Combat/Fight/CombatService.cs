@@ -25,7 +25,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float GreatestMight = 1.75f;
 
     /// <summary>The power from which on foes press as hard as they can. Those of the first runs leave the danger to what they announce.</summary>
-    private const float FullMight = 700;
+    private const float FullMight = 600;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
