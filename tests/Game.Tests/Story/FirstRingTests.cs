@@ -2,6 +2,7 @@ using Engine.Loop;
 using Lessons;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Game.Tests.Story;
 
@@ -29,6 +30,23 @@ public class FirstRingTests
         play.Until(() => ring.WasCalledOff, seconds: 2);
         play.For(0.2f);
         Assert.Contains("Stopped!", play.Ui.Texts());
+    }
+
+    /// <summary>Whoever bursts ice fells the bunnies around the chair in no time.</summary>
+    [Fact]
+    public void The_very_first_ring_does_not_come_later_because_its_maker_s_friends_fall()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play) { UsesCards = false };
+        BaseStats[] Others() => [.. play.Service<CombatService>().ActiveEnemies.Where(static foe => foe.Name != "Creaky Chair")];
+        pupil.PlayUntil(() => play.Service<CombatService>().ActiveEnemies.Length == 3 && Others().Length == 2);
+        for (int i = 0; i < 2; i++)
+        {
+            double next = GameTime.Seconds + 2.5;
+            pupil.PlayUntil(() => GameTime.Seconds > next);
+            Others()[0].SetHealth(0);
+        }
+        pupil.PlayUntil(() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>()), seconds: 4);
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         var casters = _character != null
             ? PartyService.ObservePlayerPartyMembers.Select(members => Array.Find(members, member => member.Config == _character)?.Stats)
             : CombatService.ObserveAliveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.Id == _enemy!.Id));
-        Watch(casters, (caster, group) =>
+        Watch(casters.DistinctUntilChanged(), (caster, group) => // or the wait would begin anew with each of its friends that falls
         {
             if (caster != null)
             {
