@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Figures;
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.Presentation.Entities;
 
 namespace Talvik.Abilities;
 
@@ -30,6 +31,7 @@ public sealed class ComingFoes : Behaviour
         shadow.Transform.LocalScale = usual.Transform.LocalScale;
         var model = shadow.Get<Model>()!;
         (model.Figure, model.Material) = (usual.Figure, _material);
+        shadow.Get<StageTurn>()?.FacesPlayer = true;
         shadow.Active = true;
     }
 }
