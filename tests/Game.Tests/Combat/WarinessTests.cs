@@ -19,11 +19,11 @@ public sealed class WarinessTests : ArenaTests
         Answer(door, stops: true);
         Arena.For(0.3f);
         fight.Heroes[1].Stats.SetHealth(0);
-        Answer(door, stops: true, opens: false);
+        Answer(door, stops: true);
         fight.Foes[0].ModifyShield(fight.Foes[0].GetMaxHealth() * 0.1f);
         Answer(cleanSheet, stops: true);
 
-        void Answer(Ability ability, bool stops, bool? opens = null)
+        void Answer(Ability ability, bool stops)
         {
             Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
             var blow = AwaitBlow(40);
@@ -36,7 +36,7 @@ public sealed class WarinessTests : ArenaTests
             Assert.Equal(stops, GreatBlows.IsAnswered(blow, fight.Heroes));
             AwaitEnd(blow);
             Assert.Equal(stops, blow.WasCalledOff);
-            Assert.Equal(opens ?? stops, GreatBlows.FindOpening(fight.Foes[0]) != null);
+            Assert.Equal(stops, GreatBlows.FindOpening(fight.Foes[0]) != null);
         }
     }
 

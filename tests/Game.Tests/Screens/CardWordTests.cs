@@ -161,7 +161,7 @@ public class CardWordTests
 
     /// <summary>Ice on two foes, and a third that is too far away. While a foe asks for something there is nothing else to read.</summary>
     [Fact]
-    public void Between_great_blows_one_card_tells_that_it_leaves_ice_and_then_another_on_how_many_foes_it_would_burst()
+    public void Between_great_blows_one_card_shows_that_it_leaves_ice_and_then_another_on_how_many_of_those_who_wear_it_that_would_burst()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
@@ -170,20 +170,21 @@ public class CardWordTests
         var chair = fight.Foe("creaky-chair");
         BaseStats[] foes = [chair, fight.Foe("dust-bunny"), fight.Foe("dust-bunny", ahead: 9)];
         fight.Play.For(0.2f);
-        Assert.Equal((null, "Ice"), Words());
+        Assert.Equal((null, "covers"), Offers());
         fight.Party.ModifyMana(-80); // too little for both
         fight.Play.For(0.2f);
-        Assert.Equal((null, null), Words());
+        Assert.Equal((null, null), Offers());
         fight.Party.ModifyMana(80);
         foreach (var foe in foes) foe.StatusEffects!.AddStatusEffect(ice, source: null);
         fight.Play.For(0.2f);
-        Assert.Equal(("Burst x2", null), Words());
+        Assert.Equal(("x2", null), Offers());
+        Assert.Equal(foes, fight.Play.Loop.Scenes.FindAll<StatusEffectViewModel>().Select(static icon => icon.Object.GetAbove<EntityHealthBar>()!.Owner));
         GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.Equal((null, null), Words());
+        Assert.Equal((null, null), Offers());
 
-        (string? Brunas, string? Odells) Words() => (WordOn(fight.BrunasPanel), WordOn(fight.Play.Ui.Find(QuietFight.OdellsPanel)));
-        static string? WordOn(SceneObject card) => card.Find("burst") is { ActiveInScene: true } tag ? tag.Find("word")!.Get<Label>()!.Text : null;
+        (string? Brunas, string? Odells) Offers() => (OfferOn(fight.BrunasPanel), OfferOn(fight.Play.Ui.Find(QuietFight.OdellsPanel)));
+        static string? OfferOn(SceneObject card) => card.Find("covers")!.ActiveInScene ? "covers" : card.Find("bursts") is { ActiveInScene: true } tag ? tag.Find("word")!.Get<Label>()!.Text : null;
     }
 
     /// <summary>A mark that never leaves is no signal.</summary>

@@ -186,14 +186,14 @@ public class GreatBlowEndTests
     }
 
     [Fact]
-    public void To_stop_a_boss_late_is_perfect_but_not_by_a_trick_that_it_knows()
+    public void To_stop_a_boss_late_is_perfect_also_again_by_the_only_card_that_is_left()
     {
         using var fight = new QuietFight();
         var blow = MeetLandlord(fight);
         Assert.Equal("Perfect!", Stop());
         fight.Play.For(3);
         fight.Odell.Stats.Fell();
-        Assert.Equal("Stopped by an old trick", Stop());
+        Assert.Equal("Perfect!", Stop());
 
         string Stop()
         {

@@ -1,3 +1,4 @@
+using Engine.Figures;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
@@ -20,6 +21,25 @@ namespace Game.Tests.Screens;
 /// <summary>What cards and foes tell the player about a great blow.</summary>
 public class GreatBlowSignTests
 {
+    /// <summary>Nobody knows why to break a bell who doesn't see what it does.</summary>
+    [Fact]
+    public void Whoever_a_bell_rings_for_stands_there_as_a_shadow_until_it_is_broken()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("wildcards/bell")).Single();
+        Assert.Empty(Shadows());
+        fight.Play.Until(() => blow.State.Phase == AbilityPhase.Casting, 10);
+        fight.Play.For(0.2f);
+        Assert.Equal(["foe.skullball", "foe.skullball"], Shadows());
+        blow.AbilitySource.Stats!.ModifyShield(-1); // it breaks
+        fight.Play.For(1);
+        Assert.Empty(Shadows());
+
+        IEnumerable<string> Shadows() => fight.Play.Loop.Scenes.FindAll<ComingFoes>()
+            .SelectMany(static coming => coming.Object.GetAllBelow<Model>()).Select(static shadow => shadow.Figure);
+    }
+
     [Fact]
     public void The_foe_says_what_to_do_about_a_great_blow_and_the_cards_that_do_it_wear_its_mark()
     {

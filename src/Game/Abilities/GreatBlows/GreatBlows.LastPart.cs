@@ -16,16 +16,9 @@ public static partial class GreatBlows
     public static bool IsLate(Ability blow) => blow.RemainingCharge <= LastPart * blow.CastTime;
 
     /// <summary>
-    /// Whether this card only saves the squad: it is another role's business, or the maker of the blow knows the trick, and only lets it pass because nobody
-    /// has another. To wait with it gains nothing.
+    /// Whether the squad was only just saved, by heroes of another role than it asks for. But whoever ends a storm finds its maker open, as they were told.
     /// </summary>
-    public static bool OnlyJustStops(Ability answer, Ability blow) =>
-        IsLeftToOthers(blow) || (blow.AbilitySource.Stats is { } foe && WarinessOf(foe)?.HasSeenBefore(answer) == true);
-
-    /// <summary>Whether that has just happened: the squad is saved, and nothing more.</summary>
-    public static bool WasOnlyJustStopped(Ability blow) => blow.AbilitySource.Stats is { IsThing: false } foe
-        && !Storm.Has(blow) // whoever ends a storm finds its maker open, as they were told
-        && (IsLeftToOthers(blow) || WarinessOf(foe)?.IsFooledAgain == true);
+    public static bool WasOnlyJustStopped(Ability blow) => blow.AbilitySource.Stats is { IsThing: false } && !Storm.Has(blow) && IsLeftToOthers(blow);
 
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
@@ -39,8 +32,8 @@ public static partial class GreatBlows
     }
 
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>
-    private static void NoteLate(Ability answer, Ability blow)
+    private static void NoteLate(Ability blow)
     {
-        if (IsLate(blow) && !OnlyJustStops(answer, blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
+        if (IsLate(blow) && !IsLeftToOthers(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
     }
 }

@@ -28,7 +28,7 @@ public static partial class GreatBlows
         foreach (var blow in FindWoundUp(combat))
         {
             if (!IsOnItsWay(answer, blow)) continue;
-            if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(answer, blow);
+            if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(blow);
             float seconds = SecondsToReach(answer, blow.AbilitySource.Stats!);
             blow.HoldBack(seconds);
             foreach (var twin in FindTwins(blow)) twin.HoldBack(seconds);
@@ -52,7 +52,7 @@ public static partial class GreatBlows
         foreach (var other in FindWoundUp(combat))
         {
             if (other != blow && !AreTwins(blow, other) && !IsStoppedWith(blow, other, answer)) continue;
-            NoteLate(answer, other);
+            NoteLate(other);
             other.HoldBack(seconds);
         }
     }

@@ -28,8 +28,9 @@ public sealed class AbilitySummonModule : AbilityModule
     /// <summary>What it does for the squad as soon as it comes, in a few words that players read over its head.</summary>
     [Authored] private string _firstDeed = "";
 
-    /// <summary>When that helps most. Its gauge says so then.</summary>
+    /// <summary>When that helps most. Its gauge says so then, in a word of the kind that cards have.</summary>
     [Authored] private SummonMoment _bestMoments;
+    [Authored] private string _call = "";
 
     public string SummonName => _summonName;
     public Sprite? SummonIcon => _summonIcon;
@@ -42,6 +43,7 @@ public sealed class AbilitySummonModule : AbilityModule
     public ChargeRate ChargeRate => _chargeRate;
     public string FirstDeed => _firstDeed;
     public SummonMoment BestMoments => _bestMoments;
+    public string Call => _call;
 
     public override ModuleLimitation Limitation => ModuleLimitation.SummonSpecific;
 

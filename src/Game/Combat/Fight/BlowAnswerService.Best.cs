@@ -15,9 +15,6 @@ public sealed partial class BlowAnswerService
     /// <summary>Somebody may need it soon.</summary>
     private const float Shield = 2;
 
-    /// <summary>The foe knows the trick, and won't stand open.</summary>
-    private const float OnlyJust = 6;
-
     /// <summary>Another one was just marked.</summary>
     private const float Change = 3;
 
@@ -39,7 +36,6 @@ public sealed partial class BlowAnswerService
         return GreatBlows.SecondsToStop(card, blow) + Mana * card.BaseModule.ManaCost
             + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
             + (danger.Call != BlowAnswer.Heal && Rescue.Saves(card) ? Shield : 0)
-            + (GreatBlows.OnlyJustStops(card, blow) ? OnlyJust : 0)
             - Together * _dangers.Count(other => other.IsAnswerable && GreatBlows.StopsBoth(card, blow, other.Blow))
             - Burst * _combatService.FindCombos(card).Count;
     }

@@ -14,9 +14,6 @@ public sealed class StatusEffectCombo : Asset
 {
     public string EffectName = "";
 
-    /// <summary>What players call the status effect, on cards that leave it.</summary>
-    public string CoverName = "";
-
     /// <summary>The status effect that the target must have.</summary>
     public StatusEffect? RequiredStatusEffect;
 

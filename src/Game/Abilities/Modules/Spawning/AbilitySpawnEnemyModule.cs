@@ -23,6 +23,15 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
 
     [Inject] private readonly CombatService _combatService = null!;
 
+    public IReadOnlyList<EnemySpawnConfig> Spawns => _enemySpawns;
+
+    /// <summary>Where somebody appears who is called now: not inside a wall.</summary>
+    internal Vector3 FindPlace(EnemySpawnConfig spawn)
+    {
+        var place = AbilitySource.Transform.ToWorld(spawn.SpawnOffset);
+        return GameLoop.Current.Crowd.Floor.TryNearest(place, spawn.SpawnOffset.Length() + 1, out var onFloor) ? onFloor : place;
+    }
+
     public override void Activate(BaseStats[] targets)
     {
         if (_combatService.IsBossBeaten) return; // whoever hides in a helper stays there
@@ -40,8 +49,7 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
     private async Task SpawnEnemy(EnemySpawnConfig enemySpawn, int powerLevel)
     {
         var caster = AbilitySource;
-        var (position, rotation) = (caster.Transform.ToWorld(enemySpawn.SpawnOffset), caster.Transform.Rotation);
-        var (parent, floor) = (caster.Object.Parent, GameLoop.Current.Crowd.Floor);
+        var (position, rotation, parent) = (FindPlace(enemySpawn), caster.Transform.Rotation, caster.Object.Parent);
         var (scene, target) = (caster.Object.Scene, caster.Object.Get<TargetTracker>()?.Target);
         SetActive(true);
         _combatService.RegisterPendingEnemy();
@@ -54,7 +62,6 @@ public sealed class AbilitySpawnEnemyModule : AbilityModule
             bool roomIsGone = parent is { IsDestroyed: true } || !GameLoop.Current.Scenes.All.Contains(scene);
             bool casterIsGone = caster.IsDestroyed || caster.Stats is { IsDead: true };
             if (roomIsGone || (casterIsGone && !BaseAbility.CanCastOnDeath)) return;
-            if (floor.TryNearest(position, enemySpawn.SpawnOffset.Length() + 1, out var onFloor)) position = onFloor; // not inside a wall
             var helper = _combatService.CreateEnemy(enemySpawn.Enemy!, powerLevel, position, rotation, parent, isActive: true);
             if (target is { IsDestroyed: false }) helper.Object.Get<Footwork>()?.Join(target);
         }

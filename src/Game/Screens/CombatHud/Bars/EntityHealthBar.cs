@@ -40,7 +40,7 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>What makes the bar of a hero or of a foe whole. Without it there is a slender line of health, and nothing else.</summary>
     [Authored] private SceneObject? _heroLayout, _foeLayout;
 
-    /// <summary>What runs on a foe. It would lie under the sign of a great blow.</summary>
+    /// <summary>What sticks to a foe. It would lie under the sign of a great blow.</summary>
     [Authored] private SceneObject? _foeIcons;
 
     [Authored] private CanvasGroup? _canvasGroup;
@@ -95,7 +95,10 @@ public sealed class EntityHealthBar : Behaviour
         }
     }
 
-    public bool HasIcons
+    /// <summary>Whether something sticks to its owner that players make plans with.</summary>
+    public bool HasIcons => _statusEffectDisplay is { HasIcons: true };
+
+    public bool ShowsIcons
     {
         set => _foeIcons?.Active = value;
     }

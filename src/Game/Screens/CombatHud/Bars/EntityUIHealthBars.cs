@@ -80,8 +80,7 @@ public sealed class EntityUIHealthBars : Behaviour
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
             sign.StepsBack = blow != null;
-            bar.HasIcons = blow == null;
-            sign.HasIcons = blow == null && bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
+            bar.ShowsIcons = sign.HasIcons = blow == null && !stats.IsPlayer() && bar.HasIcons;
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);

@@ -10,7 +10,7 @@ internal sealed class HeadSign(EntityHealthBar bar)
     private const float Width = 68, WidthWithClique = 90;
 
     /// <summary>In units: a bar without its tip, with it, and with a row of status icons above.</summary>
-    private const float LineHeight = 18, Height = 23, HeightWithIcons = 48;
+    private const float LineHeight = 18, Height = 23, HeightWithIcons = 58;
 
     /// <summary>How fast it moves to a free place: none may jump when two change places.</summary>
     private const float Pace = 9;
@@ -64,7 +64,7 @@ internal sealed class HeadSign(EntityHealthBar bar)
 
         // In pixels.
         static Vector2 SizeOf(HeadSign sign) => sign.Scale * new Vector2(sign is { IsFoe: true, Bar.IsWhole: true } ? WidthWithClique : Width,
-            !sign.Bar.IsWhole ? LineHeight : sign.HasIcons ? HeightWithIcons : Height);
+            sign.HasIcons ? HeightWithIcons : sign.Bar.IsWhole ? Height : LineHeight);
     }
 
     private void Move()

@@ -34,6 +34,13 @@ public sealed partial class StopSign
     /// <summary>Points from its lower edge at whom it belongs to, as long as there is no line: among several that is not plain.</summary>
     [Authored(Required = true)] private UiRect _tip = null!;
 
+    /// <summary>It crosses out no other sign.</summary>
+    private void LayTieBelowAll()
+    {
+        _tie.Object.SetParent(Object.Parent, keepWorld: false);
+        _tie.Object.Order = 0;
+    }
+
     private void TieTo(BaseStats who, Vector2 place)
     {
         float scale = GameScreen.Scale;

@@ -128,6 +128,8 @@ public sealed partial class StopSign : Behaviour
         Show(who: null);
     }
 
+    protected override void OnStarted() => LayTieBelowAll();
+
     protected override void OnPlacing()
     {
         Grow();

@@ -2,13 +2,14 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-// A summon can be called at any time, but at some it is worth much more. The gauge says so in the word that cards have for that.
+// A summon can be called at any time, but at some it is worth much more. Then the gauge says what it would do.
 public sealed partial class SummonChargeBar
 {
     private const float BetweenLooks = 0.1f;
@@ -18,6 +19,7 @@ public sealed partial class SummonChargeBar
 
     /// <summary>Seen while this is the moment to call: the word, and rays as around a card.</summary>
     [Authored] private SceneObject[] _now = [];
+    [Authored] private Label? _call;
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -33,10 +35,14 @@ public sealed partial class SummonChargeBar
         _nextLook = BetweenLooks;
         bool canCall = _encounterService.InEvent && !_blowAnswerService.IsAsking && _partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party
             && party.PartyAbilitySet.CanCast(summon) == AbilityAvailabilityState.Ready;
-        if (canCall && IsNow()) _wordLeft = Readable;
+        if (canCall && FindMoment() is { } summoned)
+        {
+            _wordLeft = Readable;
+            _call?.Text = summoned.Call;
+        }
         foreach (var call in _now) call.Active = canCall && _wordLeft > 0;
     }
 
-    private bool IsNow() => _partyService.LocalPlayerPartyValue is { PartySummonAbility: SummonAbility { SummonModule: { } about } } party
-        && SummonMoments.IsNow(about.BestMoments, _combatService, party.Members);
+    private AbilitySummonModule? FindMoment() => _partyService.LocalPlayerPartyValue is { PartySummonAbility: SummonAbility { SummonModule: { } summoned } } party
+        && SummonMoments.IsNow(summoned.BestMoments, _combatService, party.Members) ? summoned : null;
 }

@@ -2,9 +2,9 @@ using Engine.Ui;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>A word on a hero's card. For what foes ask cards have marks instead.</summary>
+/// <summary>What a hero's card says: an order in a word, an offer in a picture. For what foes ask cards have marks instead.</summary>
 /// <param name="TimeLeft">As a share, if a clock runs beside it.</param>
-/// <param name="Sign">What it is about, in a picture.</param>
+/// <param name="Sign">The picture.</param>
 public readonly record struct CardWord(string Text, CardLook Look, float? TimeLeft = null, Sprite? Sign = null);
 
 /// <summary>What a card can speak about, the most important first. It says one thing at a time.</summary>
@@ -35,6 +35,9 @@ public enum CardLook
     /// <summary>The same once it was pressed.</summary>
     Rescued = 4,
 
-    /// <summary>Ice, water or paint: that the card leaves it on foes, or on how many it would burst. It asks for nothing: the player may wait for more.</summary>
-    Burst = 5,
+    /// <summary>Ice, water or paint, which the card leaves on foes. It asks for nothing.</summary>
+    Covers = 5,
+
+    /// <summary>The same on a star, with the number of foes on whom the card would burst it. The player may wait for more.</summary>
+    Bursts = 6,
 }

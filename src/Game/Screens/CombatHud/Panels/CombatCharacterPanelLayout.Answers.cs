@@ -32,7 +32,7 @@ public sealed partial class CombatCharacterPanelLayout
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
-        ShowBurst(isAsked || IsAskedSoon);
+        ShowBurst(isAsked || IsAskedSoon || _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Call) || panel.Has(CardTopic.Need)));
         // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
         bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
         if (isAnyDanger || _answersAreShown) ShowAnswers();
@@ -145,8 +145,8 @@ public sealed partial class CombatCharacterPanelLayout
             : !isAsked && !isLost ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
             : WordFor(danger.Call));
-        // Each clock turns yellow that a card can stop, also while the player is asked about another. Not for a trick that its maker knows.
-        bool canPay = danger.Answers.Index().Any(card => card.Item == BlowAnswer.Stop && !GreatBlows.OnlyJustStops(_spawnedViewModels[card.Index].Ability!, blow));
+        // Each clock turns yellow that a card can stop, also while the player is asked about another.
+        bool canPay = !GreatBlows.IsLeftToOthers(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
             isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp);
     }

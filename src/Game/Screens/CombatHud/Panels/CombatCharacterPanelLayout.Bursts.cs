@@ -3,8 +3,8 @@ using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-// Between the great blows players make plans of their own: one card covers foes in ice, water or paint, and another makes that burst. One card at a time says
-// what comes next: the first what it leaves, and then the second on how many foes it would burst.
+// Between the great blows players make plans of their own: one card covers foes in ice, water or paint, and another makes that burst. One card at a time shows
+// what comes next by the picture that those foes wear: the first that it leaves that, and then the second on how many it would burst.
 public sealed partial class CombatCharacterPanelLayout
 {
     private void ShowBurst(bool isAsked)
@@ -26,19 +26,18 @@ public sealed partial class CombatCharacterPanelLayout
             bool isSeen = panel.Has(CardTopic.Burst);
             var (combo, count) = _combatService.FindCombos(card, later: BlowAnswerService.Press + (isSeen ? 0 : BlowAnswerService.Readable));
             if (combo == null || (isSeen ? count < most : count <= most)) continue;
-            string word = count > 1 ? $"{combo.EffectName} x{count}" : combo.EffectName;
-            (best, most) = ((panel, new(word, CardLook.Burst, Sign: combo.RequiredStatusEffect!.EffectIcon)), count);
+            (best, most) = ((panel, new(count > 1 ? $"x{count}" : "", CardLook.Bursts, Sign: combo.RequiredStatusEffect!.EffectIcon)), count);
         }
         return best.Card == null && !_isOpeningShown ? FindPreparation() : best;
     }
 
-    /// <summary>The word stays where it is for as long as it is true.</summary>
+    /// <summary>The picture stays where it is for as long as it is true.</summary>
     private (CombatCharacterPanelViewModel? Card, CardWord Word) FindPreparation()
     {
         (CombatCharacterPanelViewModel? Card, CardWord Word) first = default;
         foreach (var panel in _spawnedViewModels)
             if ((first.Card == null || panel.Has(CardTopic.Burst)) && panel.ReadyAbility is { } card && _combatService.FindPrepared(card) is { } combo)
-                first = (panel, new(combo.CoverName, CardLook.Burst, Sign: combo.RequiredStatusEffect!.EffectIcon));
+                first = (panel, new("", CardLook.Covers, Sign: combo.RequiredStatusEffect!.EffectIcon));
         return first;
     }
 }

@@ -32,7 +32,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>It was stopped without the player, or by a trick that its maker knew: nobody needs to wonder where it went.</summary>
+        /// <summary>It was stopped without the player, or by another role than it asked for: nobody needs to wonder where it went.</summary>
         Fizzled,
     }
 
@@ -84,8 +84,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     }
 
     /// <summary>Players look for the "Hit hard!" that does not follow.</summary>
-    private static string WhyNotOpen(Ability blow) => GreatBlows.IsLeftToOthers(blow)
-        ? $"Stopped, with no {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}" : "Stopped by an old trick";
+    private static string WhyNotOpen(Ability blow) => $"Stopped, with no {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}";
 
     /// <summary>Of a bunch that waits together one was provoked: nobody is praised for having left the others alone.</summary>
     private bool IsMixed(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait && GameTime.Seconds - _lastProvoked < blow.CastTime;

@@ -40,6 +40,17 @@ public sealed class StatusEffectDisplay : Behaviour
     private CancellationTokenSource? _cancellationTokenSource = new(); // holds announcements back until the first Setup
     private bool _isPlayer;
 
+    /// <summary>Asked in every frame, so it uses no memory.</summary>
+    public bool HasIcons
+    {
+        get
+        {
+            foreach (var (_, icon) in _activeStatusEffects)
+                if (icon != null) return true;
+            return false;
+        }
+    }
+
     /// <summary>Binds the display to a fighter; none empties it.</summary>
     public void Setup(BaseStats? stats)
     {
