@@ -312,7 +312,7 @@ public sealed class FinaleTests : ArenaTests
         }, 90);
         foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 4);
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-HashSet<BaseStats> hurt = [];
+        HashSet<BaseStats> hurt = [];
         using var watch = Combat.OnHealthChanged.Where(change => fight.IsHero(change.Target) && -change.Delta > 0.08f * change.Target.GetMaxHealth())
             .Subscribe(change => hurt.Add(change.Target));
         Arena.Until(() => hurt.Count == 3, 2.5f); // for so long nothing can be done

@@ -112,7 +112,8 @@ public sealed class AbilityBuryModule : AbilityModule
     private void Choose(Character hero, BaseStats heap)
     {
         if (_chosenHeap is { IsDestroyed: false, IsDead: false }) return; // or those who dig would only run to and fro
-        (_chosenHeap, heap.Held) = (heap, 0);
+        if (_chosenHeap == null) heap.Held = 0;
+        _chosenHeap = heap;
         foreach (var other in _buried)
             if (other.Heap != heap) other.Heap.Held = Kept;
         heap.AddEntityTag(_mark);
