@@ -288,49 +288,52 @@ public sealed class FinaleTests : ArenaTests
         Assert.False(foe.IsDead);
     }
 
-    /// <summary>It is not over when the storm is. Whatever card players have left is an answer, and whoever misses that can still win.</summary>
+    /// <summary>It is not over when the storm is: the boss gets up, and shows once what it threatens with. Whoever misses all of it can still win.</summary>
     [Theory]
     [InlineData("landlord/first-visit", true)]
     [InlineData("landlord/second-visit", true)]
     [InlineData("landlord", false)]
     [InlineData("count-attendance", true)]
     [InlineData("madame-avalanche", false)]
+    [InlineData("madame-avalanche", true)]
     [InlineData("sandmaster", true)]
-    public void A_great_boss_that_seems_beaten_gets_up_for_one_last_blow_and_then_falls_to_a_card(string boss, bool isAnswered)
+    public void A_great_boss_that_seems_beaten_gets_up_for_a_last_stand_that_no_card_cuts_short_and_then_falls_to_one(string boss, bool areAnswered)
     {
-        var fight = Meet(["pim", "odell"], boss);
+        var fight = Meet(["pim", "odell", "bruna"], boss);
         var foe = fight.Foes[0];
         Arena.For(1);
-        Ability? last = null;
         double? beaten = null;
         Arena.Until(() =>
         {
-            foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray())
-                if (GreatBlows.AnswerTo(blow) == BlowAnswer.Strike) last = blow;
-                else blow.Cancel();
-            if (last == null) Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
-            if (beaten == null && foe.IsHeld && foe.HealthShare < 0.06f)
-            {
-                beaten = GameTime.Seconds;
-                foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 4);
-            }
-            return last != null;
+            foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) blow.Cancel();
+            Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+            if (foe.IsHeld && foe.HealthShare < 0.06f) beaten = GameTime.Seconds;
+            return beaten != null;
         }, 90);
-        Assert.InRange(GameTime.Seconds - beaten!.Value, 0, 1.5); // for so long nothing can be done
-        Assert.InRange(foe.HealthShare, 0.04f, 0.06f);
-        Assert.Null(GreatBlows.FindOpening(foe)); // nobody is told to hit hard what does not fall yet
-        if (isAnswered)
+        foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 4);
+        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+        HashSet<BaseStats> hurt = [];
+        using var watch = Combat.OnHealthChanged.Where(change => fight.IsHero(change.Target) && -change.Delta > 0.08f * change.Target.GetMaxHealth())
+            .Subscribe(change => hurt.Add(change.Target));
+        Arena.Until(() => hurt.Count == 3, 2.5f); // for so long nothing can be done
+
+        List<Ability> asked = [];
+        Arena.Until(() =>
         {
-            Arena.For(0.5f);
-            fight.Party.ModifyMana(100);
-            fight.Heroes[0].Own().Recharge();
-            PressFirstCard();
-        }
-        Arena.Until(() => last!.Phase != AbilityPhase.Casting, 6);
-        Assert.Equal(isAnswered, last!.WasCalledOff);
+            foe.ModifyHealth(new HealthChangedSource { AbilitySet = fight.Heroes[0].AbilitySet, Delta = -foe.Health }); // a card could answer it
+            Assert.False(foe.IsDead);
+            Assert.Null(GreatBlows.FindOpening(foe)); // nobody is told to hit hard what does not fall yet
+            asked.AddRange(GreatBlows.FindWoundUp(Combat).Where(blow => blow.AbilitySource.Stats == foe).Except(asked));
+            if (areAnswered && asked.LastOrDefault() is { Phase: AbilityPhase.Casting, RemainingCharge: < 1.5f } blow) Answer(blow);
+            return asked.LastOrDefault() is { Phase: not AbilityPhase.Casting } last && GreatBlows.AnswerTo(last) == BlowAnswer.Strike;
+        }, 25);
+        Assert.All(asked, blow => Assert.Equal(areAnswered, blow.WasCalledOff));
+        Strike(fight, AbilityType.SuperchargeAbility, harm: 100); // the rest of what has answered it
+        Assert.False(foe.IsDead);
+        Arena.Until(() => GreatBlows.FindOpening(foe) != null, 2);
+        Assert.InRange(GameTime.Seconds - beaten!.Value, 6, 18);
         Arena.Frame();
-        Assert.NotNull(GreatBlows.FindOpening(foe));
-        Strike(fight, AbilityType.PhysicalAbility, harm: 100);
+        Strike(fight, AbilityType.PhysicalAbility, harm: 0.01f);
         Assert.True(foe.IsDead);
     }
 

@@ -150,6 +150,21 @@ public sealed class StagePlaceTests : ArenaTests
         Arena.Until(() => Vector3.Distance((hero.Transform.Position + foe.Transform.Position) / 2, middle) < 1.2f, seconds: 20);
     }
 
+    /// <summary>Even if heroes stand all around it. Otherwise the player would look at an empty floor.</summary>
+    [Theory]
+    [InlineData("sandmaster")]
+    [InlineData("sir-rattle")]
+    public void A_great_foe_that_was_led_to_the_edge_of_the_floor_comes_back(string name)
+    {
+        var fight = Meet(["bruna", "rook", "juno"], name);
+        var foe = fight.Foes[0];
+        var edge = new Vector3(-1.5f, 0, 4.4f);
+        foe.Object.Get<CharacterMovement>()!.WarpTo(edge);
+        Vector3[] around = [new(-2, 0, 0), new(0.3f, 0, -2), new(2, 0, 0)];
+        foreach (var (hero, way) in fight.Heroes.Zip(around)) hero.Movement.WarpTo(edge + way);
+        Arena.Until(() => Vector3.Distance(foe.Transform.Position, new Vector3(0, 0, 0.9f)) < 3, seconds: 20);
+    }
+
     [Theory]
     [InlineData("madame-avalanche")]
     [InlineData("hall-monitor")]

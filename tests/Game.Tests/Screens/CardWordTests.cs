@@ -32,7 +32,7 @@ public class CardWordTests
         using var fight = new QuietFight();
         fight.GetReady();
         Give(fight, "snowed-in", seconds: 5);
-        Assert.Equal("Help!", WordsOf(fight));
+        Assert.Equal("Free me!", WordsOf(fight));
         Give(fight, "dug-for", seconds: 2);
         fight.Odell.Stats.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1), source: null);
@@ -41,7 +41,7 @@ public class CardWordTests
         Assert.Null(fight.Read(QuietFight.OdellsPanel + "/dig")); // one at a time
         Assert.True(fight.BrunasPanel.Find("button/buried")!.ActiveInScene);
         fight.Play.For(2);
-        Assert.Equal("Help!", WordsOf(fight));
+        Assert.Equal("Free me!", WordsOf(fight));
         fight.Play.For(3);
         Assert.Equal("", WordsOf(fight));
         Assert.Null(fight.Read("signs/hero/tag"));

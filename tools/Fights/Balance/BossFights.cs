@@ -46,7 +46,7 @@ internal sealed class BossFights(bool tells) : ITask
                     + $"a potion in {Share(static fight => fight.Potions > 0)} %, {fights.Average(static fight => fight.Potions):f1} a fight; "
                     + $"{fights.Average(static fight => fight.LastBlows):f1} great blows, {fights.Average(static fight => fight.LastLanded):f1} landed\n"
                     + $"    storm in {Share(static fight => fight.Storm.From != null)} %, {Stage(static storm => storm.From)}, over {Stage(static storm => storm.Until)}, "
-                    + $"it goes on for {Seconds(static fight => fight.Storm.Until is { } end ? fight.Seconds - end.Seconds : null)} s; "
+                    + $"then hit hard for {Seconds(static fight => fight.GotUpAfter - fight.Storm.Until?.Seconds)} s, last stand {Seconds(static fight => fight.IsWon ? fight.Seconds - fight.GotUpAfter : null)} s; "
                     + $"last blow: {string.Join(", ", fights.Where(static fight => fight.IsWon).CountBy(static fight => fight.LastBlow).OrderByDescending(static blow => blow.Value).Select(static blow => $"{blow.Key} {blow.Value}"))}");
 
                 string Share(Func<BossFight, bool> fits) => $"{100 * fights.Average(fight => fits(fight) ? 1.0 : 0):f0}";
@@ -116,6 +116,9 @@ internal sealed class BossFights(bool tells) : ITask
 
         /// <summary>When it began, and when all of its blows were answered.</summary>
         public (Moment? From, Moment? Until) Storm { get; private set; }
+
+        /// <summary>Seconds until it got up for its last stand.</summary>
+        public float? GotUpAfter { get; private set; }
 
         /// <summary>What brought the boss down.</summary>
         public string LastBlow { get; private set; } = "";
@@ -195,6 +198,7 @@ internal sealed class BossFights(bool tells) : ITask
         {
             if (float.IsInfinity(FirstWound) && Array.Exists(fight.Heroes, static hero => hero.Stats.HealthShare < 1 - Frightening)) FirstWound = fight.Seconds;
             KeepPeace(fight, boss, combat);
+            if (boss.Object.Get<LastStand>()?.LastBlow != null) GotUpAfter ??= fight.Seconds;
             int third = ThirdOf(boss);
             _seconds[third] += fight.Seconds - _lastSecond;
             _lowest[third] = MathF.Min(_lowest[third], fight.Heroes.Min(static hero => hero.Stats.HealthShare));

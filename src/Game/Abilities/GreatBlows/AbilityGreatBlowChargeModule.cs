@@ -62,7 +62,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It comes only when a card has broken the shield behind which its owner wound up another one, and then at once.</summary>
     [Authored] private bool _followsShield;
 
-    /// <summary>It comes once, when its owner is as good as beaten. Nothing brings a great boss down before that.</summary>
+    /// <summary>It comes once, when its owner is as good as beaten, in the order of their list. Nothing brings a great boss down before that.</summary>
     [Authored] private bool _isLast;
 
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
@@ -97,14 +97,14 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Whether its owner comes up with it as soon as they have lost their shield.</summary>
     internal bool FollowsShield => _followsShield;
 
-    /// <summary>Whether it is its owner's last answer.</summary>
+    /// <summary>Whether it belongs to its owner's last stand.</summary>
     internal bool IsLast => _isLast;
 
     /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it.</summary>
     internal float Holds => WasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
 
     /// <summary>Whether nothing hurts its owner any further before this was seen: players would strike in vain for as long as it waits.</summary>
-    private bool IsAwaited => Caster.IsHeld && Holds >= Caster.Held && !BeginsStorm;
+    private bool IsAwaited => Caster.IsHeld && Holds > 0 && Caster.HealthShare <= _belowHealth && !BeginsStorm;
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
 
@@ -114,7 +114,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool IsDue => base.IsDone && IsItsTime;
 
-    private bool IsItsTime => (!ComesOnlyWhenCalled || _isCalled)
+    private bool IsItsTime => (!ComesOnlyWhenCalled || _isCalled) && !(_isLast && CallsHeroes) && !(BeginsStorm && IsAnyPartToCome())
         && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
 
     private bool IsInStorm => AbilitySource.Has(static ability =>
@@ -141,7 +141,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
-        if (IsAwaited) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
+        if (IsAwaited || _isLast) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         HaveOthersWait(_othersWait);
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, WasSeen) = (true, false, true);
@@ -160,6 +160,10 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         base.FullyCharge();
         _due = double.NegativeInfinity;
     }
+
+    /// <summary>Whether a squad was so quick that it would miss a part of the fight, or meet it after the storm.</summary>
+    private bool IsAnyPartToCome() =>
+        AbilitySource.Has(static ability => ability.ChargeModule is AbilityGreatBlowChargeModule { BeginsStorm: false, Holds: > 0 });
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroHurt()

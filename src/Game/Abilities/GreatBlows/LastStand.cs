@@ -11,9 +11,9 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem beaten they get
-/// up once more for a last great blow. And they do not fall to a plain blow. With next to nothing left they stand wide open and wait for a card: the end of
-/// a long fight belongs to the player. Any card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass
-/// has the squad end it.
+/// up once more, for a last stand of some great blows in a row, and nothing hurts them before its end. Whatever has answered the last of these does not fell
+/// them too: with next to nothing left they stand wide open and wait for a card of their own. The end of a long fight belongs to the player. Any card does
+/// it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass has the squad end it.
 /// </summary>
 public sealed class LastStand : Behaviour
 {
@@ -23,8 +23,11 @@ public sealed class LastStand : Behaviour
     /// <summary>Seconds for which it waits, and for which it is held at most: a storm that nobody answers shelters it no longer.</summary>
     private const float Patience = 9, LongestHold = 30;
 
-    /// <summary>The share with which it gets up for its last great blow, and the seconds before that begins.</summary>
-    private const float Clings = 0.05f, Breath = 0.5f;
+    /// <summary>The share with which it gets up for its last great blows, and the seconds before the first of them and between two.</summary>
+    private const float Clings = 0.05f, Breath = 0.5f, BetweenBlows = 1.3f;
+
+    /// <summary>Seconds from the last of them until a card fells it: what was pressed for that has done all it does.</summary>
+    private const float Sinks = 1.5f;
 
     /// <summary>Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.</summary>
     private const float RestOfOpening = 2;
@@ -33,8 +36,8 @@ public sealed class LastStand : Behaviour
 
     private AbilityGreatBlowChargeModule[] _parts = [];
 
-    /// <summary>Its last great blow, for as long as that is still to come.</summary>
-    private AbilityGreatBlowChargeModule? _last;
+    /// <summary>Its last great blows, for as long as they are still to come.</summary>
+    private readonly Queue<AbilityGreatBlowChargeModule> _last = [];
     private AbilityStormModule? _storm;
     private BaseStats _owner = null!;
     private Stage _stage;
@@ -48,6 +51,9 @@ public sealed class LastStand : Behaviour
     {
         Fights,
         HasGotUp,
+
+        /// <summary>It has nothing left to show.</summary>
+        Sinks,
         StandsOpen,
 
         /// <summary>Anything brings it down.</summary>
@@ -60,11 +66,11 @@ public sealed class LastStand : Behaviour
         Nobody,
         NewPart,
         Storm,
-        LastBlow,
+        LastStand,
     }
 
-    /// <summary>From the moment in which it gets up for that until it is over: nothing else ends the fight.</summary>
-    public Ability? LastBlow => _stage == Stage.HasGotUp ? _last?.BaseAbility : null;
+    /// <summary>What it asks for next, from the moment in which it gets up: nothing else ends the fight.</summary>
+    public Ability? LastBlow => _stage == Stage.HasGotUp ? _last.FirstOrDefault(static blow => GreatBlows.IsAnnounced(blow.BaseAbility))?.BaseAbility : null;
 
     /// <summary>Its storm, if nothing hurts it any further before that has begun.</summary>
     public Storm? AwaitedStorm => _heldBy == Holder.Storm && IsAtItsLimit ? _storm?.Foretell() : null;
@@ -78,9 +84,12 @@ public sealed class LastStand : Behaviour
         _owner.LeftToCards = Rest;
         _parts = GreatBlows.TurnsOf(_owner);
         _storm = _parts.SelectMany(static part => part.BaseAbility.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
-        _last = Array.Find(_parts, static part => part.IsLast);
-        if (_last is { BaseAbility: var blow })
-            Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(_ => _last = null));
+        foreach (var part in _parts.Where(static part => part.IsLast))
+        {
+            _last.Enqueue(part);
+            Keep(GreatBlows.ObserveEnd(part.BaseAbility, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(part.BaseAbility, AbilityPhase.InProgress))
+                .Subscribe(_ => GoOn()));
+        }
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => _owner.AwaitsCard && card.Type.IsCard()).Subscribe(card => End(card).Detach()));
         Hold();
@@ -106,7 +115,7 @@ public sealed class LastStand : Behaviour
         foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
         _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answers / (float)storm.Blows.Length : 0;
-        HoldAt(_last == null ? 0 : Clings, Holder.LastBlow);
+        HoldAt(_last.Count > 0 || _stage == Stage.Sinks ? Clings : 0, Holder.LastStand);
     }
 
     private void HoldAt(float share, Holder holder)
@@ -117,17 +126,40 @@ public sealed class LastStand : Behaviour
     /// <summary>Nobody is told to hit hard what cannot be hurt before its storm or its last blow.</summary>
     private void AwaitWhatHoldsIt()
     {
-        if (_heldBy != Holder.NewPart && GreatBlows.FindOpening(_owner) is { } opening) _owner.StatusEffects!.RemoveStatusEffect(opening.StatusEffect);
-        if (_heldBy == Holder.LastBlow) GetUp();
+        if (_heldBy != Holder.NewPart) CloseUp();
+        if (_heldBy == Holder.LastStand) GetUp();
         if (_waited > LongestHold) GiveUp();
+    }
+
+    private void CloseUp()
+    {
+        if (GreatBlows.FindOpening(_owner) is { } opening) _owner.StatusEffects!.RemoveStatusEffect(opening.StatusEffect);
     }
 
     private void GetUp()
     {
         if (_stage != Stage.Fights) return;
+        CloseUp();
         _stage = Stage.HasGotUp;
-        _last?.Call(Breath);
+        if (_last.TryPeek(out var first)) first.Call(Breath);
         _partyService.LocalPlayerPartyValue?.ReadyAll();
+    }
+
+    private void GoOn()
+    {
+        _last.Dequeue();
+        if (_last.TryPeek(out var next)) next.Call(BetweenBlows);
+        else Sink().Detach();
+    }
+
+    private async Task Sink()
+    {
+        _stage = Stage.Sinks;
+        _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Sinks);
+        await Wait.Seconds(Sinks);
+        if (IsDestroyed || _owner.IsDead) return;
+        _owner.SetHealth(MathF.Min(_owner.Health, Rest * _owner.GetMaxHealth()));
+        StandOpen();
     }
 
     private void StandOpen()

@@ -38,6 +38,9 @@ public sealed class Footwork : Behaviour
     /// </summary>
     private const float Resolve = 3;
 
+    /// <summary>Seconds for which somebody great keeps to its way back to the middle, so that heroes who stand in it can make room.</summary>
+    private const float Insists = 1.5f;
+
     /// <summary>Seconds from one look around to the next.</summary>
     [Authored] private float _interval = 0.4f;
 
@@ -51,7 +54,7 @@ public sealed class Footwork : Behaviour
     private Vector3 _place, _lastSeen;
     private float _sinceLook, _sinceMet, _sinceStuck = Resolve, _sinceTurned, _sinceStep = Resolve, _sinceHeap;
     private int _looksInVain;
-    private bool _isInHeap;
+    private bool _isInHeap, _comesBack;
 
     /// <summary>Where its last step has brought it: 1 or -1, or 0 for where it began.</summary>
     private int _aside;
@@ -59,8 +62,11 @@ public sealed class Footwork : Behaviour
     /// <summary>It has come so near to its target that nobody else is to send it anywhere.</summary>
     public bool Leads { get; private set; }
 
-    /// <summary>Somebody great comes out from among the heroes before it strikes again: its next blow may keep it there for long.</summary>
-    public bool LeavesHeap => _isInHeap && _stagePlace.IsGreat && Goal != null && _sinceHeap < Resolve;
+    /// <summary>
+    /// Somebody great comes out from among the heroes, or back to the middle of the floor, before it strikes again: its next blow may keep it
+    /// there for long.
+    /// </summary>
+    public bool LeavesHeap => (_comesBack || (_isInHeap && _stagePlace.IsGreat)) && Goal != null && _sinceHeap < Resolve;
 
     /// <summary>The place to which it is on its way.</summary>
     public Vector3? Goal => _movement.NavigationTarget is { } goal && goal == _place ? goal : null;
@@ -141,6 +147,7 @@ public sealed class Footwork : Behaviour
     private void LookAround(BaseStats target, float distance)
     {
         _sinceLook = 0;
+        if (_comesBack && Goal != null && _sinceStep < Insists) return;
         bool reaches = distance <= Reach;
         Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
         if (!Leads) return;
@@ -171,7 +178,7 @@ public sealed class Footwork : Behaviour
         if (_stagePlace.FindStepBack(target, Reach) is { } back)
         {
             GoTo(back, isThere: false);
-            _aside = 0;
+            (_aside, _comesBack) = (0, _stagePlace.TakesMiddle);
             return;
         }
         foreach (int side in (ReadOnlySpan<int>)(_aside == 0 ? [1, -1] : [-_aside]))
@@ -198,7 +205,7 @@ public sealed class Footwork : Behaviour
 
     private void GoTo(Vector3 place, bool isThere)
     {
-        _looksInVain = 0;
+        (_looksInVain, _comesBack) = (0, false);
         _place = place;
         if (isThere)
         {

@@ -17,6 +17,9 @@ public sealed partial class StagePlace
     /// </summary>
     private const float FarAhead = 4.6f, FarAside = 3.3f;
 
+    /// <summary>How much more it counts for whoever takes the middle, squared.</summary>
+    private const float GreatApart = 2;
+
     /// <summary>What a great back counts: behind it the player sees nothing else.</summary>
     private const float GreatBack = 1.5f;
 
@@ -102,7 +105,7 @@ public sealed partial class StagePlace
         var party = _partyService.PartyTransform;
         var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
         float ahead = (way.Z - ToMiddle) / FarAhead, aside = way.X / FarAside;
-        float off = ahead * ahead + aside * aside;
+        float off = (ahead * ahead + aside * aside) * (TakesMiddle ? GreatApart : 1);
         return off * off;
     }
 

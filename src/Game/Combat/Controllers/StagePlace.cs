@@ -41,6 +41,9 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>Metres between the middle of the floor and that of the fight from which on everybody goes back.</summary>
     private const float Slid = 1;
 
+    /// <summary>The same for a great foe, wherever the others are: they follow it.</summary>
+    private const float GreatSlid = 3;
+
     /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>
     private const float LongestShade = 2;
 
@@ -68,6 +71,9 @@ public sealed partial class StagePlace : Behaviour
 
     /// <summary>Others make room for it.</summary>
     public bool IsGreat => _movement.Radius > SmallRadius;
+
+    /// <summary>The middle of the floor is its own: heroes follow it wherever it goes, and the player would look at an empty floor.</summary>
+    public bool TakesMiddle => IsGreat && EnemyConfig.Of(_stats) is { LeadsFight: true, StaysAside: false };
 
     /// <summary>A great blow will hit it there. Nobody steps out of that: the player was told whom to save.</summary>
     public bool IsInRing
@@ -180,12 +186,14 @@ public sealed partial class StagePlace : Behaviour
     {
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         var (low, high) = (here, here);
-        foreach (var other in _others) (low, high) = (Vector2.Min(low, other.Place), Vector2.Max(high, other.Place));
+        if (!TakesMiddle)
+            foreach (var other in _others) (low, high) = (Vector2.Min(low, other.Place), Vector2.Max(high, other.Place));
         var party = _partyService.PartyTransform;
         var middle = (party.Position + Vector3.Transform(ToMiddle * Vector3.UnitZ, party.Rotation)).ToVector2XZ();
         var way = middle - (low + high) / 2;
-        if (way.Length() < Slid) return null;
+        if (way.Length() < (TakesMiddle ? GreatSlid : Slid)) return null;
         var place = here + way.SafeNormalise() * MathF.Min(way.Length(), FarthestStep);
+        if (TakesMiddle) return MayPushIn(place, here, centre) ? OnFloor(place) : null;
         return Vector2.Distance(place, centre) <= reach + OneStep && IsAsGood(place, here, centre) ? OnFloor(place) : null;
     }
 
@@ -276,6 +284,13 @@ public sealed partial class StagePlace : Behaviour
     {
         var ahead = LooksAhead;
         return IsFree(place) && Fault(place, target, ahead) < Fault(here, target, ahead) + LeastGain && CanStand(place);
+    }
+
+    /// <summary>Whether somebody great can go there from here, even if others have to make room. It is not to hide one more of them, though.</summary>
+    private bool MayPushIn(Vector2 place, Vector2 here, Vector2 target)
+    {
+        var ahead = LooksAhead;
+        return Fault(place, target, ahead) < Fault(here, target, ahead) + Column / 2 && CanStand(place);
     }
 
     /// <summary>Whether nobody stands between the two places.</summary>

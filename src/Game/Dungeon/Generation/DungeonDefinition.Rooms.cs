@@ -59,6 +59,9 @@ public sealed partial class DungeonDefinition
         public EncounterReward Rewards;
         public bool OverrideDialogue;
         public DialogueGraph? Dialogue;
+
+        /// <summary>Left out, the room keeps its own.</summary>
+        public DialogueGraph? Afterword;
     }
 
     /// <summary>A branch that is there while a quest is on.</summary>

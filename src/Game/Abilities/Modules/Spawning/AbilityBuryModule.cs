@@ -15,7 +15,7 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
-    /// <summary>The share of a heap that nobody clears away while it is not its turn.</summary>
+    /// <summary>The share of a heap that nobody clears away while it is not its turn, or nobody was called to it.</summary>
     private const float Kept = 0.4f;
 
     /// <summary>The share of their full health that it leaves everybody.</summary>
@@ -65,6 +65,7 @@ public sealed class AbilityBuryModule : AbilityModule
         Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
         var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
         foreach (var hero in buried) Bury(hero, (int)(Caster.GetPowerLevel() * _share / buried.Length));
+        if (_buried is [var only]) only.Heap.Held = Kept; // with nobody to choose from, the press itself is what helps
     });
 
     private void Bury(Character hero, int powerLevel)
@@ -111,6 +112,7 @@ public sealed class AbilityBuryModule : AbilityModule
     private void Choose(Character hero, BaseStats heap)
     {
         if (_chosenHeap is { IsDestroyed: false, IsDead: false }) return; // or those who dig would only run to and fro
+        if (_chosenHeap == null) heap.Held = 0;
         _chosenHeap = heap;
         foreach (var other in _buried)
             if (other.Heap != heap) other.Heap.Held = Kept;

@@ -102,6 +102,7 @@ internal sealed partial class LayoutGenerator(
         if (change.OverrideEncounter) (room.OverrideEncounter, room.Encounter) = (true, change.Encounter);
         if (change.OverrideRewards) (room.OverrideRewards, room.Rewards) = (true, change.Rewards);
         if (change.OverrideDialogue) room.Dialogue = change.Dialogue;
+        room.Afterword = change.Afterword ?? room.Afterword;
     }
 
     private static T Draw<T>(List<T> candidates) => candidates[GameRandom.Below(candidates.Count)];

@@ -63,8 +63,8 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. At other times only those do that
-    /// strike a foe who stands open, or whom nothing hurts.
+    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. While one says "Wait!" those do that
+    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts.
     /// </summary>
     private void ShowMarks()
     {
@@ -94,6 +94,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
             if (IsInVain(ability)) return CardMark.InVain;
+            if (_blowAnswerService.MostUrgent?.Call == BlowAnswer.Wait && !_blowAnswerService.IsTrap(card) && IsOfUse(ability)) return CardMark.Heals;
         }
         return _strikers.Contains(panel) && WearsFist(panel) ? CardMark.Strikes : CardMark.None;
     }
