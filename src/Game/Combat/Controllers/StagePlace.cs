@@ -73,7 +73,7 @@ public sealed partial class StagePlace : Behaviour
     public bool IsGreat => _movement.Radius > SmallRadius;
 
     /// <summary>The middle of the floor is its own: heroes follow it wherever it goes, and the player would look at an empty floor.</summary>
-    public bool TakesMiddle => IsGreat && EnemyConfig.Of(_stats) is { LeadsFight: true, StaysAside: false };
+    public bool TakesMiddle => IsGreat && EnemyConfig.Of(_stats) is { LeadsFight: true };
 
     /// <summary>A great blow will hit it there. Nobody steps out of that: the player was told whom to save.</summary>
     public bool IsInRing

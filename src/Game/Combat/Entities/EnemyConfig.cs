@@ -34,8 +34,6 @@ public sealed class EnemyConfig : EntityConfig
     /// <summary>Metres that others keep away from its middle. Left out, it needs as much room as any foe.</summary>
     public float? WalkerRadius;
 
-    /// <summary>It fights on wherever it was led to. Other great foes come back to the middle of the floor, and strike harder from there.</summary>
-    public bool StaysAside;
     [Authored] private EntityDeathEffectConfig _deathEffectConfig = EntityDeathEffectConfig.DefaultWithFade;
     [Authored] private EntityHitEffectConfig _hitEffectConfig = EntityHitEffectConfig.Default;
 
