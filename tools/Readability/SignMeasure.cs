@@ -9,6 +9,7 @@ using Talvik.Common.UI;
 using Talvik.Controllers;
 using Talvik.Fight;
 using Talvik.Screens.CombatHud;
+using Talvik.Screens.Story;
 using Talvik.Stats;
 
 namespace Readability;
@@ -130,6 +131,33 @@ internal sealed class SignMeasure(FightGame game)
             tally.WordsOnFaces.Add(Array.Exists(faces, face => Share(face, covers) >= Covered));
         }
         return tally.WordsOnFaces.Count > counted;
+    }
+
+    /// <summary>Counts what there is to read between the bars at the upper edge and the heroes' cards, and what is said beside these.</summary>
+    /// <returns>How many words and numbers.</returns>
+    public int CountTexts(Tally tally)
+    {
+        const float TopBars = 92, Cards = 230; // in units
+        GameUi.Current.LayOut();
+        string[] texts = [.. game.Loop.Scenes.FindAll<Label>().Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Where(static label =>
+            label.Object.GetAbove<BarkPanel>() != null || (UIUtils.GetScreenRect(label).Middle.Y is var height
+                && height > Cards * GameScreen.Scale && height < GameScreen.Height - TopBars * GameScreen.Scale)).Select(static label => label.Text)];
+        tally.Texts.Add(texts.Length);
+        Vector2[] heads = [.. game.Loop.Scenes.FindAll<BaseStats>().Where(static who => !who.IsDead).Select(Head)];
+        foreach (var sign in game.Loop.Scenes.FindAll<StopSign>())
+            if (sign.Object.Find("tag") is { ActiveInScene: true } tag && sign.Who is { } who && AreaOf(tag) is var area)
+                tally.SignsAstray.Add(!IsUnder(area, Head(who)) && Array.Exists(heads, head => IsUnder(area, head)));
+        int words = texts.Sum(static text => text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length);
+        tally.Words.Add(words);
+        if (Environment.GetEnvironmentVariable("DUMP") != null && texts.Length > 4) Console.WriteLine("# " + string.Join(" | ", texts));
+        return texts.Length;
+    }
+
+    /// <summary>Whether the sign seems to be that head's.</summary>
+    private static bool IsUnder(in Area sign, Vector2 head)
+    {
+        const float Near = 80;
+        return head.X > sign.Left && head.X < sign.Right && head.Y < sign.Top && head.Y > sign.Bottom - Near * GameScreen.Scale;
     }
 
     /// <summary>While a boss winds up a great blow, counts whether anything of the interface covers its face, or the face is cut off.</summary>

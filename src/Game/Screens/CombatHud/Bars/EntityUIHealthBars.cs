@@ -80,8 +80,9 @@ public sealed class EntityUIHealthBars : Behaviour
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
             sign.StepsBack = blow != null;
-            bar.HasIcons = blow == null;
-            sign.HasIcons = blow == null && bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
+            bool hasIcons = blow == null && GreatBlows.FindOpening(stats) == null; // a sign stands in their place
+            bar.HasIcons = hasIcons;
+            sign.HasIcons = hasIcons && bar.IsWhole && !stats.IsPlayer() && stats.StatusEffects?.ActiveEffectInstancesValue.Count > 0;
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);
