@@ -129,7 +129,7 @@ public class GreatBlowEndTests
 
     [Theory]
     [InlineData("creaky-chair", 2, "Stopped!")]
-    [InlineData("creaky-chair", null, "Odell stopped it!")]
+    [InlineData("creaky-chair", null, "Bruna stopped it!")]
     [InlineData("cactus-kid", null, "Well waited!")]
     [InlineData("wildcards/piggy-bank", 2, "100 coins!")]
     [InlineData("wildcards/piggy-bank", null, "Gone with 100 coins!")]
@@ -145,7 +145,7 @@ public class GreatBlowEndTests
         else blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(name == "creaky-chair" ? 1 : 1.3f); // nobody can have noticed a trap before
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
-        else if (name == "creaky-chair") MakeDizzy(fight, foe, by: fight.Odell);
+        else if (name == "creaky-chair") MakeDizzy(fight, foe, by: fight.Bruna);
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 7);
         fight.Play.For(0.3f);
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
@@ -163,7 +163,7 @@ public class GreatBlowEndTests
             var blow = GreatBlows.Of(foe).First();
             blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.For(0.5f);
-            MakeDizzy(fight, foe, by: fight.Odell);
+            MakeDizzy(fight, foe, by: fight.Bruna);
             fight.Play.For(0.4f);
             if (fight.Read("signs/fizzled") != null)
             {
