@@ -9,7 +9,6 @@ using Talvik.Common.UI;
 using Talvik.Controllers;
 using Talvik.Fight;
 using Talvik.Screens.CombatHud;
-using Talvik.Screens.Story;
 using Talvik.Stats;
 
 namespace Readability;
@@ -133,23 +132,23 @@ internal sealed class SignMeasure(FightGame game)
         return tally.WordsOnFaces.Count > counted;
     }
 
-    /// <summary>Counts what there is to read between the bars at the upper edge and the heroes' cards, and what is said beside these.</summary>
-    /// <returns>How many words and numbers.</returns>
+    /// <summary>
+    /// Counts what there is to read over the fight: below the bars at the upper edge and above the heroes' cards. The names of cards have their own corner.
+    /// </summary>
+    /// <returns>How many texts.</returns>
     public int CountTexts(Tally tally)
     {
         const float TopBars = 92, Cards = 230; // in units
         GameUi.Current.LayOut();
-        string[] texts = [.. game.Loop.Scenes.FindAll<Label>().Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Where(static label =>
-            label.Object.GetAbove<BarkPanel>() != null || (UIUtils.GetScreenRect(label).Middle.Y is var height
-                && height > Cards * GameScreen.Scale && height < GameScreen.Height - TopBars * GameScreen.Scale)).Select(static label => label.Text)];
+        string[] texts = [.. game.Loop.Scenes.FindAll<Label>().Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)
+            && label.Object.GetAbove<AbilityCastSuccessBanner>() == null && UIUtils.GetScreenRect(label).Middle.Y is var height
+            && height > Cards * GameScreen.Scale && height < GameScreen.Height - TopBars * GameScreen.Scale).Select(static label => label.Text)];
         tally.Texts.Add(texts.Length);
+        tally.Words.Add(texts.Sum(static text => text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length));
         Vector2[] heads = [.. game.Loop.Scenes.FindAll<BaseStats>().Where(static who => !who.IsDead).Select(Head)];
         foreach (var sign in game.Loop.Scenes.FindAll<StopSign>())
             if (sign.Object.Find("tag") is { ActiveInScene: true } tag && sign.Who is { } who && AreaOf(tag) is var area)
                 tally.SignsAstray.Add(!IsUnder(area, Head(who)) && Array.Exists(heads, head => IsUnder(area, head)));
-        int words = texts.Sum(static text => text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length);
-        tally.Words.Add(words);
-        if (Environment.GetEnvironmentVariable("DUMP") != null && texts.Length > 4) Console.WriteLine("# " + string.Join(" | ", texts));
         return texts.Length;
     }
 

@@ -115,7 +115,7 @@ internal sealed class Tally
     {
         Console.WriteLine($"{title}: {Texts.Count} looks, {Texts.Average():f2} texts and {Words.Average():f2} words at once");
         Console.WriteLine($"  in the busiest tenth {BusiestTenth(Texts):f2} texts and {BusiestTenth(Words):f2} words");
-        return Row("signs over somebody else", SignsAstray, 5);
+        return Row("signs over somebody else", SignsAstray, 8);
 
         static double BusiestTenth(List<double> counts) => counts.OrderDescending().Take(Math.Max(1, counts.Count / 10)).Average();
     }

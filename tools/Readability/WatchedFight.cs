@@ -141,7 +141,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
     /// <summary>Counts what has to be read of a fight by hand, from its first second to its end.</summary>
     public void FollowWords(Meeting meeting, int seed, Tally tally)
     {
-        const int Busy = 5;
+        const int Busy = 4;
         Begin(meeting, seed);
         game.Service<SettingsService>().SetAutoPlayActive(false);
         var (signs, hand) = (new SignMeasure(game), new ByHand(game, seed));

@@ -10,7 +10,7 @@ internal static class WordPlace
     private const float Gap = 4, TopMargin = 140, BottomMargin = 200, SideMargin = 12;
 
     /// <summary>Units that a word goes further rather than cover somebody with all its letters, or a sign.</summary>
-    private const float Covering = 500, Hiding = 1500;
+    private const float Covering = 300, Hiding = 1500;
 
     /// <summary>Places from the middle to each side, and from the feet to over the head.</summary>
     private const int Sides = 6, Up = 10;

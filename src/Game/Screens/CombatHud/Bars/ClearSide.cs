@@ -18,7 +18,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     internal const float LongBarRight = 50, LongBarLeft = 76;
 
     /// <summary>How high it is, and how far above it a sign seems to be theirs.</summary>
-    private const float BarHeight = 24, SeemsOwn = 46;
+    private const float BarHeight = 24, SeemsOwn = 58;
 
     /// <summary>How much of a body's width its middle takes.</summary>
     private const float Girth = 0.6f;
