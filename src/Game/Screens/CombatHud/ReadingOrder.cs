@@ -48,11 +48,13 @@ public sealed class ReadingOrder : Behaviour
     public StopSign[] FindSignsBefore(StopSign sign) =>
         [.. _signs.Select(static shown => shown.Object.Parent!.Get<StopSign>()).OfType<StopSign>().TakeWhile(other => other != sign)];
 
-    /// <returns>How many units stay free above a sign over that head.</returns>
+    /// <returns>How many units stay free above a sign over that head. It is asked in every frame and uses no memory.</returns>
     public float FindTopMargin(CameraView view, BaseStats who)
     {
         float x = view.ToScreen(who.HealthBarPosition.Position).X, corner = Buttons * GameScreen.Scale;
-        return Array.Exists(_combatService.ActiveEnemies, foe => foe.HasEntityTag(_bossEntityTag)) ? BelowBoss : x < corner || x > GameScreen.Width - corner ? BelowButtons : BetweenButtons;
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (foe.HasEntityTag(_bossEntityTag)) return BelowBoss;
+        return x < corner || x > GameScreen.Width - corner ? BelowButtons : BetweenButtons;
     }
 
     /// <returns>What this word or number has to leave free, in pixels: whatever is seen of those before it. The list is used again by the next call.</returns>
