@@ -15,13 +15,15 @@ const string usage = """
                                    or stand open. With a folder in place of the rounds: one round, drawn
     Readability threats [folder]   the same fights and the storms of great bosses, by hand, while several great blows are wound up: whether only the next
                                    one speaks, and whether anything covers the faces of their makers
+    Readability words [rounds]     the same fights by hand: how many words and numbers stand over the floor at once, above all in the busiest tenth of the
+                                   time. With a folder in place of the rounds: one round, the busiest looks drawn
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
     After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)
     """;
 
 if (!Options.TryRead(args, out var options)) return Usage.Print(args, usage);
 
-bool draws = options.Task != "signs" && options is not { Task: "bosses" or "heaps" or "threats", Folder: null };
+bool draws = options.Task != "signs" && options is not { Task: "bosses" or "heaps" or "threats" or "words", Folder: null };
 using var window = draws ? new GameWindow(new WindowOptions("Talvik", options.Width, options.Height)) : null;
 using var game = new FightGame(Path.GetFullPath("content"), FigureProfile.Plain);
 GameScreen.Size = new Vector2(options.Width, options.Height);
@@ -69,6 +71,21 @@ if (options.Task == "threats")
         for (int round = 0; round < options.Rounds * (alike.Length > 1 ? 6 : 2); round++, seed++)
             watched.FollowThreats(alike[new Random(seed).Next(alike.Length)], seed, tally);
         holds &= tally.ReportThreats(group.Key);
+    }
+    return holds ? 0 : 1;
+}
+
+if (options.Task == "words")
+{
+    bool holds = true;
+    var meetings = Meeting.OrdinaryCrowds(game).Concat(Meeting.CrowdsAndBosses.Where(static meeting => meeting.IsBoss)).Where(options.Wants);
+    foreach (var group in meetings.GroupBy(static meeting => meeting.IsBoss))
+    {
+        var tally = new Tally();
+        Meeting[] alike = [.. group];
+        for (int round = 0; round < options.Rounds * 8; round++, seed++)
+            watched.FollowWords(alike[group.Key ? round % alike.Length : new Random(seed).Next(alike.Length)], seed, tally);
+        holds &= tally.ReportWords(group.Key ? "great bosses" : "ordinary fights");
     }
     return holds ? 0 : 1;
 }

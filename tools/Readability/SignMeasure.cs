@@ -132,6 +132,33 @@ internal sealed class SignMeasure(FightGame game)
         return tally.WordsOnFaces.Count > counted;
     }
 
+    /// <summary>
+    /// Counts what there is to read over the fight: below the bars at the upper edge and above the heroes' cards. The names of cards have their own corner.
+    /// </summary>
+    /// <returns>How many texts.</returns>
+    public int CountTexts(Tally tally)
+    {
+        const float TopBars = 92, Cards = 230; // in units
+        GameUi.Current.LayOut();
+        string[] texts = [.. game.Loop.Scenes.FindAll<Label>().Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)
+            && label.Object.GetAbove<AbilityCastSuccessBanner>() == null && UIUtils.GetScreenRect(label).Middle.Y is var height
+            && height > Cards * GameScreen.Scale && height < GameScreen.Height - TopBars * GameScreen.Scale).Select(static label => label.Text)];
+        tally.Texts.Add(texts.Length);
+        tally.Words.Add(texts.Sum(static text => text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length));
+        Vector2[] heads = [.. game.Loop.Scenes.FindAll<BaseStats>().Where(static who => !who.IsDead).Select(Head)];
+        foreach (var sign in game.Loop.Scenes.FindAll<StopSign>())
+            if (sign.Object.Find("tag") is { ActiveInScene: true } tag && sign.Who is { } who && AreaOf(tag) is var area)
+                tally.SignsAstray.Add(!IsUnder(area, Head(who)) && Array.Exists(heads, head => IsUnder(area, head)));
+        return texts.Length;
+    }
+
+    /// <summary>Whether the sign seems to be that head's.</summary>
+    private static bool IsUnder(in Area sign, Vector2 head)
+    {
+        const float Near = 80;
+        return head.X > sign.Left && head.X < sign.Right && head.Y < sign.Top && head.Y > sign.Bottom - Near * GameScreen.Scale;
+    }
+
     /// <summary>While a boss winds up a great blow, counts whether anything of the interface covers its face, or the face is cut off.</summary>
     public void CountBossFace(Tally tally, BaseStats boss)
     {

@@ -42,6 +42,12 @@ internal sealed class Tally
     /// <summary>For each look at a word of praise or regret: whether it covers a face.</summary>
     public readonly List<bool> WordsOnFaces = [];
 
+    /// <summary>For each look at a fight by hand: how many texts there are to read, and of how many words and numbers.</summary>
+    public readonly List<double> Texts = [], Words = [];
+
+    /// <summary>For each sign of each look at it: whether it stands over somebody else.</summary>
+    public readonly List<bool> SignsAstray = [];
+
     /// <summary>For each hero of each look at it: whether another is less than a step away in the picture.</summary>
     public readonly List<bool> HeroesCrowded = [];
 
@@ -103,6 +109,15 @@ internal sealed class Tally
         Console.WriteLine($"{title}: {SeveralWords.Count} looks at several great blows, {WordsOnFaces.Count} at praise");
         return Row("different foes ask at once", DifferentAtOnce, 0) & Row("more than one sign speaks", SeveralWords, 10) & Row("covered face of one who winds up", MakersCovered, 10)
             & Row("praise that covers a face", WordsOnFaces, 20);
+    }
+
+    public bool ReportWords(string title)
+    {
+        Console.WriteLine($"{title}: {Texts.Count} looks, {Texts.Average():f2} texts and {Words.Average():f2} words at once");
+        Console.WriteLine($"  in the busiest tenth {BusiestTenth(Texts):f2} texts and {BusiestTenth(Words):f2} words");
+        return Row("signs over somebody else", SignsAstray, 8);
+
+        static double BusiestTenth(List<double> counts) => counts.OrderDescending().Take(Math.Max(1, counts.Count / 10)).Average();
     }
 
     private bool ReportFreePart() =>

@@ -138,6 +138,24 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         }
     }
 
+    /// <summary>Counts what has to be read of a fight by hand, from its first second to its end.</summary>
+    public void FollowWords(Meeting meeting, int seed, Tally tally)
+    {
+        const int Busy = 4;
+        Begin(meeting, seed);
+        game.Service<SettingsService>().SetAutoPlayActive(false);
+        var (signs, hand) = (new SignMeasure(game), new ByHand(game, seed));
+        var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
+        for (float time = 0; time < Longest && !IsLost && game.Service<EncounterService>().InEvent; time += BetweenLooks)
+        {
+            hand.Press();
+            game.For(BetweenLooks);
+            WaitForSummon();
+            WaitForFigures();
+            if (signs.CountTexts(tally) >= Busy) pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}.png"));
+        }
+    }
+
     /// <summary>Saves one frame, from when the first blows are announced. The squad has a summon, so that all controls are there.</summary>
     public void Picture(Meeting meeting, int seed)
     {

@@ -1,9 +1,12 @@
+using Engine.Rendering;
 using Engine.Ui;
+using R3;
 using Talvik.Abilities;
 using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Screens.CombatHud;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
@@ -14,9 +17,8 @@ public class DamageTextTests
     public void The_sign_of_a_status_covers_no_digit_of_what_it_takes()
     {
         using var fight = new QuietFight();
-        var bruna = fight.Bruna.Stats;
-        var storm = fight.Play.Asset<StatusEffect>("statuses/storms/snow");
-        bruna.ModifyHealth(new HealthChangedSource { StatusEffect = storm, Delta = -0.2f * bruna.GetMaxHealth(), IgnoreDefence = true, IgnoreEvasion = true });
+        var (chair, other) = (fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 2));
+        chair.ModifyHealth(new HealthChangedSource(other, -5) { StatusEffect = fight.Play.Asset<StatusEffect>("statuses/storms/snow"), IgnoreEvasion = true });
         fight.Play.For(0.3f);
         var text = Assert.Single(fight.Play.Loop.Scenes.FindAll<DamageTextUI>()).Object;
         var sign = text.Find("word/star/effect")!;
@@ -24,7 +26,7 @@ public class DamageTextTests
         Assert.True(UIUtils.GetScreenRect((UiRect)sign.Transform).Right < UIUtils.GetScreenRect(text.GetBelow<Label>()!).Left);
     }
 
-    /// <summary>Some blows hurt in two ways, and some come down three times.</summary>
+    /// <summary>Some blows hurt in two ways, and some come down three times. The hero's card tells it, and nothing covers the fight.</summary>
     [Fact]
     public void What_a_great_blow_does_in_several_parts_is_one_number()
     {
@@ -33,32 +35,18 @@ public class DamageTextTests
         float health = bruna.Health;
         foreach (float pause in (float[])[0.1f, 0.5f, 0.5f])
         {
-            Hurt(440, AbilityType.PhysicalAbility);
-            string whole = $"-{MathF.Ceiling(health - bruna.Health)}";
-            Assert.Equal([whole], Numbers());
-            Assert.Equal(whole, fight.Play.Ui.Read(fight.BrunasPanel.Find("hit")!));
+            bruna.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -440) { AbilityType = AbilityType.PhysicalAbility, IgnoreDefence = true, IgnoreEvasion = true });
+            fight.Play.Frame();
+            Assert.Equal(("", $"-{MathF.Ceiling(health - bruna.Health)}"), (fight.Play.Ui.Read("numbers"), fight.Play.Ui.Read(fight.BrunasPanel.Find("hit")!)));
             fight.Play.For(pause);
         }
-        fight.Play.For(4);
-        bruna.SetHealth(bruna.GetMaxHealth());
-        for (int i = 0; i < 2; i++) Hurt(200, AbilityType.BasicAttack); // each is a blow of its own
-        fight.Play.For(0.8f);
-        Assert.Equal(2, Numbers().Length);
-
-        void Hurt(float harm, AbilityType type)
-        {
-            bruna.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -harm) { AbilityType = type, IgnoreDefence = true, IgnoreEvasion = true });
-            fight.Play.Frame();
-        }
-
-        string[] Numbers() => fight.Play.Ui.Read("numbers").Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 
     /// <summary>Whoever has pressed it wants to know what it did, and not to add up. Of a tank's card that is whom it has made dizzy.</summary>
     [Theory]
-    [InlineData("abilities/pim/unlabelled-flask", @"^\d+$", null)]
-    [InlineData("abilities/bruna/door-slam", "^$", "Dizzy x3")]
-    public void What_a_card_does_to_several_foes_is_told_once(string card, string numbers, string? word)
+    [InlineData("abilities/pim/unlabelled-flask", @"^Unlabelled Flask \d+$")]
+    [InlineData("abilities/bruna/door-slam", "^Dizzy x3 Door Slam$")]
+    public void What_a_card_does_to_several_foes_is_told_once_beside_its_name(string card, string banner)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Bruna, card);
@@ -67,8 +55,34 @@ public class DamageTextTests
         fight.Play.For(0.2f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(1);
-        Assert.Matches(numbers, fight.Play.Ui.Read("numbers").Trim());
-        Assert.Equal(word, fight.Read("combo/word"));
+        Assert.Equal("", fight.Play.Ui.Read("numbers"));
+        Assert.Matches(banner, fight.Read("hud/cast"));
+    }
+
+    [Fact]
+    public void Of_two_cards_that_follow_each_other_quickly_each_has_its_own_sum()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() / 2);
+        var chair = fight.Foe("creaky-chair");
+        chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        float taken = 0, healed = 0;
+        using var counting = fight.Play.Service<CombatService>().OnHealthChanged.Where(static change => change.Source.Ability?.Type.IsCard() == true).Subscribe(change =>
+        {
+            if (change.Target == chair) taken -= change.UncappedDelta;
+            else healed += change.Delta;
+        });
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.1f);
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(1.2f);
+        Assert.True(taken > 0 && healed > 0);
+        Assert.Equal($"Unlabelled Flask {MathF.Ceiling(taken)}", fight.Read("hud/cast"));
+        Assert.Equal($"{fight.Odell.AbilitySet.UsualCard!.Name} +{MathF.Ceiling(healed)}", fight.Read("hud/cast-2"));
+        Area[] places = [.. new[] { "cast", "cast-2" }.Select(banner => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find($"hud/{banner}/slip").Transform))];
+        Assert.True(places[0].Shared(places[1]).IsEmpty);
     }
 
     [Fact]
@@ -77,6 +91,7 @@ public class DamageTextTests
         using var fight = new QuietFight();
         var (order, head) = (fight.Play.Loop.Scenes.FindAll<ReadingOrder>().Single(), fight.Bruna.Stats.HealthBarPosition);
         var word = fight.BrunasPanel.GetBelow<Label>()!;
+        fight.Bruna.Stats.ModifyShield(1e6f);
         fight.Bruna.Stats.ModifyHealth(new HealthChangedSource { Delta = -0.5f * fight.Bruna.Stats.GetMaxHealth(), IgnoreDefence = true, IgnoreEvasion = true });
         fight.Play.For(0.2f);
         Assert.Single(order.FindTaken(word));
@@ -95,11 +110,11 @@ public class DamageTextTests
         var view = fight.Play.Service<CameraService>().MainCamera!.View;
         var head = bruna.HealthBarPosition;
         while (view.ToScreen(head.Position + 0.2f * side * view.Right).X is > 0 and var x && x < GameScreen.Width) head.Position += 0.1f * side * view.Right;
-        bruna.ModifyShield(0.5f * bruna.GetMaxHealth());
+        bruna.ModifyShield(2 * bruna.GetMaxHealth());
         bruna.ModifyHealth(new HealthChangedSource { Delta = -0.9f * bruna.GetMaxHealth(), IgnoreDefence = true, IgnoreEvasion = true });
-        fight.Play.For(1); // it follows what the blow did
+        fight.Play.For(0.3f);
         var text = Assert.Single(fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!),
-            static text => text.Text.StartsWith("Shield took", StringComparison.Ordinal));
+            static text => text.Text == DamageTextUI.SHIELD);
         var place = UIUtils.GetScreenRect(text);
         Assert.InRange(place.Left, 0, place.Right);
         Assert.InRange(place.Right, place.Left, GameScreen.Width);

@@ -37,19 +37,19 @@ public class DamageWordingTests
     }
 
     [Fact]
-    public void Only_what_cards_do_to_foes_and_what_heroes_feel_is_written()
+    public void Over_a_fighter_stands_only_what_neither_a_bar_nor_a_banner_tells()
     {
         using var fight = new QuietFight();
-        var chair = fight.Foe("creaky-chair", ahead: 3);
+        var (chair, other) = (fight.Foe("creaky-chair", ahead: 3), fight.Foe("creaky-chair", ahead: 5));
         var hero = fight.Odell.Stats;
-        Assert.Equal([false, true, false, false, true, true, false], (bool[])[
-            Tells(chair, new() { Delta = -50, AbilityType = AbilityType.BasicAttack }),
-            Tells(chair, new() { Delta = -1, AbilityType = AbilityType.MagicalAbility }),
-            Tells(chair, new() { Delta = -1, IsCombo = true }), // one sum tells it
-            Tells(hero, new() { Delta = -0.02f * hero.GetMaxHealth() }),
+        Assert.Equal([false, false, true, false, false, true, false], (bool[])[
+            Tells(chair, new() { Delta = -50, AbilityType = AbilityType.MagicalAbility }),
+            Tells(chair, new() { Delta = -50, IsCombo = true }),
+            Tells(chair, new(other, -50)),
             Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }),
+            Tells(hero, new() { Delta = 0.2f * hero.GetMaxHealth() }),
             Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }, took: 0), // a shield did
-            Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth(), DrawText = false })]);
+            Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth(), DrawText = false }, took: 0)]);
 
         static bool Tells(BaseStats target, HealthChangedSource source, float? took = null) =>
             DamageWording.IsWorthTelling(new HealthChangedEvent { Source = source, Target = target, Delta = took ?? source.Delta });
@@ -70,23 +70,6 @@ public class DamageWordingTests
         Assert.Equal("Shield", Strike());
 
         string Strike() => DamageWording.Of(knight.ModifyHealth(new HealthChangedSource(null, -50) { IgnoreEvasion = true })!, isPlayer: false, Config, default).Text;
-    }
-
-    [Fact]
-    public void A_blow_that_goes_through_a_shield_also_tells_what_the_shield_kept()
-    {
-        using var fight = new QuietFight();
-        var hero = fight.Odell.Stats;
-        float usual = Strike().Delta;
-        hero.SetHealth(hero.GetMaxHealth());
-        hero.ModifyShield(0.3f * hero.GetMaxHealth());
-        var blow = Strike();
-        var kept = DamageWording.ShieldsPartOf(blow)!;
-        Assert.Equal(usual, blow.Delta - kept.Shielded, 1f);
-        Assert.StartsWith("Shield took ", DamageWording.Of(kept, isPlayer: true, Config, default).Text);
-        Assert.Null(DamageWording.ShieldsPartOf(Strike()));
-
-        HealthChangedEvent Strike() => hero.ModifyHealth(new HealthChangedSource(null, -0.5f * hero.GetMaxHealth()) { IgnoreEvasion = true })!;
     }
 
     private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null,

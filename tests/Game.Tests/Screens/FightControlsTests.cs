@@ -31,7 +31,7 @@ public class FightControlsTests
         Assert.Equal(AbilityPhase.Casting, fight.Odell.AbilitySet.Abilities[1].State.Phase);
         fight.Play.Ui.Release();
         fight.Play.For(0.5f);
-        Assert.Equal("Odell Tea Time", fight.Play.Ui.Read("cast"));
+        Assert.Equal("Tea Time", fight.Play.Ui.Read("cast"));
         Assert.Equal($"{100 - PriceOfTeaTime}/100", fight.Play.Ui.Read("mana"));
         Assert.Equal("9", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
 
@@ -104,19 +104,17 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void Blows_in_the_same_moment_are_written_one_after_the_other_and_what_nobody_feels_not_at_all()
+    public void Words_of_the_same_moment_are_written_one_after_the_other()
     {
         using var fight = new QuietFight();
+        fight.Odell.Stats.ModifyShield(1e6f);
         foreach (float harm in (float[])[345, 3, 234]) fight.Odell.Stats.Change(-harm);
         fight.Play.Frame();
-        Assert.Equal(["-345"], Numbers());
+        Assert.Equal("Shield", fight.Play.Ui.Read("numbers"));
         fight.Play.For(0.8f);
-        Assert.Equal(["-234", "-345"], Numbers().Order());
-        Assert.Equal(MathF.Ceiling(fight.Odell.Stats.Health).ToString(), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/health"));
+        Assert.Equal("Shield Shield", fight.Play.Ui.Read("numbers").Replace("  ", " ")); // what nobody would feel is left out
         fight.Play.For(2);
-        Assert.Empty(Numbers());
-
-        List<string> Numbers() => [.. fight.Play.Ui.Read("numbers").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        Assert.Equal("", fight.Play.Ui.Read("numbers"));
     }
 
     [Fact]
@@ -137,7 +135,7 @@ public class FightControlsTests
         Assert.True(call.ActiveInScene);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.5f);
-        Assert.Equal("Bruna Clean Sheet", fight.Play.Ui.Read("hud/supercharge"));
+        Assert.Equal("Clean Sheet", fight.Play.Ui.Read("hud/supercharge"));
         Assert.False(bolt.ActiveInScene);
         int casts = 0;
         fight.Play.Service<ValueTrackerService>().ObserveValue("triggerSuperchargeAbilityTank").Subscribe(value => casts = value).Dispose();
@@ -157,7 +155,7 @@ public class FightControlsTests
         fight.Play.Ui.Click("potions/potion-button");
         fight.Play.For(0.5f);
         Assert.Equal("12 x2 Q", fight.Play.Ui.Read("potions"));
-        Assert.Equal("Potion Health Potion", fight.Play.Ui.Read("drink"));
+        Assert.Equal("Health Potion", fight.Play.Ui.Read("drink"));
         int refused = 0;
         using var shakes = fight.Play.Ui.Find("potions/potion-button").Get<Refusal>()!.Refused.Subscribe(_ => refused++);
         fight.Play.Press("<Keyboard>/q");

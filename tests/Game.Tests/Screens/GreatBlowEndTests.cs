@@ -48,7 +48,7 @@ public class GreatBlowEndTests
     }
 
     [Fact]
-    public void That_a_blow_was_stopped_and_what_burst_meanwhile_is_said_one_after_the_other()
+    public void That_a_blow_was_stopped_stands_at_its_maker_and_what_burst_meanwhile_at_the_name_of_the_card()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -57,16 +57,9 @@ public class GreatBlowEndTests
         iced.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9), null);
         GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.Press("<Keyboard>/2");
-        List<string> said = [];
-        for (int i = 0; i < 150; i++)
-        {
-            fight.Play.Frame();
-            string now = $"{fight.Read("signs/stopped/word")} {fight.Read("signs/combo/word")}".Trim();
-            if (now != "" && now != said.LastOrDefault()) said.Add(now);
-        }
-        Assert.Equal(2, said.Count);
-        Assert.Equal("Stopped!", said[0]);
-        Assert.Matches(@"^Burst: \d+$", said[1]);
+        fight.Play.Until(() => fight.Read("signs/stopped/word") == "Stopped!", 2);
+        fight.Play.For(0.3f);
+        Assert.Matches(@"^Burst Door Slam \d+$", fight.Read("hud/cast"));
     }
 
     /// <summary>In a crowd the head of one foe is where the sign of another stands.</summary>
@@ -85,7 +78,7 @@ public class GreatBlowEndTests
             if (i % 80 == 30) foes[i / 80].ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 0.2f);
             if (i % 20 == 0)
                 foreach (var foe in foes)
-                    foe.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -10) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true });
+                    foe.ModifyHealth(new HealthChangedSource(foe == foes[0] ? foes[1] : foes[0], -10) { IgnoreEvasion = true });
             fight.Play.Frame();
             Area[] signs = [.. fight.Play.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)
                 .Select(static tag => UIUtils.GetScreenRect((UiRect)tag.Transform))];
@@ -136,7 +129,7 @@ public class GreatBlowEndTests
 
     [Theory]
     [InlineData("creaky-chair", 2, "Stopped!")]
-    [InlineData("creaky-chair", null, "Stopped")]
+    [InlineData("creaky-chair", null, "Bruna stopped it!")]
     [InlineData("cactus-kid", null, "Well waited!")]
     [InlineData("wildcards/piggy-bank", 2, "100 coins!")]
     [InlineData("wildcards/piggy-bank", null, "Gone with 100 coins!")]
@@ -152,7 +145,7 @@ public class GreatBlowEndTests
         else blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(name == "creaky-chair" ? 1 : 1.3f); // nobody can have noticed a trap before
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
-        else if (told == "Stopped") foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+        else if (name == "creaky-chair") MakeDizzy(fight, foe, by: fight.Bruna);
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 7);
         fight.Play.For(0.3f);
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
@@ -170,7 +163,7 @@ public class GreatBlowEndTests
             var blow = GreatBlows.Of(foe).First();
             blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.For(0.5f);
-            foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 1);
+            MakeDizzy(fight, foe, by: fight.Bruna);
             fight.Play.For(0.4f);
             if (fight.Read("signs/fizzled") != null)
             {
@@ -314,4 +307,8 @@ public class GreatBlowEndTests
         foe.IgnoreDamage = true;
         return GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop && !Storm.Has(blow));
     }
+
+    /// <summary>By a trick of their own, for which nobody has pressed anything.</summary>
+    private static void MakeDizzy(QuietFight fight, BaseStats foe, Character by) => foe.StatusEffects!.AddStatusEffect(
+        new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 1), by.AbilitySet.Abilities[0].OnCastModules[0]);
 }

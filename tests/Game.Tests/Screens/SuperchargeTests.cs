@@ -23,7 +23,7 @@ public class SuperchargeTests
         fight.Odell.AbilitySet.Supercharge!.ChargeModule.FullyCharge();
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
-        Assert.Equal(("Encore", null, true), (fight.Read("hud/supercharge/slip/ability"), fight.Read("hud/cast"), time.Value < pace));
+        Assert.Equal(("Encore", null, true), (fight.Read("hud/supercharge/slip/words/ability"), fight.Read("hud/cast"), time.Value < pace));
         fight.Play.Service<TimeService>().PauseGame();
         fight.Play.For(2);
         fight.Play.Service<TimeService>().ResumeGame();
@@ -31,6 +31,6 @@ public class SuperchargeTests
         fight.Play.For(1);
         Assert.Equal(pace, time.Value);
         Assert.True(taken > 0);
-        Assert.Equal(taken, float.Parse(fight.Read("signs/supercharge-sum")!), tolerance: 1);
+        Assert.Equal(taken, float.Parse(fight.Read("hud/supercharge/slip/sum")!), tolerance: 1);
     }
 }

@@ -151,7 +151,8 @@ public class BarkTests
         threat();
         play.For(1);
         Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
-        Assert.Equal(["I see who is hurt."], Heard(play));
+        Assert.Empty(Heard(play));
+        Assert.Equal("I see who is hurt.", play.Ui.Read("barks/foe-line")); // at its head, where the player looks
         play.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 10);
         play.For(4);
         chat();

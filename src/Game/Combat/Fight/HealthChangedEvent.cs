@@ -53,12 +53,10 @@ public sealed class HealthChangedEvent
     public bool TriggerCombo => Source.TriggerCombo;
 
     /// <summary>
-    /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, some come down three times, and a card may reach many foes.
-    /// Plain blows are told one by one.
+    /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, some come down three times. Plain blows are told one by one.
     /// </summary>
     public bool GoesOnWith(HealthChangedEvent next) => Source.Maker is { } maker && maker == next.Source.Maker
-        && (IsCardHit ? next.IsCardHit
-            : Delta < 0 && next.Delta < 0 && Target.IsPlayer() && Target == next.Target && IsPartOfGreat(Source) && IsPartOfGreat(next.Source));
+        && Delta < 0 && next.Delta < 0 && Target.IsPlayer() && Target == next.Target && IsPartOfGreat(Source) && IsPartOfGreat(next.Source);
 
     /// <summary>Both as one.</summary>
     public HealthChangedEvent With(HealthChangedEvent next) => new()

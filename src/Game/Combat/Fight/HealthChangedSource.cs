@@ -40,6 +40,9 @@ public sealed class HealthChangedSource
     /// <summary>The clique whose blow it is.</summary>
     public ElementalType? DamageType { get; set; }
 
+    /// <summary>The ability that does it, or that has set off the combo. Lasting damage has none.</summary>
+    public Ability? Ability { get; set; }
+
     /// <summary>
     /// Of the ability that strikes, set by its damage module. Heals and lasting damage have none, even if an ability causes them. Blocks stop
     /// plain attacks only.

@@ -37,11 +37,12 @@ public sealed class StatusEffectCombo : Asset
     /// <summary>The combo ends the status effect on its target. Without this it can follow again and again.</summary>
     [Authored] private bool _usesUp;
 
-    public void TriggerTargetResult(BaseStats target, BaseStats source)
+    /// <param name="by">The ability that has set it off.</param>
+    public void TriggerTargetResult(BaseStats target, BaseStats source, Ability? by)
     {
         if (_usesUp && RequiredStatusEffect != null) target.StatusEffects?.RemoveStatusEffect(RequiredStatusEffect);
         var attack = TargetResult.GenerateAttack(source, this);
-        attack.IsCombo = true;
+        (attack.IsCombo, attack.Ability) = (true, by);
         TargetResult.TriggerResult(target, attack).Detach();
     }
 

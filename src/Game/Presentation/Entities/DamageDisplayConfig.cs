@@ -23,8 +23,8 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private FontWeight _critStyle = FontWeight.Bold;
     [Authored] private int _critDmgFontSize;
 
-    /// <summary>Of what cards take from foes, and of heals, at least.</summary>
-    [Authored] private int _cardFontSize;
+    /// <summary>Of heals, at least.</summary>
+    [Authored] private int _healFontSize;
 
     /// <summary>Font sizes of damage numbers by the player's power. The first entry is the fallback.</summary>
     [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
@@ -37,7 +37,7 @@ public sealed class DamageDisplayConfig : Asset
     public FontWeight BlockedStyle => _blockedStyle;
     public FontWeight CritStyle => _critStyle;
     public int CritDmgFontSize => _critDmgFontSize;
-    public int CardFontSize => _cardFontSize;
+    public int HealFontSize => _healFontSize;
 
     public TargetColourConfig GetFactionColourConfig(bool isTargetPlayer) => isTargetPlayer ? _playerTarget : _enemyTarget;
 

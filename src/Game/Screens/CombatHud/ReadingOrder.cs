@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Common.UI;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
@@ -20,26 +21,48 @@ public sealed class ReadingOrder : Behaviour
     /// <summary>Units that a bar takes over a head.</summary>
     private const float Bar = 34;
 
+    /// <summary>Units at the upper edge that signs leave free: below the bar of a boss, below the buttons in the corners, and between these.</summary>
+    private const float BelowBoss = 196, BelowButtons = 162, BetweenButtons = 142;
+
+    /// <summary>How far the buttons reach from both sides.</summary>
+    private const float Buttons = 350;
+
     [Authored(Required = true)] private UiRect[] _signs = [];
 
+    [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
     private readonly List<Area> _taken = [];
     private readonly List<Label> _numbers = [];
+    private readonly List<UiRect> _banners = [];
 
     public void Add(Label number) => _numbers.Add(number);
+
+    /// <summary>Lies on top of all these, and goes when a sign needs its place. Words and numbers have to make way for it.</summary>
+    public void Add(UiRect banner) => _banners.Add(banner);
 
     public void Remove(Label number) => _numbers.Remove(number);
 
     public StopSign[] FindSignsBefore(StopSign sign) =>
         [.. _signs.Select(static shown => shown.Object.Parent!.Get<StopSign>()).OfType<StopSign>().TakeWhile(other => other != sign)];
 
+    /// <returns>How many units stay free above a sign over that head. It is asked in every frame and uses no memory.</returns>
+    public float FindTopMargin(CameraView view, BaseStats who)
+    {
+        float x = view.ToScreen(who.HealthBarPosition.Position).X, corner = Buttons * GameScreen.Scale;
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (foe.HasEntityTag(_bossEntityTag)) return BelowBoss;
+        return x < corner || x > GameScreen.Width - corner ? BelowButtons : BetweenButtons;
+    }
+
     /// <returns>What this word or number has to leave free, in pixels: whatever is seen of those before it. The list is used again by the next call.</returns>
     public List<Area> FindTaken(Label word)
     {
         FindSigns(before: word.Rect);
+        foreach (var banner in _banners)
+            if (banner.Object.ActiveInScene) _taken.Add(UIUtils.GetScreenRect(banner));
         if (Array.IndexOf(_signs, word.Rect) >= 0) return _taken;
         foreach (var number in _numbers)
         {
@@ -64,14 +87,9 @@ public sealed class ReadingOrder : Behaviour
     /// <summary>Where a word about a fighter covers least of those who fight.</summary>
     /// <param name="size">Of the word, in pixels.</param>
     /// <returns>For its middle; nothing if the fighter is not in the picture.</returns>
-    public Vector2? FindPlace(Label word, Vector2 size, BaseStats about, bool isAtFeet) =>
+    public Vector2? FindPlace(Label word, Vector2 size, BaseStats about) =>
         _cameraService.MainCamera is { View: var view } && ScreenAnchor.Find(view, about.HealthBarPosition.Position, topMargin: 0) != null
-            ? WordPlace.Beside(AreaOf(about, view), size, isAtFeet, FindFighters(view), FindTaken(word)) : null;
-
-    /// <summary>Which of these ways takes something large to where it covers least of those who fight, and of all signs. None is the first of them.</summary>
-    /// <param name="ways">In units, as is the result.</param>
-    public Vector2 FindClearest(UiRect sign, Vector2[] ways) =>
-        _cameraService.MainCamera is { View: var view } ? WordPlace.Clearest(UIUtils.GetScreenRect(sign), ways, [.. FindFighters(view), .. FindSigns()]) : Vector2.Zero;
+            ? WordPlace.Beside(AreaOf(about, view), size, FindFighters(view), FindTaken(word)) : null;
 
     private Area[] FindFighters(CameraView view) =>
     [

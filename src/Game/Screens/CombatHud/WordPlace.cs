@@ -10,7 +10,7 @@ internal static class WordPlace
     private const float Gap = 4, TopMargin = 140, BottomMargin = 200, SideMargin = 12;
 
     /// <summary>Units that a word goes further rather than cover somebody with all its letters, or a sign.</summary>
-    private const float Covering = 500, Hiding = 1500;
+    private const float Covering = 300, Hiding = 1500;
 
     /// <summary>Places from the middle to each side, and from the feet to over the head.</summary>
     private const int Sides = 6, Up = 10;
@@ -18,14 +18,14 @@ internal static class WordPlace
     /// <param name="fighter">Whom it is about.</param>
     /// <param name="size">Of the word, in pixels, as all areas are.</param>
     /// <returns>For the middle of the word.</returns>
-    public static Vector2 Beside(in Area fighter, Vector2 size, bool isAtFeet, Area[] fighters, List<Area> signs)
+    public static Vector2 Beside(in Area fighter, Vector2 size, Area[] fighters, List<Area> signs)
     {
         var half = size / 2;
         float scale = GameScreen.Scale, gap = Gap * scale;
         var low = new Vector2(SideMargin, BottomMargin) * scale + half;
         var high = Vector2.Max(low, new Vector2(GameScreen.Width - SideMargin * scale, GameScreen.Height - TopMargin * scale) - half);
         float feet = fighter.Bottom - half.Y - gap, head = fighter.Top + half.Y + gap, beside = fighter.Width / 2 + half.X + gap;
-        var wished = new Vector2(fighter.Middle.X, isAtFeet ? feet : head);
+        var wished = new Vector2(fighter.Middle.X, head);
         var (best, least) = (wished, float.MaxValue);
         for (int up = 0; up <= Up; up++)
             for (int aside = -Sides; aside <= Sides; aside++)
@@ -38,13 +38,6 @@ internal static class WordPlace
             }
         return best;
     }
-
-    /// <summary>Of no way at all and these, in units, the first that takes something large to where it covers least.</summary>
-    public static Vector2 Clearest(Area sign, Vector2[] ways, Area[] others) => ways.Prepend(Vector2.Zero).MinBy(way =>
-    {
-        var (x, y) = (way.X * GameScreen.Scale, way.Y * GameScreen.Scale);
-        return Share(new Area(sign.Left + x, sign.Bottom + y, sign.Right + x, sign.Top + y), others);
-    });
 
     /// <summary>How much of the word lies on others, each of them counted.</summary>
     private static float Share(in Area word, IEnumerable<Area> others)

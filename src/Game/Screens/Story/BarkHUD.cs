@@ -20,7 +20,7 @@ namespace Talvik.Screens.Story;
 
 /// <summary>
 /// Shows what heroes and foes call out: a new panel slides in, the older ones, its children, move up and fade. In a fight there is one at a
-/// time, and none comes while a great blow is wound up, unless its maker speaks.
+/// time, and chat waits for a calm moment. While a great blow is wound up only its maker speaks, and at its head, where the player looks.
 /// </summary>
 public sealed class BarkHUD : Behaviour
 {
@@ -42,7 +42,7 @@ public sealed class BarkHUD : Behaviour
     /// <summary>Template of an answer.</summary>
     [Authored(Required = true)] private BarkPanel _replyPanel = null!;
 
-    /// <summary>Shows what foes tell about how to fight them.</summary>
+    /// <summary>Shows what foes tell about how to fight them, or about what they are just up to.</summary>
     [Authored] private FoeLine? _foeLine;
     [Authored] private TweenParameters _scrollParams = new();
 
@@ -94,7 +94,8 @@ public sealed class BarkHUD : Behaviour
     private void ProcessBarks()
     {
         bool isBlowComing = _encounterService.InEvent && GreatBlows.IsAnyWoundUp(_combatService);
-        if (isBlowComing ? !_barkService.ActiveBarks.Any(IsOfAttacker) : _uiService.IsNoticeShown || (_encounterService.InEvent && GameTime.RealSeconds < _readAt))
+        if (isBlowComing ? !_barkService.ActiveBarks.Any(IsOfAttacker)
+            : _uiService.IsNoticeShown || (_encounterService.InEvent && (GameTime.RealSeconds < _readAt || GreatBlows.IsAnyOpen(_combatService))))
         {
             if (double.IsNaN(_waitsSince)) _waitsSince = GameTime.Seconds;
             if (GameTime.Seconds < _waitsSince + Patience) return;
@@ -102,7 +103,7 @@ public sealed class BarkHUD : Behaviour
         else if (_barkService.ChooseActiveBark(isBlowComing ? IsOfAttacker : null) is { } bark && IsItsTurn(bark)
             && _barkService.BestSpeakerForBark(bark) is { } speaker)
         {
-            Show(bark, speaker);
+            Show(bark, speaker, isAtHead: isBlowComing || bark.IsAdvice);
             _barkService.BarkUsed(bark);
         }
         _waitsSince = double.NaN;
@@ -117,9 +118,9 @@ public sealed class BarkHUD : Behaviour
     private bool IsItsTurn(BarkDefinition bark) => Object.GetAllBelow<BarkPanel>()
         .TrueForAll(panel => panel.Bark != bark && (_encounterService.InEvent || bark.Reply || panel.Bark is not { } shown || bark.BarkTier > shown.BarkTier));
 
-    private void Show(BarkDefinition bark, SpeakerDefinition speaker)
+    private void Show(BarkDefinition bark, SpeakerDefinition speaker, bool isAtHead)
     {
-        if (bark.IsAdvice && _foeLine?.TrySay(bark, speaker) == true)
+        if (isAtHead && _foeLine?.TrySay(bark, speaker) == true)
         {
             _readAt = GameTime.RealSeconds + ReadingTime.Of(_foeLine.Line);
             return;

@@ -46,7 +46,7 @@ public sealed class AbilityChainDamageModule : AbilityModule
     private HealthChangedSource Roll(ChainDamageResult result, BaseStats source)
     {
         var attack = result.GenerateAttack(source, this);
-        attack.AbilityType = BaseAbility.Type;
+        (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);
         return attack;
     }
 }

@@ -87,7 +87,7 @@ public sealed class AbilityDamageModule : AbilityModule
         attack.HitsOpening = isOpen && _damageMultiplier >= 1; // as the cards have said
         attack.IgnoreEvasion = Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
-        attack.AbilityType = BaseAbility.Type;
+        (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);
         attack.Delta = GreatBlows.WearDownShield(target, attack.Delta);
         attack.TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo;
         attack.SetAppliedStatusEffect(this, _statusEffect);

@@ -17,7 +17,7 @@ public abstract class AbilityHealingModule : AbilityModule
 
     private protected void Heal(BaseStats target, float amount)
     {
-        var heal = new HealthChangedSource(AbilitySource.Stats, amount) { AbilitySet = AbilitySource };
+        var heal = new HealthChangedSource(AbilitySource.Stats, amount) { AbilitySet = AbilitySource, Ability = BaseAbility };
         heal.ThreatValue *= _threatMultipler;
         AbilitySource.OnHeal(target.ModifyHealth(heal));
     }

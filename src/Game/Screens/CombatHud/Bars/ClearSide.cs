@@ -17,8 +17,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <summary>How far a whole bar over a head reaches, in units, with its clique at the left.</summary>
     internal const float LongBarRight = 50, LongBarLeft = 76;
 
-    /// <summary>How high it is, and how far above it a sign seems to be that foe's.</summary>
-    private const float BarHeight = 24, SeemsOwn = 46;
+    /// <summary>How high it is, and how far above it a sign seems to be theirs.</summary>
+    private const float BarHeight = 24, SeemsOwn = 58;
 
     /// <summary>How much of a body's width its middle takes.</summary>
     private const float Girth = 0.6f;
@@ -26,8 +26,11 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <summary>Where the legs end, as a share of the height of the bar.</summary>
     private const float Legs = 0.3f;
 
-    /// <summary>The share of the sign that must come free before it changes sides, and what it counts to leave the picture.</summary>
-    private const float LeastGain = 0.15f, CutOff = 1;
+    /// <summary>
+    /// The share of the sign that must come free before it changes sides, what it counts to leave the picture, and what to leave the place over the head, where
+    /// players look for it.
+    /// </summary>
+    private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.4f;
 
     /// <summary>How fast it changes sides.</summary>
     private const float Pace = 9;
@@ -51,6 +54,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         bool isNew = _who != who;
         if (isNew) (_who, Figure, _side) = (who, who.Object.GetBelow<Model>(withInactive: true), OverHead);
         var figure = Figure is { Runs: true } ? UIUtils.GetScreenRect(Figure) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
+        float away = MathF.Abs(overHead.X - head) < size.X / 2 * scale ? Aside : 0; // under the upper edge there may be no such place
         int best = _side;
         float least = Covers(_side) - LeastGain;
         foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left, UpperRight, UpperLeft])
@@ -73,7 +77,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
             var place = overHead + OffsetOf(side);
             var low = new Vector2(place.X - size.X / 2 * scale, place.Y + rise * scale);
             var sign = new Area(low.X, low.Y, low.X + size.X * scale, low.Y + size.Y * scale);
-            float covered = sign.Left < 0 || sign.Right > GameScreen.Width ? CutOff : 0;
+            float covered = (sign.Left < 0 || sign.Right > GameScreen.Width ? CutOff : 0) + (side == OverHead ? 0 : away);
             foreach (var area in _watched)
                 if (sign.Shared(area) is { IsEmpty: false } shared) covered += shared.Width * shared.Height / (sign.Width * sign.Height);
             return covered;
@@ -98,18 +102,17 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     private void NoteOthers(CameraView view, BaseStats who)
     {
         _watched.Clear();
-        foreach (var hero in characterService.SpawnedCharacters) Note(view, hero.Stats, BarHeight);
+        foreach (var hero in characterService.SpawnedCharacters) Note(view, hero.Stats);
         foreach (var foe in combatService.ActiveEnemies)
-            if (foe != who) Note(view, foe, BarHeight + SeemsOwn);
+            if (foe != who) Note(view, foe);
     }
 
-    /// <param name="above">Units over the head that have to stay free.</param>
-    private void Note(CameraView view, BaseStats other, float above)
+    private void Note(CameraView view, BaseStats other)
     {
         if (other.IsDead) return;
         var head = other.HealthBarPosition.Position;
         var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
         float half = ScreenAnchor.HalfWidthOf(other, head, view, Girth);
-        _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + above * GameScreen.Scale));
+        _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale));
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class StopSign
     /// <summary>
     /// Where its line ends: so much of the body's width beside its middle. From the side it comes no further than the edge, or it would cross the face.
     /// </summary>
-    private const float Girth = 0.25f, Outline = 0.45f;
+    private const float Girth = 0.25f, Outline = 0.3f;
 
     /// <summary>
     /// How high that is, as shares of the way from the feet to the eyes, wherever somebody who reels or leans has them: at the shoulder, or if others stand

@@ -59,18 +59,18 @@ public sealed partial class StopSign : Behaviour
     /// <summary>What is left of something that has to be beaten down first, above the word.</summary>
     [Authored] private Image? _rest;
 
-    /// <summary>Units at the upper edge that stay free.</summary>
-    [Authored] private float _topMargin;
-
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
+    private ReadingOrder? _order;
     private StopSign[] _readBefore = [];
-    private BaseStats? _who;
     private bool _isQuiet;
     private ClearSide _side = null!;
     private Vector2? _place;
+
+    /// <summary>Over whom it stands.</summary>
+    public BaseStats? Who { get; private set; }
 
     /// <summary>In units, as are the others.</summary>
     private Vector2 Size => _root.Size * _root.LocalScale.X;
@@ -94,14 +94,14 @@ public sealed partial class StopSign : Behaviour
             Hide();
             return;
         }
-        if (!Enabled || who != _who)
+        if (!Enabled || who != Who)
         {
             _root.Object.Active = true; // it is laid out before it is placed
             SetSize(QuietSize);
         }
         Enabled = true;
         if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
-        (_who, _clock.FillAmount, _word.Text) = (who, timeLeft, word ?? "");
+        (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word ?? "");
         _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
@@ -124,7 +124,8 @@ public sealed partial class StopSign : Behaviour
     protected override void OnCreated()
     {
         _side = new ClearSide(_characterService, _combatService);
-        _readBefore = Object.GetAbove<ReadingOrder>()?.FindSignsBefore(this) ?? [];
+        _order = Object.GetAbove<ReadingOrder>();
+        _readBefore = _order?.FindSignsBefore(this) ?? [];
         Show(who: null);
     }
 
@@ -133,9 +134,9 @@ public sealed partial class StopSign : Behaviour
     protected override void OnPlacing()
     {
         Grow();
-        _place = _who.Exists() && _cameraService.MainCamera is { } camera
-            && ScreenAnchor.FindOverHead(camera.View, _who, _topMargin, _root.Width / 2) is { } overHead
-            ? _side.Find(camera.View, _who, overHead, Size, Rise)
+        _place = Who.Exists() && _cameraService.MainCamera is { } camera
+            && ScreenAnchor.FindOverHead(camera.View, Who, _order?.FindTopMargin(camera.View, Who) ?? 0, _root.Width / 2) is { } overHead
+            ? _side.Find(camera.View, Who, overHead, Size, Rise)
             : null;
         if (_place is not { } place)
         {
@@ -145,7 +146,7 @@ public sealed partial class StopSign : Behaviour
         _root.Object.Active = true;
         _place = place = MakeWay(KeepInside(place));
         ((UiRect)Transform).ScreenPosition = place;
-        TieTo(_who!, place);
+        TieTo(Who!, place);
     }
 
     private void SetSize(float size) => _root.LocalScale = new Vector3(size, size, 1);

@@ -10,7 +10,6 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Entities;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -19,9 +18,6 @@ public sealed class DamageTextUI : Behaviour
 {
     /// <summary>Of a body that the flights of the texts are made for, in metres.</summary>
     private const float UsualRadius = 0.7f;
-
-    /// <summary>From the left of a hero to the right, in metres.</summary>
-    private const float AcrossHero = 1.1f;
 
     public const string MISS = "Miss", BLOCK = "Block", SHIELD = "Shield";
 
@@ -70,13 +66,7 @@ public sealed class DamageTextUI : Behaviour
     private PowerBracketFontSize _powerBracketFontSize;
     private Transform? _target;
 
-    /// <summary>It flies a second time, since its number has grown.</summary>
-    private bool _isLonger;
-
-    /// <summary>
-    /// Metres to the right of the target. A great foe's numbers rise along its back too, not over its face, and a hero's stand away from whoever
-    /// struck: over the foe they would seem to be the foe's.
-    /// </summary>
+    /// <summary>Metres to the right of the target. A great foe's numbers rise along its back too, not over its face.</summary>
     private float _aside;
 
     /// <summary>The text makes way for all that stands in it.</summary>
@@ -92,7 +82,6 @@ public sealed class DamageTextUI : Behaviour
     /// <param name="onComplete">Called once, when nothing is to be seen any more.</param>
     public void ShowText(HealthChangedEvent change, Action onComplete)
     {
-        _isLonger = false;
         _free.Begin();
         if (change.Target.IsDestroyed) // while the text waited for its turn
         {
@@ -101,8 +90,7 @@ public sealed class DamageTextUI : Behaviour
         }
         _target = change.Target.HealthBarPosition;
         bool isPlayer = change.Target.GetAllegiance()?.IsPlayerAllegiance != false;
-        _aside = !isPlayer ? MathF.Max(0, (change.Target.Object.Get<CharacterMovement>()?.Radius ?? 0) - UsualRadius)
-            : change.Delta < 0 && IsLeftOf(change.Target, change.Source.Entity) ? AcrossHero : 0;
+        _aside = isPlayer ? 0 : MathF.Max(0, (change.Target.Object.Get<CharacterMovement>()?.Radius ?? 0) - UsualRadius);
         var wording = DamageWording.Of(change, isPlayer, _damageDisplayConfig, _powerBracketFontSize);
         Write(wording, change.Source.StatusEffect?.EffectIcon);
         Order?.Add(_textObject);
@@ -122,17 +110,6 @@ public sealed class DamageTextUI : Behaviour
         _tweenDisposable.Disposable = tweens.ObserveTweenComplete().Take(1).Subscribe(_ => Finish(onComplete));
     }
 
-    /// <summary>The blow that it tells of has gone on. The number grows, and is seen as long as a new one.</summary>
-    public void Grow(HealthChangedEvent whole)
-    {
-        if (whole.Target.IsDestroyed) return;
-        var wording = DamageWording.Of(whole, whole.Target.IsPlayer(), _damageDisplayConfig, _powerBracketFontSize);
-        Write(wording, effect: null);
-        if (_isLonger || !_useTweener || wording.Motion == null) return;
-        _isLonger = true;
-        (whole.Target.IsPlayer() ? _playerTweenCollection : _enemyTweenCollection).PlayNextTween(wording.Motion);
-    }
-
     protected override void OnPlacing() => Follow();
 
     protected override void OnDestroyed()
@@ -141,9 +118,6 @@ public sealed class DamageTextUI : Behaviour
         _enemyTweenCollection.Dispose();
         _playerTweenCollection.Dispose();
     }
-
-    private bool IsLeftOf(BaseStats target, BaseStats? maker) => maker is { IsDestroyed: false } && maker != target
-        && _cameraService.MainCamera is { } camera && Vector3.Dot(maker.Transform.Position - target.Transform.Position, camera.View.Right) < 0;
 
     private AbstractTweener? FlightOf(string motion, bool isPlayer) => motion switch
     {

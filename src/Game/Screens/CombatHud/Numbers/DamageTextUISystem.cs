@@ -3,7 +3,6 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
-using Talvik.Abilities;
 using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -13,8 +12,7 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Writes what hits and heals did, as far as that tells the player something. Texts over one target follow each other, so that each can be read. What
-/// a card takes from several foes is one number, beside the first.
+/// Writes what became of hits and heals, as far as nothing else tells it. Texts over one target follow each other, so that each can be read.
 /// </summary>
 public sealed class DamageTextUISystem : Behaviour
 {
@@ -51,19 +49,15 @@ public sealed class DamageTextUISystem : Behaviour
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly SerialDisposable _textSpawnDisposable = new();
-    private readonly Dictionary<(BaseStats Who, bool IsByCard), HealthChangesToDisplay> _healthChangeTargets = [];
+    private readonly Dictionary<BaseStats, HealthChangesToDisplay> _healthChangeTargets = [];
     private DamageTextPool? _damageTextPool;
 
     /// <summary>Subscribes to health changes, in place of an earlier subscription.</summary>
     public void Initialise() => _textSpawnDisposable.Disposable = _combatService.OnHealthChanged.Subscribe(change =>
     {
-        if (_textTemplate == null) return;
-        var about = change is { IsCardHit: true, Source.Maker: { } maker } ? (maker, true) : (change.Target, false);
-        bool isKnown = _healthChangeTargets.TryGetValue(about, out var waiting);
-        if ((isKnown && waiting!.TryAdd(change)) || !DamageWording.IsWorthTelling(change) || CanBeMissed(change)) return;
-        if (!isKnown) _healthChangeTargets.Add(about, waiting = new HealthChangesToDisplay());
-        waiting!.HealthChanges.Add(change);
-        if (DamageWording.ShieldsPartOf(change) is { } kept) waiting.HealthChanges.Add(kept);
+        if (_textTemplate == null || !DamageWording.IsWorthTelling(change)) return;
+        if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting)) _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
+        waiting.HealthChanges.Enqueue(change);
     });
 
     /// <summary>Shows the next waiting text of each target whose delay is over.</summary>
@@ -72,11 +66,9 @@ public sealed class DamageTextUISystem : Behaviour
         foreach (var waiting in _healthChangeTargets.Values)
         {
             if (waiting.Delay > 0) waiting.Delay -= GameTime.Delta;
-            else if (waiting.HealthChanges.Count > 0)
+            else if (waiting.HealthChanges.TryDequeue(out var change))
             {
-                var change = waiting.HealthChanges[0];
-                waiting.HealthChanges.RemoveAt(0);
-                Show(change, waiting);
+                Show(change);
                 waiting.Delay = change.Target.IsPlayer() || DamageWording.StandsOut(change) ? _greatHitDisplayDelay : _sameTargetDisplayDelay;
             }
         }
@@ -98,19 +90,11 @@ public sealed class DamageTextUISystem : Behaviour
 
     protected override void OnDestroyed() => _textSpawnDisposable.Dispose();
 
-    /// <summary>What a storm or a poison drains from heroes is seen on their bars. While a great blow asks for a card, that has to do.</summary>
-    private bool CanBeMissed(HealthChangedEvent change) =>
-        change.Delta < 0 && change.Source.StatusEffect != null && change.Target.IsPlayer() && GreatBlows.IsAnyWoundUp(_combatService);
-
-    private void Show(HealthChangedEvent change, HealthChangesToDisplay waiting)
+    private void Show(HealthChangedEvent change)
     {
         var text = _damageTextPool!.Rent(LayerOf(change));
-        (text.Order, waiting.Seen) = (_order, (text, change));
-        text.ShowText(change, () =>
-        {
-            if (waiting.Seen?.Text == text) waiting.Seen = null;
-            _damageTextPool.Return(text);
-        });
+        text.Order = _order;
+        text.ShowText(change, () => _damageTextPool.Return(text));
     }
 
     private SceneObject LayerOf(HealthChangedEvent change)
@@ -129,24 +113,6 @@ public sealed class DamageTextUISystem : Behaviour
     private sealed class HealthChangesToDisplay
     {
         public float Delay;
-        public readonly List<HealthChangedEvent> HealthChanges = [];
-
-        /// <summary>The latest text, while it can be seen.</summary>
-        public (DamageTextUI Text, HealthChangedEvent Change)? Seen;
-
-        /// <summary>What one blow or card does is one number, however many parts it comes in.</summary>
-        public bool TryAdd(HealthChangedEvent part)
-        {
-            int begun = HealthChanges.FindLastIndex(change => change.GoesOnWith(part));
-            if (begun >= 0) HealthChanges[begun] = HealthChanges[begun].With(part);
-            else if (Seen is var (text, change) && change.GoesOnWith(part))
-            {
-                var whole = change.With(part);
-                Seen = (text, whole);
-                text.Grow(whole);
-            }
-            else return false;
-            return true;
-        }
+        public readonly Queue<HealthChangedEvent> HealthChanges = [];
     }
 }

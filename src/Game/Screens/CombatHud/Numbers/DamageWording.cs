@@ -3,10 +3,8 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Common.Text;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Entities;
-using Talvik.Roster;
 using Talvik.Stats;
 using static Talvik.Screens.CombatHud.DamageTextUI;
 
@@ -34,7 +32,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
-            return new DamageWording(change.Shielded <= 0 ? SHIELD : isPlayer ? $"{SHIELD} took {NumberTexts.Up(change.Shielded)}" : WhatKeepsItOff(change.Target), AVOID_DAMAGE,
+            return new DamageWording(change.Shielded <= 0 || isPlayer ? SHIELD : WhatKeepsItOff(change.Target), AVOID_DAMAGE,
                 colours.BlockedColour, colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
         bool standsOut = StandsOut(change);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
@@ -45,38 +43,24 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         string text = source.IsRest ? $"Phew! +{amount}" : isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
         return new DamageWording(text, motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold,
-            standsOut ? config.CritDmgFontSize : Math.Max(sizes.GetSizeForDmg(amount), isHeal || change.IsCardHit ? config.CardFontSize : 0));
+            standsOut ? config.CritDmgFontSize : Math.Max(sizes.GetSizeForDmg(amount), isHeal ? config.HealFontSize : 0));
     }
 
     /// <summary>
-    /// What cards do is, what foes do to each other, and what a hero feels. Plain blows would bury it under numbers: the bars tell enough of them. All that a
-    /// supercharge takes, or that a card bursts, is one number, elsewhere.
+    /// What cards do is told by their banner, and what heroes lose by their bars and cards. Over the fighters stands only what nobody would see otherwise: what foes
+    /// do to each other, who gets up again, and why a blow took nothing.
     /// </summary>
     public static bool IsWorthTelling(HealthChangedEvent change)
     {
         var source = change.Source;
         if (!source.DrawText) return false;
-        if (source.Resurrect) return true;
-        if (!change.Target.IsPlayer())
-            return (source.AbilityType?.IsUsualCard() == true && (source.HitsOpening || !IsBesideThePoint(source))) || IsAmongFoes(change)
-                || (change.IsInVain && source.AbilityType?.IsCard() == true);
-        // A great blow that a shield took, or that missed, is told as well: whoever saw it come wonders where it went.
-        float felt = change is { Delta: 0, Blocked: false } ? MathF.Min(0, source.Delta) : change.Delta;
-        return MathF.Abs(felt) >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
+        if (source.Resurrect || source.IsRest) return true;
+        if (!change.Target.IsPlayer()) return IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
+        return change is { Delta: 0, Blocked: false } && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
     }
-
-    /// <summary>
-    /// What is told beside a blow that went through a hero's shield: else the shield would seem to have done nothing. None if hardly anything would be missed.
-    /// </summary>
-    public static HealthChangedEvent? ShieldsPartOf(HealthChangedEvent change) =>
-        change.Target.IsPlayer() && change.Shielded >= HealthChangedEvent.Felt * change.Target.GetMaxHealth()
-            ? new HealthChangedEvent { Source = change.Source, Target = change.Target, Shielded = change.Shielded } : null;
 
     /// <summary>Critical hits do. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.</summary>
     public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
-
-    /// <summary>Cards of tanks make foes dizzy, which a word tells, and those of healers heal. What they take besides is little.</summary>
-    private static bool IsBesideThePoint(HealthChangedSource source) => source.Maker?.Object.Get<Character>() is { Config.Role: not CharacterRole.DPS };
 
     /// <summary>Whoever strikes in vain wants to know from when on it helps.</summary>
     private static string WhatKeepsItOff(BaseStats foe) => foe switch

@@ -1,37 +1,137 @@
 using Engine.Content;
+using Engine.Injection;
+using Engine.Loop;
 using Engine.Ui;
+using Engine.Values;
+using R3;
 using Talvik.Abilities;
+using Talvik.Common.Text;
+using Talvik.Common.Tween;
 using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Names the ability that was just cast, and its hero.</summary>
+/// <summary>
+/// Names the card that was just played beside its hero's portrait, and tells behind that all that came of it, as one sum. Over the fighters nothing is written:
+/// there it is seen.
+/// </summary>
 public sealed class AbilityCastSuccessBanner : CastBanner
 {
+    /// <summary>Seconds after which nobody thinks of the press any more.</summary>
+    private const float Aftermath = 4;
+
+    /// <summary>Units between two that are up at the same time.</summary>
+    private const float Gap = 6;
+
     [Authored] private Label? _abilityName;
     [Authored] private Image? _abilityIcon;
-    [Authored] private Label? _characterName;
     [Authored] private Image? _characterIcon;
     [Authored] private Image? _characterPortrait;
 
     /// <summary>Takes the colour of the hero's clique.</summary>
     [Authored] private Image? _background;
 
-    /// <param name="news">Stands behind the hero's name, such as what a new level has brought.</param>
+    /// <summary>On how many something has burst, say. Seen only if there is any.</summary>
+    [Authored] private Label? _news;
+
+    /// <summary>All that foes have lost, or friends have got back.</summary>
+    [Authored] private Label? _sum;
+    [Authored] private Colour _harmColour = Colour.White, _helpColour = Colour.White;
+
+    /// <summary>Played each time that the sum grows.</summary>
+    [Authored] private AbstractTweener? _growth;
+
+    [Inject] private readonly CombatService _combatService = null!;
+
+    private Ability? _ability;
+    private StatusEffectCombo? _combo;
+    private int _bursts, _dizzy;
+    private float _taken, _healed, _top;
+
+    /// <summary>When its card was played.</summary>
+    public double Begun { get; private set; } = double.NegativeInfinity;
+
+    private UiRect Rect => (UiRect)Transform;
+
+    /// <summary>How high its upper edge is.</summary>
+    private float Top => Rect.AnchoredPosition.Y + (1 - Rect.Pivot.Y) * Rect.Height;
+
+    /// <param name="news">Such as what a new level has brought.</param>
     public void Show(Character? character, Ability ability, string news = "")
     {
         if (character == null) return;
-        _characterName?.Text = $"{character.Config.Name} {news}".TrimEnd();
         _characterIcon?.Sprite = character.Config.Icon;
         _characterPortrait?.Sprite = character.Config.Icon;
         if (_background != null && character.Stats.Type is { } element) _background.Colour = element.Colour;
-        Show(ability);
+        Show(ability, news);
     }
 
-    public void Show(Ability ability)
+    public void Show(Ability ability) => Show(ability, news: "");
+
+    protected override void OnCreated() => _top = Top;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        Keep(_combatService.OnHealthChanged.Where(change => IsAbout(change.Source.Ability)).Subscribe(Add));
+        Keep(_combatService.OnMadeDizzy.Where(news => IsAbout(news.By) && !news.Target.IsPlayer()).Subscribe(_ =>
+        {
+            if (++_dizzy > 1 && _combo == null) ShowNews($"Dizzy x{_dizzy}");
+        }));
+        Keep(_combatService.OnCombo.Where(news => IsAbout(news.By)).Subscribe(news =>
+        {
+            _combo ??= news.Combo;
+            ShowNews(++_bursts > 1 ? $"{_combo.EffectName} x{_bursts}" : _combo.EffectName);
+        }));
+    }
+
+    private void Show(Ability ability, string news)
     {
         _abilityName?.Text = ability.Name;
         _abilityIcon?.Sprite = ability.Icon;
+        _sum?.Object.Active = false;
+        (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed) = (ability, GameTime.Seconds, null, 0, 0, 0, 0);
+        ShowNews(news);
+        ShowInItsPlace();
+    }
+
+    private void ShowNews(string news)
+    {
+        _news?.Text = news;
+        _news?.Object.Active = news != "";
+    }
+
+    private bool IsAbout(Ability? ability) => ability != null && ability == _ability && GameTime.Seconds - Begun < Aftermath;
+
+    private void Add(HealthChangedEvent change)
+    {
+        if (change.Target.IsPlayer()) _healed += MathF.Max(0, change.Delta);
+        else if (!IsBesideThePoint(change.Source)) _taken -= change.UncappedDelta;
+        if (_sum == null || _healed + _taken <= 0) return;
+        _sum.Object.Active = true;
+        (_sum.Text, _sum.Colour) = _healed > _taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(_taken), _harmColour);
+        ShowInItsPlace();
+        _growth?.Play();
+    }
+
+    /// <summary>Usual cards of tanks make foes dizzy, and those of healers heal. What they take besides is little.</summary>
+    private static bool IsBesideThePoint(HealthChangedSource source) => source is { HitsOpening: false, IsCombo: false }
+        && source.Ability is { AbilitySource.Character.Config.Role: not CharacterRole.DPS } card && card.Type.IsUsualCard();
+
+    /// <summary>Below those that are still being read, so that each stays where it is.</summary>
+    private void ShowInItsPlace()
+    {
+        if (!Object.Active)
+        {
+            float top = _top;
+            foreach (var other in Object.Parent!.Children.Select(static part => part.Get<AbilityCastSuccessBanner>()).OfType<AbilityCastSuccessBanner>()
+                .Where(static banner => banner.Object.Active).OrderByDescending(static banner => banner.Top))
+                if (other.Top > top - Rect.Height && other.Top - other.Rect.Height < top) top = other.Top - other.Rect.Height - Gap;
+            Rect.AnchoredPosition += new Vector2(0, top - Top);
+        }
         Show();
     }
 }

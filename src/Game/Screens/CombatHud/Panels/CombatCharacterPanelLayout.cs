@@ -18,7 +18,10 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     [Authored(Required = true)] private CombatCharacterPanelViewModel _panelTemplate = null!;
     [Authored(Required = true)] private SceneObject _layout = null!;
     [Authored] private AbilityCastFailBanner? _abilityCastFailBanner;
-    [Authored] private AbilityCastSuccessBanner? _abilityCastSuccessBanner, _superchargeBanner;
+    [Authored] private AbilityCastSuccessBanner? _superchargeBanner;
+
+    /// <summary>For usual cards. They take turns, since one card may follow before another has struck.</summary>
+    [Authored] private AbilityCastSuccessBanner[] _abilityCastSuccessBanners = [];
 
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -58,7 +61,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     public void OnAbilityCastSucceeded(Character character, Ability ability)
     {
         if (ability.Type == AbilityType.SuperchargeAbility) _superchargeBanner?.Show(character, ability);
-        else if (ability.Type.IsCard()) _abilityCastSuccessBanner?.Show(character, ability, _characterService.ShowGrowth(character.Config));
+        else if (ability.Type.IsCard()) _abilityCastSuccessBanners.MinBy(static banner => banner.Begun)?.Show(character, ability, _characterService.ShowGrowth(character.Config));
     }
 
     protected override void OnStarted()

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
+using Talvik.Abilities;
 using Talvik.Barks;
 using Talvik.Common.Objects;
 using Talvik.Common.Text;
@@ -12,7 +13,7 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// How to fight a foe, in its own words and over its head: players look there, and not into the corner where others chat. It makes way for all signs.
+/// How to fight a foe, or what it is up to, in its own words and over its head: players look there, and not into the corner where others chat. It makes way for all signs.
 /// </summary>
 public sealed class FoeLine : HeadBanner
 {
@@ -34,7 +35,8 @@ public sealed class FoeLine : HeadBanner
     /// <returns>False if the speaker is not in the picture.</returns>
     public bool TrySay(BarkDefinition bark, SpeakerDefinition speaker)
     {
-        _speaker = _combatService.AliveEnemies.LastOrDefault(foe => foe.Id == speaker.Id); // of two alike the one who acts later
+        var alike = _combatService.AliveEnemies.Where(foe => foe.Id == speaker.Id);
+        _speaker = alike.FirstOrDefault(GreatBlows.WindsUp) ?? alike.LastOrDefault(); // or the one who acts later
         if (_speaker == null || !TryPlace(_speaker)) return false;
         _words.Dress(bark, speaker);
         _free.Begin();

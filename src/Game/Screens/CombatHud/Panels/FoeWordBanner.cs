@@ -22,9 +22,6 @@ public abstract class FoeWordBanner : CastBanner
     /// <summary>How large its motion leaves it.</summary>
     [Authored] private float _size = 1;
 
-    /// <summary>It belongs at the feet, and not over the head.</summary>
-    [Authored] private bool _isAtFeet;
-
     private Vector2 _place;
 
     /// <param name="stayTime">Left out, it is the usual one.</param>
@@ -32,13 +29,10 @@ public abstract class FoeWordBanner : CastBanner
     {
         _word.Text = word;
         var size = _size * GameScreen.Scale * new Vector2(_word.PreferredWidth, Line * _word.FontSize);
-        if (foe == null || _order.FindPlace(_word, size, foe, _isAtFeet) is not { } place) return;
+        if (foe == null || _order.FindPlace(_word, size, foe) is not { } place) return;
         _place = place;
         Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
     }
-
-    /// <summary>It says something else, and stays where it is.</summary>
-    protected void Rewrite(string word) => _word.Text = word;
 
     /// <summary>After the signs have moved.</summary>
     protected override void OnPlacing()

@@ -28,6 +28,8 @@ public sealed class GivesWay : UiBehaviour
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
 
+    protected override void OnStarted() => _order?.Add(Rect);
+
     protected override void OnFrame()
     {
         if (_cameraService.MainCamera is not { } camera) return;

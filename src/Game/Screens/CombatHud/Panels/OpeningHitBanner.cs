@@ -19,6 +19,7 @@ public sealed class OpeningHitBanner : FoeWordBanner
     protected override void OnStarted()
     {
         base.OnStarted();
+        Keep(GreatBlows.ObservePhases(_combatService, GreatBlows.Of).Where(_ => Object.Active && GreatBlows.IsAnyWoundUp(_combatService)).Subscribe(_ => Hide()));
         Keep(GreatBlows.ObserveStopped(_combatService).Subscribe(_ =>
         {
             _lastHit = GameTime.Seconds; // what has stopped it is praised for that

@@ -27,12 +27,15 @@ public sealed class StoppedBlowBanner : FoeWordBanner
 
     private double _lastProvoked = double.NegativeInfinity;
 
+    /// <summary>Who has healed or made dizzy somebody last.</summary>
+    private (BaseStats Whom, BaseStats? By) _lastHelp;
+
     private enum End
     {
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>It was stopped without the player, or by another role than it asked for: nobody needs to wonder where it went.</summary>
+        /// <summary>It was stopped without the player, or by another role than it asked for: nobody needs to wonder whose work that was.</summary>
         Fizzled,
     }
 
@@ -40,6 +43,11 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     {
         base.OnStarted();
         var stopped = GreatBlows.ObserveStopped(_combatService);
+        if (_end == End.Fizzled)
+        {
+            Keep(_combatService.OnMadeDizzy.Subscribe(news => _lastHelp = (news.Target, news.By.AbilitySource.Stats)));
+            Keep(_combatService.OnHealthChanged.Where(static change => change.Delta > 0).Subscribe(heal => _lastHelp = (heal.Target, heal.Source.Maker)));
+        }
         Observable<(BaseStats? Who, string Word)> ends = _end == End.Answered
             ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
                 .Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
@@ -74,14 +82,18 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     /// <summary>
     /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.
     /// </summary>
-    private static Observable<(BaseStats? Who, string Word)> ObserveReason(Ability blow)
+    private Observable<(BaseStats? Who, string Word)> ObserveReason(Ability blow)
     {
         var foe = blow.AbilitySource.Stats;
         return GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((foe, WhyNotOpen(blow)))
-            : !GreatBlows.IsBreaking(blow) ? Observable.Return((foe, "Stopped"))
+            : !GreatBlows.IsBreaking(blow) ? Observable.NextFrame().Where(_ => FindHelper(blow) != null).Select(_ => ((BaseStats?)foe, $"{FindHelper(blow)!.Name} stopped it!"))
             : foe!.OnHealthChanged.Take(1)
                 .Select(change => ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"));
     }
+
+    /// <summary>The friend whose own trick has done it, if it was one.</summary>
+    private BaseStats? FindHelper(Ability blow) =>
+        _lastHelp is { By: { IsDestroyed: false } friend } && friend.IsPlayer() && (_lastHelp.Whom == blow.AbilitySource.Stats || _lastHelp.Whom == blow.AimedAt) ? friend : null;
 
     /// <summary>Players look for the "Hit hard!" that does not follow.</summary>
     private static string WhyNotOpen(Ability blow) => $"Stopped, with no {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}";
