@@ -72,6 +72,10 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(PotionRecipe recipe) =>
         (Icon, RarityColour, Name) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe");
 
+    /// <summary>Something for one hero, who can use it at once.</summary>
+    public RewardItemModel(CharacterConfig hero, Ability ability) =>
+        (Icon, RarityColour, Name, Use) = (ability.Icon, hero.StatsConfig?.Type?.Colour ?? NoRarity, ability.Name, $"{hero.Name}: ready!");
+
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 
     /// <summary>The item brings something closer that the player wants, and its bar tells how far that is.</summary>
