@@ -66,12 +66,25 @@ public sealed partial class CharacterService
         FindNextRank(squad) ?? LowestOf(squad.FindAll(CanLevelUpCharacter));
 
     /// <summary>
-    /// What a squad works for: its lowest hero's next level. All finds of a run lead there, whether coins or books, and still do when it is
-    /// paid for: players compare the numbers with their purse. None when everybody is at the top.
+    /// What a squad works for: the first level out of reach, if its lowest hero always rises first. All finds of a run lead there, whether
+    /// coins or books. None when everybody is at the top.
     /// </summary>
     /// <param name="held">How many of an item there are.</param>
-    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held) =>
-        LowestOf(squad.FindAll(IsBelowLevelCap)) is { } hero ? new LevelGoal(hero, PriceOfNextLevel(hero), held) : null;
+    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held)
+    {
+        List<CharacterConfig> risen = [];
+        List<InventoryItemQuantity> price = [];
+        while (squad.FindAll(hero => IsBelowLevelCap(hero, Gained(hero))).MinBy(hero => (State(hero).Level + Gained(hero), hero.Name)) is { } lowest)
+        {
+            price = [.. price.Concat(PriceOfNextLevel(lowest, Gained(lowest))).GroupBy(static part => part.Item)
+                .Select(static parts => new InventoryItemQuantity(parts.Key, parts.Sum(static part => part.Quantity)))];
+            risen.Add(lowest);
+            if (price.Exists(part => held(part.Item!) < part.Quantity)) return new LevelGoal(lowest, price, risen.Count, held);
+        }
+        return null;
+
+        int Gained(CharacterConfig hero) => risen.Count(other => other == hero);
+    }
 
     /// <summary>Tells what is missing for the level that the squad works for. Empty if there is none.</summary>
     public string TellNextGoal(List<CharacterConfig> squad) => FindGoal(squad, _inventoryService.GetItemQuantity) is { } goal
@@ -189,12 +202,14 @@ public sealed partial class CharacterService
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
 
     /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
-    private bool IsBelowLevelCap(CharacterConfig character) =>
+    /// <param name="gained">Levels that the hero is thought to have gained already.</param>
+    private bool IsBelowLevelCap(CharacterConfig character, int gained = 0) =>
         _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
-            && state.Level < LevelCap(character, state.Rank) && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + 1) != null;
+            && state.Level + gained < LevelCap(character, state.Rank)
+            && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + gained + 1) != null;
 
-    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) =>
-        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + 1) ?? [];
+    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character, int gained = 0) =>
+        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + gained + 1) ?? [];
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {
