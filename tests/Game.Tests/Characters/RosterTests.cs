@@ -73,16 +73,18 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
-    public void Diplomas_for_one_rank_are_a_choice_between_heroes()
+    public void A_badge_calls_for_as_many_ranks_as_the_shared_diplomas_pay_for()
     {
         var other = new CharacterConfig { Id = "other", StatsConfig = _hero.StatsConfig };
         using var game = new Skirmish(_hero, other);
         var (roster, inventory) = (game.Get<CharacterService>(), game.Get<InventoryService>());
         foreach (var hero in roster.AllCharacters) roster.FreeUnlockCharacter(hero);
-        foreach (var (diplomas, isAChoice) in ((int, bool)[])[(9, false), (10, true), (19, true), (20, false)])
+        roster.AddTokens(other, 1, updateSave: false); // who so takes fewer
+        foreach (var (diplomas, called) in ((int, string)[])[(8, ""), (9, "other"), (18, "other"), (19, "hero other")])
         {
             inventory.AddItem(new(_diploma, diplomas - inventory.GetItemQuantity(_diploma)), updateSave: false);
-            Assert.Equal(isAChoice, roster.IsRankAChoice(_hero));
+            List<CharacterConfig> squad = [_hero, other];
+            Assert.Equal(called, string.Join(' ', squad.Where(hero => roster.IsWorthARank(hero, squad)).Select(static hero => hero.Id)));
         }
     }
 

@@ -55,15 +55,25 @@ public sealed partial class CharacterService
             .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).FirstOrDefault();
 
     /// <summary>
-    /// Whether a badge should call for a hero's next rank. Whoever stays at home has to have the tokens: with diplomas, which all share,
-    /// nearly everybody would call.
+    /// Whether a badge should call for a hero's next rank. Diplomas are shared: it calls for as many of a squad as can have theirs, those who take fewest
+    /// first, and for nobody else who needs any.
     /// </summary>
-    public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad) => CanRankUpCharacter(hero)
-        && (squad.Contains(hero) || State(hero).Tokens >= RankOf(hero, State(hero).Rank + 1)!.TokenCost);
+    public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad)
+    {
+        if (!CanRankUpCharacter(hero)) return false;
+        var (diploma, count) = DiplomasFor(hero);
+        if (diploma == null || count == 0) return true;
+        var served = squad.FindAll(other => CanRankUpCharacter(other) && DiplomasFor(other).Item == diploma)
+            .OrderBy(other => DiplomasFor(other).Count).TakeWhile(other => other != hero).ToList();
+        return squad.Contains(hero) && served.Sum(other => DiplomasFor(other).Count) + count <= _inventoryService.GetItemQuantity(diploma);
+    }
 
     /// <summary>Who of a squad can grow now, so that a run ends with a reason to visit them: by a rank before a level, and the lowest first.</summary>
     public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad) =>
         FindNextRank(squad) ?? LowestOf(squad.FindAll(CanLevelUpCharacter));
+
+    /// <summary>What a button says that leads to somebody who can grow.</summary>
+    public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
 
     /// <summary>
     /// What a squad works for: the first level out of reach, if its lowest hero always rises first. All finds of a run lead there, whether
@@ -108,15 +118,6 @@ public sealed partial class CharacterService
         var state = State(character);
         if (!state.Unlocked || RankOf(character, state.Rank + 1) is not { } next) return false;
         return state.Tokens + (GetTokenAlternatives(character)?.Quantity ?? 0) >= next.TokenCost;
-    }
-
-    /// <summary>Whether the diplomas, which heroes share, are enough for this hero's next rank or for somebody else's, but not for two.</summary>
-    public bool IsRankAChoice(CharacterConfig character)
-    {
-        if (!CanRankUpCharacter(character)) return false;
-        var diploma = DiplomasFor(character).Item;
-        int others = RankUpCharacters.Count(other => other != character && DiplomasFor(other) is { Count: > 0 } needed && needed.Item == diploma);
-        return others > 0 && FindWhoWaits(character).Count == others;
     }
 
     /// <summary>Who can rank up now, but no longer once this hero has taken their share of the diplomas.</summary>

@@ -84,7 +84,6 @@ public sealed partial class CharacterService
         new(character, state, GetTokenAlternatives(character), CanRankUpCharacter(character), CanLevelUpCharacter(character))
         {
             LevelUpCost = PriceOfNextLevel(character).ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
-            IsRankAChoice = IsRankAChoice(character),
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),

@@ -138,7 +138,7 @@ public sealed partial class RewardService : IDisposable
         {
             Cleared = cleared,
             Reason = reason,
-            GrowText = growing == null ? "" : $"{(_characterService.CanRankUpCharacter(growing) ? "Rank" : "Level")} up {growing.Name}",
+            GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
             GrowClicked = () => _characterService.ShowUpgradeScreen(growing!),
             Rewards = tiles,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
