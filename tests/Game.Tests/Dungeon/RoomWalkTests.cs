@@ -79,7 +79,7 @@ public class RoomWalkTests
         for (int moment = 0; moment < 3; moment++)
         {
             var cards = loot.Select(CardOf).ToList();
-            Assert.Equal(8, cards.Count);
+            Assert.Equal(10, cards.Count); // with what the last chest of a run pays
             Assert.All(cards, static card => Assert.InRange(card.X, 79, GameScreen.Width / GameScreen.Scale - 79));
             Assert.All(cards, static card => Assert.InRange(card.Y, 300, GameScreen.Height / GameScreen.Scale - 190)); // between the run's buttons and the heroes' cards
             for (int i = 0; i < cards.Count; i++)

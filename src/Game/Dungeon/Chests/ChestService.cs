@@ -92,6 +92,7 @@ public sealed partial class ChestService : IDisposable
         _newLootAdded.Value = false;
         _currentLootScreenVisible.Value = false; // the last run may have been given up with the bag open
         _timesRevived = 0;
+        _isPaid = false;
     }
 
     /// <param name="loot">None once it is on its way into the bag.</param>

@@ -65,6 +65,7 @@ public sealed class EncounterChest : Behaviour
         _collected = true;
         if (ChestConfig != null)
         {
+            if (_encounterService.CurrentEncounterValue?.Transitions.Count == 0) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
             var charged = _encounterService.CurrentEncounterValue?.Type == EncounterType.Treasure ? _partyService.LocalPlayerPartyValue?.NextCharged : null;
             SpawnItems(ChestConfig.Loot, isShown: true, charged).Detach();
