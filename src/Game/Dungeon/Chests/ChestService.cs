@@ -98,14 +98,13 @@ public sealed partial class ChestService : IDisposable
     /// <param name="loot">None once it is on its way into the bag.</param>
     public void ShowLoot(ShownLootModel? loot) => _shownLoot.Value = loot;
 
-    /// <summary>What a piece of loot looks like that is on its way into the bag, with the bar that it moves.</summary>
+    /// <summary>What a piece of loot looks like that is on its way into the bag, with the bar that it moves. A quest's own counter hangs close by.</summary>
     /// <param name="place">Its card's place among those of the chest, from 0.</param>
     public RewardItemModel Preview(ItemQuantity found, int place)
     {
         var tile = _rewardService.Preview(found, _currentLoot, place,
             squad: [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Runs).Select(static member => member.Config)]);
-        float counted = _dungeonService.ActiveRealmQuestProgress.Progress;
-        if (FindQuestFor(found.Item) is { } quest) tile.Lead(quest, counted, counted + found.Quantity);
+        if (FindQuestFor(found.Item) != null) tile.Use = RewardItemModel.ForQuest;
         return tile;
     }
 
