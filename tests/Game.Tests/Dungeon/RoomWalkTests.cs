@@ -109,6 +109,19 @@ public class RoomWalkTests
     }
 
     [Fact]
+    public void A_treasure_room_makes_somebodys_supercharge_ready()
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault", type: EncounterType.Treasure);
+        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
+        play.For(1);
+        var hero = play.Party().NextCharged!;
+        Assert.Contains($"{hero.Config.Name}: ready!", play.Ui.Texts());
+        play.Ui.Click("found/area");
+        play.For(0.6f);
+        Assert.True(hero.AbilitySet.Supercharge!.ChargeModule.IsDone);
+    }
+
+    [Fact]
     public void The_opened_bag_holds_what_still_hung_before_the_player()
     {
         using var play = EnterRoomWithChest("haunted-house/vault");
