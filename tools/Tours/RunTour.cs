@@ -57,7 +57,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         LookAt("great-chest", "cards/holder");
         LookAt("victory", "page/victory");
         LookAt("victory-quest", "page/quest");
-        LookAt("tokens", "token-award");
+        LookAt("prize", "new-summon");
         GoOnToSummary();
         Look("summary");
         GoHome();

@@ -73,25 +73,29 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
-    public void Diplomas_for_one_rank_are_a_choice_between_heroes()
+    public void A_badge_calls_for_as_many_ranks_as_the_shared_diplomas_pay_for()
     {
         var other = new CharacterConfig { Id = "other", StatsConfig = _hero.StatsConfig };
         using var game = new Skirmish(_hero, other);
         var (roster, inventory) = (game.Get<CharacterService>(), game.Get<InventoryService>());
         foreach (var hero in roster.AllCharacters) roster.FreeUnlockCharacter(hero);
-        foreach (var (diplomas, isAChoice) in ((int, bool)[])[(9, false), (10, true), (19, true), (20, false)])
+        roster.AddTokens(other, 1, updateSave: false); // who so takes fewer
+        foreach (var (diplomas, called) in ((int, string)[])[(8, ""), (9, "other"), (18, "other"), (19, "hero other")])
         {
             inventory.AddItem(new(_diploma, diplomas - inventory.GetItemQuantity(_diploma)), updateSave: false);
-            Assert.Equal(isAChoice, roster.IsRankAChoice(_hero));
+            List<CharacterConfig> squad = [_hero, other];
+            Assert.Equal(called, string.Join(' ', squad.Where(hero => roster.IsWorthARank(hero, squad)).Select(static hero => hero.Id)));
         }
     }
 
     [Theory]
-    [InlineData(0, 0, "100 more Coins and 1 more Note, and Ada levels up", "Ada")]
-    [InlineData(70, 1, "30 more Coins, and Ada levels up", "Ada")]
-    [InlineData(500, 0, "1 more Note, and Ada levels up", "Ada")]
-    [InlineData(350, 9, "Ada", "Ada")] // not Dan, who may not rise before his next rank; and not Ben, though there is enough for both
-    public void A_purse_tells_who_can_grow_and_what_all_finds_lead_to(int coins, int notes, string told, string goal)
+    [InlineData(0, 0, "100 more Coins and 1 more Note, and Ada levels up", "Ada's level")]
+    [InlineData(70, 1, "30 more Coins, and Ada levels up", "Ada's level")]
+    [InlineData(500, 0, "1 more Note, and Ada levels up", "Ada's level")]
+    [InlineData(350, 9, "Ada", "for 4 levels")] // not Dan's, who may not rise before his next rank
+    [InlineData(350, 2, "Ada", "for 3 levels")]
+    [InlineData(9000, 99, "Ada", null)]
+    public void A_purse_tells_who_can_grow_and_finds_lead_to_what_it_does_not_pay_for_yet(int coins, int notes, string told, string? goal)
     {
         InventoryItemDefinition coin = new() { Id = "coin", ItemName = "Coins", Currency = true };
         var stats = new StatsConfig
@@ -111,7 +115,7 @@ public sealed class RosterTests : IDisposable
         inventory.AddItem(new(_notes, notes), updateSave: false);
         List<CharacterConfig> all = [.. squad, new CharacterConfig { Id = "guest", StatsConfig = stats }];
         Assert.Equal(told, roster.FindWhoCanGrow(all)?.Name ?? roster.TellNextGoal(all));
-        Assert.Equal(goal, roster.FindGoal(all, inventory.GetItemQuantity)?.Hero.Name);
+        Assert.Equal(goal, roster.FindGoal(all, inventory.GetItemQuantity)?.Name);
     }
 
     [Theory]

@@ -79,7 +79,7 @@ public class RoomWalkTests
         for (int moment = 0; moment < 3; moment++)
         {
             var cards = loot.Select(CardOf).ToList();
-            Assert.Equal(8, cards.Count);
+            Assert.Equal(10, cards.Count); // with what the last chest of a run pays
             Assert.All(cards, static card => Assert.InRange(card.X, 79, GameScreen.Width / GameScreen.Scale - 79));
             Assert.All(cards, static card => Assert.InRange(card.Y, 300, GameScreen.Height / GameScreen.Scale - 190)); // between the run's buttons and the heroes' cards
             for (int i = 0; i < cards.Count; i++)
@@ -106,6 +106,19 @@ public class RoomWalkTests
             Assert.Equal(isClicked, play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0);
             if (!isClicked) play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0, seconds: 6);
         }
+    }
+
+    [Fact]
+    public void A_treasure_room_makes_somebodys_supercharge_ready()
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault", type: EncounterType.Treasure);
+        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
+        play.For(1);
+        var hero = play.Party().NextCharged!;
+        Assert.Contains($"{hero.Config.Name}: ready!", play.Ui.Texts());
+        play.Ui.Click("found/area");
+        play.For(0.6f);
+        Assert.True(hero.AbilitySet.Supercharge!.ChargeModule.IsDone);
     }
 
     [Fact]

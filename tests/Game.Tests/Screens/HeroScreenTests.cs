@@ -391,7 +391,7 @@ public class HeroScreenTests
     }
 
     [Theory]
-    [InlineData("bruna", AbilityEffectType.Damage)]
+    [InlineData("pim", AbilityEffectType.Damage)]
     [InlineData("odell", AbilityEffectType.Healing)]
     public void The_card_of_an_ability_says_what_it_does_at_the_hero_s_level(string id, AbilityEffectType effect)
     {

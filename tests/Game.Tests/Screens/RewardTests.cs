@@ -171,15 +171,17 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void After_a_run_a_card_tells_only_of_tokens_that_bring_somebody_closer()
+    public void After_a_run_only_the_tokens_of_whoever_joins_are_shown_once_more_before_the_summary()
     {
         using var game = _play = Play.Boot();
-        Rewards.Reveal(Award(Tokens("pim", 1), Tokens("vex", 1)), cleared: true, hideOnComplete: true, onlyNews: true).Detach();
-        _play.For(0.3f);
-        Assert.Contains("A painter?", _play.Ui.Read("token-award"));
-        _play.Until(() => _play.Ui.TryFind(Summary) != null, seconds: 5); // Pim's own card would take longer
+        Rewards.Reveal(Award(Tokens("pim", 1), Tokens("vex", 1), Tokens("rook", 10)), cleared: true, hideOnComplete: true, onlyNews: true).Detach();
+        _play.For(1.5f);
+        Assert.Contains("10/10", _play.Ui.Read("token-award"));
+        _play.Until(() => _play.Ui.TryFind("new-hero") != null, seconds: 4);
+        _play.For(2);
+        _play.Ui.Click("new-hero" + Continue);
         _play.For(1);
-        Assert.Contains("Pim", _play.Ui.Read(Summary));
+        Assert.Contains("A painter?", _play.Ui.Read(Summary));
     }
 
     [Fact]
@@ -207,11 +209,10 @@ public sealed class RewardTests
         var (dungeons, house) = (_play.Service<DungeonService>(), _play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
         for (int level = 0; level < 2; level++) dungeons.DebugIncreaseRealmLevel(house); // borrow three embers
         dungeons.DungeonStarted(house);
-        foreach (string shown in (string[])["for the quest 2/3", "for the quest 3/3", "for potions 0"])
+        foreach (string shown in (string[])["for the quest", "for the quest", "for potions"])
         {
             var found = Items("ember", 2);
-            var card = _play.Service<ChestService>().Preview(found, place: 0);
-            Assert.StartsWith(shown, $"{card.Use} {card.TextAt(1)}");
+            Assert.Equal(shown, _play.Service<ChestService>().Preview(found, place: 0).Use);
             _play.Service<ChestService>().LootCollected(found);
             _play.For(0.1f);
         }

@@ -24,6 +24,8 @@ public sealed class AbilityMultiCastBaseModule : AbilityBaseModule
     private readonly CompositeDisposable _channelDisposables = [], _castDisposables = [];
     private (Vector3 Position, Quaternion Rotation)[] _castPoses = [];
 
+    public int CastAmount => _castAmount;
+
     private AbilityTargetModule Aim => BaseAbility.TargetModule;
 
     public override void Setup(Ability ability)

@@ -70,6 +70,9 @@ public partial class AbilityTargetModule : AbilityModule
     public AbilityTargetType TargetType => _targetType;
     public float MaxRange => _maxRange;
 
+    /// <summary>How many of so many who stand together one cast reaches.</summary>
+    public virtual int CountReached(int present) => _targetShape == null ? 1 : present;
+
     public bool FollowsTarget
     {
         get => _followsTarget;

@@ -55,23 +55,46 @@ public sealed partial class CharacterService
             .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).FirstOrDefault();
 
     /// <summary>
-    /// Whether a badge should call for a hero's next rank. Whoever stays at home has to have the tokens: with diplomas, which all share,
-    /// nearly everybody would call.
+    /// Whether a badge should call for a hero's next rank. Diplomas are shared: it calls for as many of a squad as can have theirs, those who take fewest
+    /// first, and for nobody else who needs any.
     /// </summary>
-    public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad) => CanRankUpCharacter(hero)
-        && (squad.Contains(hero) || State(hero).Tokens >= RankOf(hero, State(hero).Rank + 1)!.TokenCost);
+    public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad)
+    {
+        if (!CanRankUpCharacter(hero)) return false;
+        var (diploma, count) = DiplomasFor(hero);
+        if (diploma == null || count == 0) return true;
+        var served = squad.FindAll(other => CanRankUpCharacter(other) && DiplomasFor(other).Item == diploma)
+            .OrderBy(other => DiplomasFor(other).Count).TakeWhile(other => other != hero).ToList();
+        return squad.Contains(hero) && served.Sum(other => DiplomasFor(other).Count) + count <= _inventoryService.GetItemQuantity(diploma);
+    }
 
     /// <summary>Who of a squad can grow now, so that a run ends with a reason to visit them: by a rank before a level, and the lowest first.</summary>
     public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad) =>
         FindNextRank(squad) ?? LowestOf(squad.FindAll(CanLevelUpCharacter));
 
+    /// <summary>What a button says that leads to somebody who can grow.</summary>
+    public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
+
     /// <summary>
-    /// What a squad works for: its lowest hero's next level. All finds of a run lead there, whether coins or books, and still do when it is
-    /// paid for: players compare the numbers with their purse. None when everybody is at the top.
+    /// What a squad works for: the first level out of reach, if its lowest hero always rises first. All finds of a run lead there, whether
+    /// coins or books. None when everybody is at the top.
     /// </summary>
     /// <param name="held">How many of an item there are.</param>
-    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held) =>
-        LowestOf(squad.FindAll(IsBelowLevelCap)) is { } hero ? new LevelGoal(hero, PriceOfNextLevel(hero), held) : null;
+    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held)
+    {
+        List<CharacterConfig> risen = [];
+        List<InventoryItemQuantity> price = [];
+        while (squad.FindAll(hero => IsBelowLevelCap(hero, Gained(hero))).MinBy(hero => (State(hero).Level + Gained(hero), hero.Name)) is { } lowest)
+        {
+            price = [.. price.Concat(PriceOfNextLevel(lowest, Gained(lowest))).GroupBy(static part => part.Item)
+                .Select(static parts => new InventoryItemQuantity(parts.Key, parts.Sum(static part => part.Quantity)))];
+            risen.Add(lowest);
+            if (price.Exists(part => held(part.Item!) < part.Quantity)) return new LevelGoal(lowest, price, risen.Count, held);
+        }
+        return null;
+
+        int Gained(CharacterConfig hero) => risen.Count(other => other == hero);
+    }
 
     /// <summary>Tells what is missing for the level that the squad works for. Empty if there is none.</summary>
     public string TellNextGoal(List<CharacterConfig> squad) => FindGoal(squad, _inventoryService.GetItemQuantity) is { } goal
@@ -95,15 +118,6 @@ public sealed partial class CharacterService
         var state = State(character);
         if (!state.Unlocked || RankOf(character, state.Rank + 1) is not { } next) return false;
         return state.Tokens + (GetTokenAlternatives(character)?.Quantity ?? 0) >= next.TokenCost;
-    }
-
-    /// <summary>Whether the diplomas, which heroes share, are enough for this hero's next rank or for somebody else's, but not for two.</summary>
-    public bool IsRankAChoice(CharacterConfig character)
-    {
-        if (!CanRankUpCharacter(character)) return false;
-        var diploma = DiplomasFor(character).Item;
-        int others = RankUpCharacters.Count(other => other != character && DiplomasFor(other) is { Count: > 0 } needed && needed.Item == diploma);
-        return others > 0 && FindWhoWaits(character).Count == others;
     }
 
     /// <summary>Who can rank up now, but no longer once this hero has taken their share of the diplomas.</summary>
@@ -189,12 +203,14 @@ public sealed partial class CharacterService
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
 
     /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
-    private bool IsBelowLevelCap(CharacterConfig character) =>
+    /// <param name="gained">Levels that the hero is thought to have gained already.</param>
+    private bool IsBelowLevelCap(CharacterConfig character, int gained = 0) =>
         _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
-            && state.Level < LevelCap(character, state.Rank) && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + 1) != null;
+            && state.Level + gained < LevelCap(character, state.Rank)
+            && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + gained + 1) != null;
 
-    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) =>
-        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + 1) ?? [];
+    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character, int gained = 0) =>
+        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + gained + 1) ?? [];
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {

@@ -26,7 +26,7 @@ public sealed partial class CharacterService
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly CharacterSortFilterService _characterSortFilterService = null!;
 
-    /// <summary>The number on an ability's card: its damage against a target of this defence, or else its healing.</summary>
+    /// <summary>What one hit of an ability takes from a target of this defence, or else what one heal gives back.</summary>
     public static AbilityEffectModel? GetAbilityEffectString(float defaultDefence, Ability ability, StatsConfig stats, CharacterState state)
     {
         float attack = stats.GetStatValue(Stat.Attack, state.Rank, state.Level);
@@ -84,7 +84,6 @@ public sealed partial class CharacterService
         new(character, state, GetTokenAlternatives(character), CanRankUpCharacter(character), CanLevelUpCharacter(character))
         {
             LevelUpCost = PriceOfNextLevel(character).ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
-            IsRankAChoice = IsRankAChoice(character),
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
@@ -112,14 +111,13 @@ public sealed partial class CharacterService
         if (character.StatsConfig is not { } stats) return "";
         float pace = Gain(Stat.AbilityCooldownSpeed);
         if (pace > 0) return $"+{pace * 100:0}% card speed";
-        // What a tank's card does to foes is not for its damage.
-        if (character.Role != CharacterRole.Tank && character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard()) is { } card
-            && Effect(card, after) is { } effect && MathF.Round(effect.EffectValue) - MathF.Round(Effect(card, before)!.EffectValue) is >= 1 and var more)
+        if (character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard()) is { } card && Effect(card, after) is { } effect
+            && MathF.Round(effect.EffectValue) - MathF.Round(Effect(card, before)!.EffectValue) is >= 1 and var more)
             return $"+{more:0} {(effect.EffectType == AbilityEffectType.Healing ? "healing" : "damage")}";
         return $"+{Gain(Stat.MaxHealth):0} health";
 
         float Gain(Stat stat) => stats.GetStatValue(stat, after.Rank, after.Level) - stats.GetStatValue(stat, before.Rank, before.Level);
-        AbilityEffectModel? Effect(Ability card, CharacterState state) => GetAbilityEffectString(_usualDefence, card, stats, state);
+        AbilityEffectModel? Effect(Ability card, CharacterState state) => UsualPress.Tell(_usualDefence, card, character, state);
     }
 
     /// <summary>Books are named before coins, which every run brings.</summary>
@@ -144,15 +142,13 @@ public sealed partial class CharacterService
         if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Shown is { } skill) abilities.Add(skill.Node.Ability);
         abilities.AddRange(_skillTreeService.GetAbilities(character).Where(static learnt => !IsSupercharge(learnt)));
 
-        var cards = abilities.ConvertAll(ability => new AbilityInfoModel(ability, TellEffect(ability))
+        var cards = abilities.ConvertAll(ability => new AbilityInfoModel(ability, UsualPress.Tell(_usualDefence, ability, character, state))
         {
             OnSkillTreeButton = IsSupercharge(ability) ? () => _skillTreeService.DisplaySkillTree(character) : null,
         });
         if (tree != null && abilities.FindIndex(IsSupercharge) is >= 0 and int index) AddSkills(cards[index], character, tree);
         return cards;
 
-        AbilityEffectModel? TellEffect(Ability? ability) =>
-            ability != null && character.StatsConfig is { } stats ? GetAbilityEffectString(_usualDefence, ability, stats, state) : null;
         static bool IsSupercharge(Ability? ability) => ability?.Type == AbilityType.SuperchargeAbility;
     }
 

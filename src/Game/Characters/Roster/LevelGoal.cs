@@ -2,10 +2,15 @@ using Talvik.Inventory;
 
 namespace Talvik.Roster;
 
-/// <summary>A hero's next level that the player saves for.</summary>
-/// <param name="Held">How much of an item there is for it.</param>
-public sealed record LevelGoal(CharacterConfig Hero, List<InventoryItemQuantity> Price, Func<InventoryItemDefinition, int> Held)
+/// <summary>The first level of a squad that its purse does not pay for yet.</summary>
+/// <param name="Hero">Whose level it is.</param>
+/// <param name="Price">Of that level and of all before it, so that players can compare it with their purse.</param>
+/// <param name="Levels">How many these are.</param>
+/// <param name="Held">How much of an item there is for them.</param>
+public sealed record LevelGoal(CharacterConfig Hero, List<InventoryItemQuantity> Price, int Levels, Func<InventoryItemDefinition, int> Held)
 {
+    public string Name => Levels == 1 ? $"{Hero.Name}'s level" : $"for {Levels} levels";
+
     public IEnumerable<InventoryItemQuantity> Missing => Price.Select(part => part with { Quantity = part.Quantity - Held(part.Item!) })
         .Where(static part => part.Quantity > 0);
 

@@ -37,6 +37,10 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
         .Select(squad => squad.Select(member => characterService.ObserveState(member).Select(state => (member, state))).CombineLatestList())
         .Switch().Select(GetSquadPowerLevel);
 
+    /// <summary>Who of the squad can grow now, as the rewards of a run say too. Nobody, if nobody can.</summary>
+    public Observable<CharacterConfig?> ObserveWhoCanGrow() => characterService.ObserveRankUpCharacters().CombineLatest(
+        characterService.ObserveLevelUpCharacters(), ObserveCurrentSquadCharacters(), (_, _, squad) => characterService.FindWhoCanGrow(squad));
+
     public Observable<IFormation> ObserveFormation() => _formation;
 
     public void SetSquadCharacters(List<CharacterConfig> characters, bool updateSave)

@@ -80,6 +80,10 @@ public sealed class Party : Behaviour
 
     public bool HasSupercharge => Array.Exists(Members, static member => member.AbilitySet.Supercharge != null);
 
+    /// <summary>Whose supercharge is closest to full without being so, if there is anybody.</summary>
+    public Character? NextCharged => Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)
+        .MaxBy(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress);
+
     public float Mana => _mana.Value;
     public Observable<float> ObserveMana() => _mana;
 

@@ -23,6 +23,9 @@ public sealed partial class ChestService
     private int _timesRevived, _reviveLimit;
     private bool _revivesEnabled;
 
+    /// <summary>Whether what a cleared run pays lay in its last chest.</summary>
+    private bool _isPaid;
+
     /// <summary>How the last run has ended. Nothing is awarded yet while a revive can be bought.</summary>
     private (bool Cleared, QuestEntryContainerModel? Quest, ItemsAwarded? Awarded) _ending;
 
@@ -65,6 +68,15 @@ public sealed partial class ChestService
     }
 
     public void EnableRevives(bool enabled) => _revivesEnabled = enabled;
+
+    /// <summary>What a cleared run pays, for its last chest: nobody wonders then where it came from. It is drawn once, here or in the end.</summary>
+    /// <param name="found">What else lies in that chest.</param>
+    public List<ItemQuantity> DrawPay(List<ItemQuantity> found)
+    {
+        if (_isPaid) return [];
+        _isPaid = true;
+        return _dungeonService.CurrentDungeon?.CompletionRewards?.DropLoot([.. CurrentLoot, .. found]) ?? [];
+    }
 
     /// <summary>Awards what the run has earned. <see cref="ShowDungeonResult"/> then shows it.</summary>
     public void DungeonFinished(bool cleared)
@@ -122,7 +134,7 @@ public sealed partial class ChestService
     {
         var realm = _dungeonService.CurrentDungeon;
         var loot = cleared ? CurrentLoot : [];
-        loot.AddRange((cleared ? realm?.CompletionRewards : realm?.FailureRewards)?.DropLoot(loot) ?? []);
+        loot.AddRange(cleared ? DrawPay([]) : realm?.FailureRewards?.DropLoot(loot) ?? []);
         _questDone = null;
         (RealmQuest, float, float)? counted = null;
         if (_dungeonService.IsInRun && realm != null) // a floor of the tower ends here too

@@ -92,22 +92,22 @@ public sealed partial class ChestService : IDisposable
         _newLootAdded.Value = false;
         _currentLootScreenVisible.Value = false; // the last run may have been given up with the bag open
         _timesRevived = 0;
+        _isPaid = false;
     }
 
     /// <param name="loot">None once it is on its way into the bag.</param>
     public void ShowLoot(ShownLootModel? loot) => _shownLoot.Value = loot;
 
     /// <summary>
-    /// What a piece of loot looks like that is on its way into the bag, with the bar that it moves. In the very first run, which belongs to no world, nobody has
-    /// heard of levels yet.
+    /// What a piece of loot looks like that is on its way into the bag, with the bar that it moves. A quest's own counter hangs close by. In the very first run, which
+    /// belongs to no world, nobody has heard of levels yet.
     /// </summary>
     /// <param name="place">Its card's place among those of the chest, from 0.</param>
     public RewardItemModel Preview(ItemQuantity found, int place)
     {
         var squad = _dungeonService.CurrentWorld == null ? [] : _partyService.LocalPlayerPartyValue?.Members ?? [];
         var tile = _rewardService.Preview(found, _currentLoot, place, [.. squad.Where(static member => member.Runs).Select(static member => member.Config)]);
-        float counted = _dungeonService.ActiveRealmQuestProgress.Progress;
-        if (FindQuestFor(found.Item) is { } quest) tile.Lead(quest, counted, counted + found.Quantity);
+        if (FindQuestFor(found.Item) != null) tile.Use = RewardItemModel.ForQuest;
         return tile;
     }
 

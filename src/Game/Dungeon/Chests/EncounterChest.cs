@@ -7,8 +7,10 @@ using Engine.Objects;
 using Engine.Rendering;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Navigation;
+using Talvik.Parties;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
 
@@ -40,6 +42,7 @@ public sealed class EncounterChest : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private bool _collected;
     private CameraTarget? _sight;
@@ -62,19 +65,23 @@ public sealed class EncounterChest : Behaviour
         _collected = true;
         if (ChestConfig != null)
         {
+            if (_encounterService.CurrentEncounterValue?.Transitions.Count == 0) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
-            SpawnItems(ChestConfig.Loot, isShown: true).Detach();
+            var charged = _encounterService.CurrentEncounterValue?.Type == EncounterType.Treasure ? _partyService.LocalPlayerPartyValue?.NextCharged : null;
+            SpawnItems(ChestConfig.Loot, isShown: true, charged).Detach();
         }
         PlayOpening();
     }
 
     /// <summary>A task, because a routine would end when a defeat hides the room, and the room would wait for its loot for ever.</summary>
     /// <param name="isShown">Whether the player is given time to read what it is.</param>
-    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown)
+    /// <param name="charged">Whose supercharge is in it too, if anybody's.</param>
+    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown, Character? charged = null)
     {
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
-        _encounterService.ModifyLootAmountInScene(kinds.Count);
+        int count = kinds.Count + (charged == null ? 0 : 1);
+        _encounterService.ModifyLootAmountInScene(count);
         _cameraService.Sights.Add(_sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight });
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
@@ -82,18 +89,26 @@ public sealed class EncounterChest : Behaviour
         var away = (_cameraService.MainCamera?.View ?? new CameraView()).Forward;
         float first = MathF.Atan2(away.X, away.Z);
         List<EncounterLoot> pieces = [];
-        foreach (var (i, kind) in kinds.Index())
+        if (charged?.AbilitySet.Supercharge is { } supercharge)
+            Throw(_fallbackLootRarityPrefab, new RewardItemModel(charged.Config, supercharge)).SetCharge(charged);
+        foreach (var kind in kinds)
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
-            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + i * MathF.Tau / kinds.Count);
-            pieces.Add(template.Copy(Transform.Position, turn, Object));
-            pieces[i].SetItem(kind);
-            if (isShown) pieces[i].Show(_chestService.Preview(kind, i), LootCards.Place(i, kinds.Count));
+            Throw(template, isShown ? _chestService.Preview(kind, pieces.Count) : null).SetItem(kind);
         }
-        if (isShown) await LetRead(kinds.Count);
+        if (isShown) await LetRead(count);
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();
+
+        EncounterLoot Throw(EncounterLoot template, RewardItemModel? card)
+        {
+            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + pieces.Count * MathF.Tau / count);
+            var piece = template.Copy(Transform.Position, turn, Object);
+            if (card != null) piece.Show(card, LootCards.Place(pieces.Count, count));
+            pieces.Add(piece);
+            return piece;
+        }
     }
 
     /// <summary>A figure that is shown again, as after a revive, has forgotten that it was open.</summary>

@@ -4,8 +4,10 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Common.Objects;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
@@ -14,8 +16,8 @@ using Talvik.UI;
 namespace Talvik.Chests;
 
 /// <summary>
-/// Jumps out of a chest and flies into the bag. In between it may hang before the player as a card that tells what it is good for. However it ends,
-/// its item is counted exactly once.
+/// Jumps out of a chest and flies into the bag, or to a hero whose supercharge it makes ready. In between it may hang before the player as a card that
+/// tells what it is good for. However it ends, it is given exactly once.
 /// </summary>
 public sealed class EncounterLoot : Behaviour
 {
@@ -48,6 +50,7 @@ public sealed class EncounterLoot : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private ItemQuantity _item;
+    private Character? _charged;
     private bool _isShown, _isTaken;
 
     /// <summary>Where the card hangs, in pixels, and how near it has come: 0 is at the chest or at the bag, 1 is there.</summary>
@@ -61,6 +64,14 @@ public sealed class EncounterLoot : Behaviour
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
+    }
+
+    /// <summary>It is no item, but charges this hero.</summary>
+    public void SetCharge(Character hero)
+    {
+        _charged = hero;
+        _icon?.Sprite = hero.AbilitySet.Supercharge?.Icon;
+        _amount?.ShowUnlessEmpty(null);
     }
 
     /// <summary>Its card hangs before the player until it is taken.</summary>
@@ -91,7 +102,7 @@ public sealed class EncounterLoot : Behaviour
         yield return TweenUtils.Tween(_gatherTween, way =>
         {
             _nearness = 1 - Math.Clamp(way, 0, 1);
-            Transform.Position = Vector3.Lerp(origin, _chestService.LootTargetPosition, 1 - _nearness);
+            Transform.Position = Vector3.Lerp(origin, _charged.Exists() ? _charged.Transform.Position + Vector3.UnitY : _chestService.LootTargetPosition, 1 - _nearness);
         });
         Object.Destroy();
     }
@@ -118,7 +129,8 @@ public sealed class EncounterLoot : Behaviour
 
     protected override void OnDestroyed()
     {
-        _chestService.LootCollected(_item);
+        if (_charged == null) _chestService.LootCollected(_item);
+        else if (_charged.Exists()) _charged.AbilitySet.Supercharge?.Recharge();
         _encounterService.ModifyLootAmountInScene(-1);
     }
 }

@@ -13,7 +13,7 @@ namespace Talvik.Loot;
 internal sealed class LootSources(Container services)
 {
     /// <summary>How much likelier tokens are for a hero whom the player cares about than for another.</summary>
-    private const float WeightOfWanted = 4;
+    private const float WeightOfWanted = 10;
 
     public static LootSources Current => new(InjectionUtils.GetContainer());
 

@@ -138,7 +138,7 @@ public sealed partial class RewardService : IDisposable
         {
             Cleared = cleared,
             Reason = reason,
-            GrowText = growing == null ? "" : $"{(_characterService.CanRankUpCharacter(growing) ? "Rank" : "Level")} up {growing.Name}",
+            GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
             GrowClicked = () => _characterService.ShowUpgradeScreen(growing!),
             Rewards = tiles,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
@@ -148,14 +148,14 @@ public sealed partial class RewardService : IDisposable
     }
 
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
-    /// <param name="onlyNews">Leaves tokens to the summary that neither bring somebody new closer nor let a hero rank up.</param>
+    /// <param name="onlyNews">Leaves tokens to the summary, but for whoever joins: the player has seen them come out of a chest.</param>
     public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "", bool onlyNews = false,
         CharacterConfig? growing = null)
     {
         _revealed = awarded;
         foreach (var (hero, change) in awarded.CharacterStatesChanged)
         {
-            if (onlyNews && PriorityClass(hero, change) == NothingNew) continue;
+            if (onlyNews && !change.NewlyUnlocked) continue;
             await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
             if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
         }
@@ -183,12 +183,13 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
             { Summon: { } summon } => new RewardItemModel(summon),
             { PotionRecipe: { } recipe } => new RewardItemModel(recipe),
-            { InventoryItem: { } thing } => TileOf(thing, quantity,
-                _characterService.FindGoal(squad, held => _inventoryService.GetItemQuantity(held) + bag.GetValueOrDefault(new Item(held)))),
+            { InventoryItem: { } thing } => TileOf(thing, quantity, _characterService.FindGoal(squad, Held), Held(thing) + quantity),
             _ => new RewardItemModel(new PlayerXpChange { XpAwarded = quantity }, _rewardIconAssets),
         };
         tile.RewardIndex = place;
         return tile;
+
+        int Held(InventoryItemDefinition thing) => _inventoryService.GetItemQuantity(thing) + bag.GetValueOrDefault(new Item(thing));
     }
 
     /// <summary>Closes all screens but those of a new summon and a new recipe. Their callbacks are not run.</summary>
@@ -208,7 +209,7 @@ public sealed partial class RewardService : IDisposable
     /// <param name="growing">The only one who may be marked as ready to rank up: the tiles say the same as the button. Without one all are who have the tokens.</param>
     private List<RewardItemModel> Tiles(ItemsAwarded awarded, CharacterConfig? growing)
     {
-        var goal = _characterService.FindGoal(_squadService.CurrentSquadCharacters, HeldBefore); // the same as in the chests of a run
+        var goal = _characterService.FindGoal(_squadService.CurrentSquadCharacters, _inventoryService.GetItemQuantity);
         List<RewardItemModel> tiles =
         [
             .. awarded.CharacterStatesChanged.Select(hero =>
@@ -226,19 +227,18 @@ public sealed partial class RewardService : IDisposable
 
         RewardItemModel Tile(InventoryItemDefinition item, int quantity)
         {
-            var tile = TileOf(item, quantity, goal);
+            var tile = TileOf(item, quantity, goal, _inventoryService.GetItemQuantity(item));
             if (awarded.Counted is var (quest, before, after) && quest.Collects(new Item(item))) tile.Lead(quest, before, after);
             return tile;
         }
-
-        int HeldBefore(InventoryItemDefinition item) => _inventoryService.GetItemQuantity(item) - awarded.InventoryItemsAdded.GetValueOrDefault(item);
     }
 
-    /// <summary>What players have enough of for that hero's next level no longer leads there.</summary>
-    private static RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal)
+    /// <summary>An item of which there was enough for the goal leads nowhere.</summary>
+    /// <param name="held">How many there are with these.</param>
+    private static RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal, int held)
     {
         var tile = new RewardItemModel(item, quantity);
-        if (goal?.PriceIn(item) is > 0 and var price && goal.Held(item) < price) tile.Lead($"{goal.Hero.Name}'s level", goal.Held(item), goal.Held(item) + quantity, price);
+        if (goal?.PriceIn(item) is > 0 and var price && goal.Held(item) < price) tile.Lead(goal.Name, held - quantity, held, price);
         return tile;
     }
 

@@ -14,9 +14,6 @@ namespace Talvik.Rewards;
 /// <summary>The one road by which rewards reach the player. This half grants them, the other shows them.</summary>
 public sealed partial class RewardService
 {
-    /// <summary>The priority of tokens that only add to what a known hero has.</summary>
-    private const int NothingNew = 3;
-
     [Inject] private readonly InventoryService _inventoryService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly SummonService _summonService = null!;
@@ -63,7 +60,7 @@ public sealed partial class RewardService
     {
         if (!change.PreviousState.Unlocked) return change.NewlyUnlocked ? 0 : 2;
         int? cost = hero.StatsConfig?.RankConfig?.GetRank(change.NewState.Rank + 1)?.TokenCost;
-        return cost > change.PreviousState.Tokens && cost <= change.NewState.Tokens ? 1 : NothingNew;
+        return cost > change.PreviousState.Tokens && cost <= change.NewState.Tokens ? 1 : 3;
     }
 
     /// <summary>Whoever finds all seats taken has to be worth one at once.</summary>

@@ -30,9 +30,7 @@ public sealed class HeroGrowthCta : Behaviour, IEntityCtaProvider
     [Inject] private readonly FtueService _ftueService = null!;
 
     public Observable<IEntityCtaProvider.Cta?> ObserveCta() =>
-        _characterService.ObserveRankUpCharacters().CombineLatest(_characterService.ObserveLevelUpCharacters(),
-            _squadService.ObserveCurrentSquadCharacters(), _slot.ObserveFigure(), _ftueService.ObserveInTutorial(),
-            (_, _, squad, figure, inLesson) =>
-                !inLesson && _characterService.FindWhoCanGrow(squad) is { } called && called.VisualsTemplate == figure
-                    && _characterService.CanRankUpCharacter(called) == _watchesRank ? new IEntityCtaProvider.Cta(_priority, _icon) : null);
+        _squadService.ObserveWhoCanGrow().CombineLatest(_slot.ObserveFigure(), _ftueService.ObserveInTutorial(), (called, figure, inLesson) =>
+            !inLesson && called != null && called.VisualsTemplate == figure
+                && _characterService.CanRankUpCharacter(called) == _watchesRank ? new IEntityCtaProvider.Cta(_priority, _icon) : null);
 }

@@ -17,6 +17,9 @@ public sealed class AbilityStatBasedHealOverTimeModule : AbilityHealingModule
 
     private float _healConstant = 1;
 
+    /// <summary>How many heals each target gets.</summary>
+    public int Heals => (int)_healDuration;
+
     public override void Setup(Ability ability)
     {
         base.Setup(ability);

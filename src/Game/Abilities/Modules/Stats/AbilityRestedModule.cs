@@ -15,8 +15,7 @@ public sealed class AbilityRestedModule : AbilityModule
         if (targets is not [var first, ..] || first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is not { IsWell: true } party) return;
         After(_delay, () =>
         {
-            party.Members.Select(static member => member.AbilitySet.Supercharge).Where(static supercharge => supercharge?.ChargeModule.IsDone == false)
-                .MaxBy(static supercharge => supercharge!.ChargeModule.Progress)?.Recharge();
+            party.NextCharged?.AbilitySet.Supercharge!.Recharge();
             party.PartySummonAbility?.Recharge();
             party.Cheer(atLength: true);
         });

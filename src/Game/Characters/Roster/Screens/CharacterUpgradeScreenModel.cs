@@ -41,9 +41,6 @@ public sealed class CharacterUpgradeScreenModel
     /// <summary>The highest level of all, and the highest of the present rank.</summary>
     public int MaxLevel, LevelCap;
     public bool CanRankUp;
-
-    /// <summary>Nobody else can rank up then, for want of diplomas.</summary>
-    public bool IsRankAChoice;
     public bool CanLevelUp;
 
     /// <summary>Is given the clicked button, for the clique's tooltip.</summary>

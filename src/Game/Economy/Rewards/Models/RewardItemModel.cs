@@ -14,7 +14,7 @@ public sealed class RewardItemModel : TokenProgress
 {
     internal const string ForQuest = "for the quest";
 
-    private static readonly Colour NoRarity = new(0.5f, 0.5f, 0.5f);
+    private static readonly Colour NoRarity = new(0.5f, 0.5f, 0.5f), Charged = new(1, 0.78f, 0.2f);
 
     /// <summary>The tile's position in the summary, from 0. Later tiles come later.</summary>
     public int RewardIndex;
@@ -71,6 +71,10 @@ public sealed class RewardItemModel : TokenProgress
 
     public RewardItemModel(PotionRecipe recipe) =>
         (Icon, RarityColour, Name) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe");
+
+    /// <summary>A hero's supercharge, which can be used at once. It has the colour of charged cards.</summary>
+    public RewardItemModel(CharacterConfig hero, Ability ability) =>
+        (Icon, RarityColour, Name, Use) = (ability.Icon, Charged, ability.Name, $"{hero.Name}: ready!");
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 

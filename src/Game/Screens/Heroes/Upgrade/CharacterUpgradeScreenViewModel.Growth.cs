@@ -84,7 +84,6 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _rankUpOverlay.Object.Active = _rankUpText.Object.Active = calls;
         _rankUpOverlay.Rewind();
         if (calls) _rankUpOverlay.Play();
-        _rankUpText.Text = model.IsRankAChoice ? "Diplomas for one hero. Choose!" : "Ready to rank up";
         _tokenText.Object.Active = !calls;
         _tokenText.Text = model.NextRankCost == null ? "Max Rank" : $"{model.Tokens}/{model.NextRankCost}";
 
