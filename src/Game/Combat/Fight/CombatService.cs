@@ -24,6 +24,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>However strong they are, players have time to help.</summary>
     private const float GreatestMight = 1.75f;
 
+    /// <summary>The power of foes up to which they are gentle with beginners, and from which on they press as hard as they ever do.</summary>
+    private const float Gentle = 500, Grim = 2500;
+
+    /// <summary>By how much harder plain blows press then: those of most foes, and of bosses great and small.</summary>
+    private const float Harder = 1.3f, BossesHarder = 3.3f;
+
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
@@ -59,10 +65,13 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
 
     /// <summary>
-    /// How hard the plain blows of these foes press, as a multiple of the usual: heroes who meet somebody stronger than themselves lose health faster, and not only
-    /// take longer to win.
+    /// How hard these foes press, from gentle at 0 to grim at 1. Whoever has come far can heal, shield and strike in many ways: only pressure makes players choose
+    /// what to spend on whom.
     /// </summary>
-    public float Might { get; private set; } = 1;
+    public float Grimness { get; private set; }
+
+    /// <summary>What stronger foes add to that: heroes who meet somebody above themselves lose health faster, and not only take longer to win.</summary>
+    private float _might = 1;
 
     /// <summary>The creatures that heroes have called.</summary>
     public List<SummonedEntity> Summons { get; } = [];
@@ -123,8 +132,14 @@ public sealed partial class CombatService : IInitializable, IDisposable
         .Select(static entry => new TargetedEntity<T>(entry.Part!, entry.Trackers)).ToArray());
 
     /// <param name="power">Of all foes together.</param>
-    public void MeasureFoes(int power) =>
-        Might = Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
+    public void MeasureFoes(int power)
+    {
+        Grimness = Math.Clamp((power - Gentle) / (Grim - Gentle), 0, 1);
+        _might = Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
+    }
+
+    /// <summary>How hard the plain blows of this foe press, as a multiple of what beginners meet.</summary>
+    internal float MightOf(BaseStats foe) => _might * (1 + Grimness * (EnemyConfig.Of(foe) is { LeadsFight: true } ? BossesHarder : Harder));
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);
