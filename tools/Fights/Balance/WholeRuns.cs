@@ -80,7 +80,7 @@ internal sealed class WholeRuns : ITask
         return fits;
     }
 
-    /// <summary>Players can answer great blows only, so these are to do most of the harm.</summary>
+    /// <summary>Players can answer great blows only. Plain hits are to keep those busy who answer all of them, and to do no more than half of the others' harm.</summary>
     private static void ReportHarm(RunOutcome[] runs)
     {
         double plain = 100 * Sum(static room => room.PlainWounds) / Sum(static room => room.Wounds);

@@ -39,7 +39,7 @@ public sealed class AbilityStormModule : AbilityModule
     private const float Calm = 2, CalmBefore = 1.5f;
 
     /// <summary>By how much gusts take more for each blow that has landed, and where all foes are grim.</summary>
-    private const float Grows = 0.1f, GrowsGrim = 1.4f;
+    private const float Grows = 0.1f, GrowsGrim = 1.8f;
 
     /// <summary>The share of its full health that its maker has left when all blows were answered: a card brings it to its knees.</summary>
     private const float Spent = 0.1f;

@@ -28,7 +28,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Gentle = 500, Grim = 2500;
 
     /// <summary>By how much harder plain blows press then: those of most foes, and of bosses great and small.</summary>
-    private const float Harder = 1.3f, BossesHarder = 3.3f;
+    private const float Harder = 1.4f, BossesHarder = 3.5f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -139,7 +139,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     }
 
     /// <summary>How hard the plain blows of this foe press, as a multiple of what beginners meet.</summary>
-    internal float MightOf(BaseStats foe) => _might * (1 + Grimness * (EnemyConfig.Of(foe) is { LeadsFight: true } ? BossesHarder : Harder));
+    internal float MightOf(BaseStats foe) => _might + Grimness * (EnemyConfig.Of(foe) is { LeadsFight: true } ? BossesHarder : Harder);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);
