@@ -21,14 +21,14 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.</summary>
     private const float UsualPower = 0.9f, Steepness = 3;
 
-    /// <summary>However strong they are, players have time to help.</summary>
+    /// <summary>However strong and grim they are, players have time to help.</summary>
     private const float GreatestMight = 1.75f;
 
     /// <summary>The power of foes up to which they are gentle with beginners, and from which on they press as hard as they ever do.</summary>
     private const float Gentle = 500, Grim = 2500;
 
-    /// <summary>By how much harder plain blows press then: those of most foes, and of bosses great and small.</summary>
-    private const float Harder = 1.4f, BossesHarder = 3.5f;
+    /// <summary>By how much harder plain blows press then: those of most foes, and of bosses great and small, who strike alone.</summary>
+    private const float Harder = 0.75f, BossesHarder = 3.5f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -45,6 +45,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private readonly ShowTimeFog _fog;
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
+
+    /// <summary>How hard the plain blows of stronger foes press: heroes who meet somebody above themselves lose health faster, and not only take longer to win.</summary>
+    private float _might = 1;
 
     public CombatService(Stage stage)
     {
@@ -69,9 +72,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// what to spend on whom.
     /// </summary>
     public float Grimness { get; private set; }
-
-    /// <summary>What stronger foes add to that: heroes who meet somebody above themselves lose health faster, and not only take longer to win.</summary>
-    private float _might = 1;
 
     /// <summary>The creatures that heroes have called.</summary>
     public List<SummonedEntity> Summons { get; } = [];
@@ -138,8 +138,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
         _might = Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
     }
 
-    /// <summary>How hard the plain blows of this foe press, as a multiple of what beginners meet.</summary>
-    internal float MightOf(BaseStats foe) => _might + Grimness * (EnemyConfig.Of(foe) is { LeadsFight: true } ? BossesHarder : Harder);
+    /// <summary>How hard the plain blows of this foe press, as a multiple of those of gentle foes who are no stronger than the squad.</summary>
+    internal float MightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _might + Grimness * BossesHarder
+        : MathF.Min(_might + Grimness * Harder, GreatestMight);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);
