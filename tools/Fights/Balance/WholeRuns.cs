@@ -8,6 +8,9 @@ internal sealed class WholeRuns : ITask
     /// <summary>Points by which the share of runs that are won in one realm, or with one hero, may differ from that of all runs.</summary>
     private const double Margin = 12;
 
+    /// <summary>The share of health below which players fear for a hero, and reach for a potion.</summary>
+    private const float NearlyLost = 0.25f;
+
     /// <summary>Seconds between two choices: time to look, but none to wait.</summary>
     private const float ShortestWait = 1.9f, LongestWait = 3;
 
@@ -63,7 +66,9 @@ internal sealed class WholeRuns : ITask
         double usual = Share(runs);
         bool fits = usual >= hand.Least && usual <= hand.Most;
         Console.WriteLine($"{(fits ? ' ' : '!')} {hand.Name}: {usual:f0} % of {runs.Length} runs won, {hand.Least} to {hand.Most} are meant{Defeats(Array.FindAll(runs, static run => !run.Won))}; "
-            + $"room by room, somebody was in danger in {ByRoom(runs, static room => room.Lowest < Moments.Danger ? 1 : 0, 100)} %");
+            + $"room by room, somebody was in danger in {ByRoom(runs, static room => room.Lowest < Moments.Danger ? 1 : 0, 100)} % "
+            + $"and nearly lost in {ByRoom(runs, static room => room.Lowest < NearlyLost ? 1 : 0, 100)} %, at least once in "
+            + $"{Share(runs, static run => run.Rooms.Any(static room => room.Lowest < Moments.Danger)):f0} and {Share(runs, static run => run.Rooms.Any(static room => room.Lowest < NearlyLost)):f0} % of runs");
         ReportHarm(runs);
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
             fits &= Row(realm.Key, [.. realm], usual);
@@ -75,7 +80,7 @@ internal sealed class WholeRuns : ITask
         return fits;
     }
 
-    /// <summary>Players can answer great blows only, so these are to do most of the harm.</summary>
+    /// <summary>Players can answer great blows only. Plain hits are to keep those busy who answer all of them, and to do no more than half of the others' harm.</summary>
     private static void ReportHarm(RunOutcome[] runs)
     {
         double plain = 100 * Sum(static room => room.PlainWounds) / Sum(static room => room.Wounds);
@@ -110,7 +115,9 @@ internal sealed class WholeRuns : ITask
     private static string BossesBeaten(RunOutcome[] runs) =>
         Array.FindAll(runs, static run => run.Rooms.Length == WholeRun.Fights) is [_, ..] met ? $"{Share(met),3:f0}" : "  -";
 
-    private static double Share(RunOutcome[] runs) => 100 * runs.Average(static run => run.Won ? 1 : 0);
+    private static double Share(RunOutcome[] runs) => Share(runs, static run => run.Won);
+
+    private static double Share(RunOutcome[] runs, Func<RunOutcome, bool> fits) => 100 * runs.Average(run => fits(run) ? 1 : 0);
 
     /// <summary>The mean for each room, over the runs that came so far.</summary>
     private static string ByRoom(RunOutcome[] runs, Func<RoomOutcome, float> value, float factor) =>

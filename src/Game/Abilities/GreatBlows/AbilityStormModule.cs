@@ -36,10 +36,10 @@ public sealed class AbilityStormModule : AbilityModule
     private const float AfterAnswer = 1, AfterMiss = 2.2f;
 
     /// <summary>Seconds without a gust after an answer, and before players are praised for sitting still.</summary>
-    private const float Calm = 2.5f, CalmBefore = 1.5f;
+    private const float Calm = 2, CalmBefore = 1.5f;
 
-    /// <summary>By how much gusts take more for each blow that has landed.</summary>
-    private const float Grows = 0.2f;
+    /// <summary>By how much gusts take more for each blow that has landed, and where all foes are grim.</summary>
+    private const float Grows = 0.1f, GrowsGrim = 1.8f;
 
     /// <summary>The share of its full health that its maker has left when all blows were answered: a card brings it to its knees.</summary>
     private const float Spent = 0.1f;
@@ -59,6 +59,7 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>The same of what a hero has left above a quarter, on top: it frightens those who came strong and unhurt, and spares the others.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthLeftEachSecond;
 
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly CurrentValue<Storm?> _storm = new(null);
@@ -164,7 +165,7 @@ public sealed class AbilityStormModule : AbilityModule
         Mark();
         foreach (var hero in Heroes)
         {
-            float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts * (1 + Grows * _landed);
+            float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts * (1 + Grows * _landed + GrowsGrim * _combatService.Grimness);
             float harm = MathF.Min(share, hero.HealthShare - Spares) * hero.GetMaxHealth();
             if (harm <= 0) continue;
             hero.ModifyHealth(new HealthChangedSource

@@ -21,11 +21,14 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.</summary>
     private const float UsualPower = 0.9f, Steepness = 3;
 
-    /// <summary>However strong they are, players have time to help.</summary>
+    /// <summary>However strong and grim they are, players have time to help.</summary>
     private const float GreatestMight = 1.75f;
 
-    /// <summary>The power from which on foes press as hard as they can. Those of the first runs leave the danger to what they announce.</summary>
-    private const float FullMight = 600;
+    /// <summary>The power of foes up to which they are gentle with beginners, the weaker the more, and from which on they press as hard as they ever do.</summary>
+    private const float Gentle = 600, Grim = 2500;
+
+    /// <summary>By how much harder plain blows press then: those of most foes, and of bosses great and small, who strike alone.</summary>
+    private const float Harder = 0.75f, BossesHarder = 3.5f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -42,6 +45,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private readonly ShowTimeFog _fog;
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
+
+    /// <summary>How hard the plain blows of stronger foes press: heroes who meet somebody above themselves lose health faster, and not only take longer to win.</summary>
+    private float _might = 1;
 
     public CombatService(Stage stage)
     {
@@ -62,10 +68,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
 
     /// <summary>
-    /// How hard the plain blows of these foes press, as a multiple of the usual: heroes who meet somebody stronger than themselves lose health faster, and not only
-    /// take longer to win. In the first runs they press less.
+    /// How hard these foes press, from gentle at 0 to grim at 1. Whoever has come far can heal, shield and strike in many ways: only pressure makes players choose
+    /// what to spend on whom.
     /// </summary>
-    public float Might { get; private set; } = 1;
+    public float Grimness { get; private set; }
 
     /// <summary>The creatures that heroes have called.</summary>
     public List<SummonedEntity> Summons { get; } = [];
@@ -126,8 +132,15 @@ public sealed partial class CombatService : IInitializable, IDisposable
         .Select(static entry => new TargetedEntity<T>(entry.Part!, entry.Trackers)).ToArray());
 
     /// <param name="power">Of all foes together.</param>
-    public void MeasureFoes(int power) =>
-        Might = Math.Min(1, power / FullMight) * Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
+    public void MeasureFoes(int power)
+    {
+        Grimness = Math.Clamp((power - Gentle) / (Grim - Gentle), 0, 1);
+        _might = Math.Min(1, power / Gentle) * Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
+    }
+
+    /// <summary>How hard the plain blows of this foe press, as a multiple of those of gentle foes who are no stronger than the squad.</summary>
+    internal float MightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _might + Grimness * BossesHarder
+        : MathF.Min(_might + Grimness * Harder, GreatestMight);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);

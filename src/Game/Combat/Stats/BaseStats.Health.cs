@@ -206,7 +206,7 @@ public sealed partial class BaseStats
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
         if (foe != null)
-            modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), foe.Config?.GreatestBlow ?? 1, _combatService.Might);
+            modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), foe.Config?.GreatestBlow ?? 1, _combatService.MightOf(foe));
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += LeaveRest(delta, change);

@@ -10,9 +10,12 @@ namespace Talvik.Stats;
 internal sealed class Endurance
 {
     /// <summary>
-    /// Nobody can answer a blow that comes without a sign, so such blows press for as long as foes stand, but never take much at once.
+    /// Nobody can answer a blow that comes without a sign, so such blows press for as long as foes stand, but beginners never lose much at once by them.
     /// </summary>
     private const float MostUnannounced = 0.08f;
+
+    /// <summary>What a single one of them takes at most, however hard foes press: only great blows are to startle.</summary>
+    private const float HeaviestUnannounced = 0.15f;
 
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
     private const float Most = 0.85f;
@@ -44,7 +47,7 @@ internal sealed class Endurance
     /// <returns>The share that it takes.</returns>
     public float Take(HealthChangedSource change, float share, float mostByGreat, float might)
     {
-        if (change.IsUnannounced) share = might * _unannounced.Add(Soften(share / might, _unannounced.RoomUpTo(MostUnannounced)));
+        if (change.IsUnannounced) share = might * _unannounced.Add(Soften(MathF.Min(share, HeaviestUnannounced) / might, _unannounced.RoomUpTo(MostUnannounced)));
         else
         {
             if (mostByGreat < 1) share = MathF.Min(share, _sudden.RoomUpTo(mostByGreat));
