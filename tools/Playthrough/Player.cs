@@ -86,7 +86,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
         for (; IsInHub && game.Played - busy < LongestWait && game.Played - started < LongestInHub; Wait(Glance))
         {
             if (Answer() || hands.InReach.Count == 0) busy = game.Played;
-            else if (hands.Find(path) is { } control) return control;
+            else if ((hands.Find(path) ?? hands.All(path).Find(hands.ScrollTo)) is { } control) return control; // a list stays where it was left
         }
         throw new Distracted($"'{path}' does not come");
     }
