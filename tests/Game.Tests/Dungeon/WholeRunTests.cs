@@ -220,7 +220,7 @@ public class WholeRunTests
         bool talks = false;
         using var talk = play.Service<DialogueService>().ObserveDialogueActive().Subscribe(active => talks = active);
         player.Enter(RunPlayer.Choose(play, "crypt", level: 0));
-        play.Until(() => player.TryClick("hud/power"), seconds: 20);
+        play.Until(() => player.TryClick("strength/power"), seconds: 20);
         play.For(0.1f);
         Assert.False(talks);
         Assert.NotNull(play.Ui.TryFind(close));
@@ -392,7 +392,7 @@ public class WholeRunTests
         var (player, realm) = Prepare(play, level: 0);
         player.Enter(realm);
         player.Until(() => play.Foes().Length > 0);
-        play.Tap("hud/power");
+        play.Tap("strength/power");
         play.Lose();
         play.Until(() => play.Ui.TryFind("offer/quit") != null, seconds: 60);
         play.For(1);
@@ -407,7 +407,7 @@ public class WholeRunTests
         using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         player.Enter(realm);
-        player.Until(() => player.TryClick("hud/power"));
+        player.Until(() => player.TryClick("strength/power"));
         play.For(0.5f);
         Assert.Contains("Who beats whom", play.Ui.Read("element-chart"));
 

@@ -32,17 +32,19 @@ public class CourtyardTests
         bool ready = false;
         using var condition = new BuildingUnlockedCondition().With("hubBuilding", HubBuilding.PotionCrafting)
             .ObserveConditionsMet().Subscribe(holds => ready = holds);
-        var bubble = play.Ui.Get<Refusal>("labels/potion-lab").Rect;
+        Assert.Equal("Locker Hall Unlocks at player level 2", play.Ui.Read("labels/locker-hall"));
+        Assert.Null(play.Ui.TryFind("potion-lab/bubble")); // one promise at a time
         play.ClickWorld(LabDoor);
+        var bubble = play.Ui.Get<Refusal>("potion-lab/bubble").Rect;
         Assert.NotEqual(0, bubble.AnchoredPosition.X);
         Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
 
         play.For(4);
-        Assert.Equal("", play.Ui.Read("labels/potion-lab")); // only its padlock
-        play.Ui.Click("labels/potion-lab");
+        Assert.Null(play.Ui.TryFind("potion-lab/bubble"));
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(1);
+        play.For(1);
         Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
-
-        play.Service<IPlayerService>().DebugModifyPlayerLevel(2);
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(1);
         Assert.True(ready);
         play.For(1);
         play.ClickWorld(LabDoor);

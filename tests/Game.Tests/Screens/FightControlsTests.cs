@@ -351,13 +351,13 @@ public class FightControlsTests
         Assert.Single(fight.Play.Ui.Find("boss/root/statuses").Children);
         boss.Fell();
         Assert.Null(fight.Play.Ui.TryFind("boss"));
-        Assert.Null(fight.Play.Ui.TryFind("hud/power")); // it would rate a boss who has fallen
+        Assert.Null(fight.Play.Ui.TryFind("strength/power")); // it would rate a boss who has fallen
 
         var rooms = fight.Play.Service<EncounterService>();
         rooms.SetEncounter(new EncounterConfig { Event = new EncounterEvent() }, startNewEncounter: true);
-        Assert.NotNull(fight.Play.Ui.TryFind("hud/power"));
+        Assert.NotNull(fight.Play.Ui.TryFind("strength/power"));
         rooms.SetEncounter(new EncounterConfig(), startNewEncounter: true);
-        Assert.Null(fight.Play.Ui.TryFind("hud/power"));
+        Assert.Null(fight.Play.Ui.TryFind("strength/power"));
     }
 
     [Fact]

@@ -32,21 +32,21 @@ public class FirstRingTests
         Assert.Contains("Stopped!", play.Ui.Texts());
     }
 
-    /// <summary>Whoever bursts ice fells the bunnies around the chair in no time.</summary>
+    /// <summary>Whoever bursts ice fells the little ones around her in no time.</summary>
     [Fact]
     public void The_very_first_ring_does_not_come_later_because_its_maker_s_friends_fall()
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
-        BaseStats[] Others() => [.. play.Service<CombatService>().ActiveEnemies.Where(static foe => foe.Name != "Creaky Chair")];
-        pupil.PlayUntil(() => play.Service<CombatService>().ActiveEnemies.Length == 3 && Others().Length == 2);
+        BaseStats[] Foes() => [.. play.Service<CombatService>().AliveEnemies];
+        pupil.PlayUntil(() => Array.Exists(Foes(), static foe => foe.Id == "dust-bunny-mother"));
         for (int i = 0; i < 2; i++)
         {
-            double next = GameTime.Seconds + 2.5;
+            double next = GameTime.Seconds + 1;
             pupil.PlayUntil(() => GameTime.Seconds > next);
-            Others()[0].SetHealth(0);
+            Array.Find(Foes(), static foe => foe.Id != "dust-bunny-mother")?.SetHealth(0);
         }
-        pupil.PlayUntil(() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>()), seconds: 4);
+        pupil.PlayUntil(() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>()), seconds: 2);
     }
 
     [Fact]

@@ -168,7 +168,7 @@ public class PointerTests
     {
         using var play = Play.Scene("tests/story");
         var first = play.Ui.Find("hud/speed").Add(new TutorialUI().With("id", "twin"));
-        var second = play.Ui.Find("hud/power").Add(new TutorialUI().With("id", "twin"));
+        var second = play.Ui.Find("strength/power").Add(new TutorialUI().With("id", "twin"));
         Assert.True(play.Problems.Remove("Duplicate tutorial button twin"));
         second.Object.DestroyNow();
         Assert.Same(first, play.Lessons().ObserveTutorialUI("twin").Now());

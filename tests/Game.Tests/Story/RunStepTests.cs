@@ -300,7 +300,7 @@ public class RunStepTests
         play.Teach(new TapPotionButtonTutorialStepObjective().With("uiElementName", "late").With("pauseGame", true)
             .With("darkenAndBlock", true).With("potionAbility", bottle.Ability));
         Assert.Equal(1, GameTime.Scale);
-        play.Ui.Find("hud/power").Add(new TutorialUI().With("id", "late"));
+        play.Ui.Find("strength/power").Add(new TutorialUI().With("id", "late"));
         Assert.Equal(0, GameTime.Scale);
         float before = bruna.Stats.Health;
         play.TapFinger();

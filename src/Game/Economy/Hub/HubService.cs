@@ -13,6 +13,8 @@ namespace Talvik.Hub;
 /// <summary>Keeps which buildings the player has unlocked, and knows the buildings that stand in the scene.</summary>
 public sealed class HubService(SaveService saveService, IPlayerService playerService, IConfigService configService) : ISaveHandler
 {
+    private static readonly HubBuilding[] Features = [HubBuilding.Gacha, HubBuilding.PotionCrafting, HubBuilding.TowerTrials];
+
     private readonly CurrentValue<HashSet<string>> _unlockedBuildings = new([]);
     private readonly Dictionary<HubBuilding, HubInteraction> _hubInteractions = [];
     private readonly Event<HubBuilding> _interactionChanged = new();
@@ -51,6 +53,12 @@ public sealed class HubService(SaveService saveService, IPlayerService playerSer
     public Observable<HubInteractionState> ObserveBuildingState(HubBuilding building) =>
         ObserveBuildingRequirementMet(building).CombineLatest(ObserveBuildingUnlocked(building), static (levelTooLow, unlocked) =>
             levelTooLow ? HubInteractionState.Locked : unlocked ? HubInteractionState.Unlocked : HubInteractionState.ReadyToUnlock);
+
+    /// <summary>Of the buildings for which the player's level is too low, the one that opens first.</summary>
+    public Observable<HubBuilding?> ObserveNextToOpen() =>
+        Observable.CombineLatest(Features.Select(building => ObserveBuildingLevelRequirement(building).Select(level => (Building: building, Level: level))))
+            .CombineLatest(playerService.ObservePlayerLevel(), static (features, level) => features.Where(feature => feature.Level > level)
+                .OrderBy(static feature => feature.Level).Select(static feature => (HubBuilding?)feature.Building).FirstOrDefault());
 
     public bool IsBuildingUnlocked(HubBuilding building) => _unlockedBuildings.Value.Contains(building.ToString());
 

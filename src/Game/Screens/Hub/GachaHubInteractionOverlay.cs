@@ -29,6 +29,7 @@ public sealed class GachaHubInteractionOverlay : HubInteractionOverlay
 
     protected override void OnFrame()
     {
+        base.OnFrame();
         var remaining = _rechargeTime - _timeService.Now;
         long seconds = remaining > TimeSpan.Zero ? (long)remaining.TotalSeconds : -1;
         if (seconds == _shownSeconds) return;

@@ -13,18 +13,15 @@ using Talvik.UI;
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// The label over a building: its name, whether it is locked, and its badge. A locked one wears only a padlock until it is asked, and one that
-/// leads nowhere nothing at all.
+/// The label over a building: its name, whether it is locked, and its badge. Of all locked ones only that which opens next has a label, unless somebody asks
+/// another; one that leads nowhere has none at all.
 /// </summary>
 public class HubInteractionOverlay : UiBehaviour
 {
-    /// <summary>For so long a locked building says what it needs, once it or its label was clicked.</summary>
+    /// <summary>For so long a locked building says what it needs, once it was clicked.</summary>
     private const float AnswerSeconds = 3;
 
     [Authored(Required = true)] private SceneObject _bubble = null!;
-
-    /// <summary>All that is written on the bubble.</summary>
-    [Authored(Required = true)] private SceneObject _words = null!;
 
     /// <summary>Shown while the building is in that state.</summary>
     [Authored(Required = true)] private SceneObject _unlockedPanel = null!;
@@ -50,8 +47,11 @@ public class HubInteractionOverlay : UiBehaviour
     [Authored] private Sprite? _lockedIcon;
 
     [Inject] private readonly CameraService _cameraService = null!;
+    [Inject] private readonly HubService _hubService = null!;
 
     private readonly CurrentValue<HubInteraction?> _target = new(null);
+    private HubBuilding? _opensNext;
+    private bool _leadsSomewhere;
     private double _answersUntil;
 
     public void SetTarget(HubInteraction? target) => _target.Value = target;
@@ -62,12 +62,12 @@ public class HubInteractionOverlay : UiBehaviour
             .Subscribe(ShowState));
         Keep(_target.Select(static target => target?.ObserveCta() ?? Observable.Return(new CtaModel())).Switch()
             .Subscribe(cta => _cta?.Model = cta));
-        Keep(_target.Select(static target => target?.Refused ?? Observable.Empty<Unit>()).Switch().Subscribe(_ => _refusal.Refuse()));
-        Keep(_refusal.Refused.Subscribe(_ => _answersUntil = GameTime.RealSeconds + AnswerSeconds));
+        Keep(_target.Select(static target => target?.Refused ?? Observable.Empty<Unit>()).Switch().Subscribe(_ => Answer()));
+        Keep(_hubService.ObserveNextToOpen().Subscribe(building => _opensNext = building));
         if (_button != null) Keep(_button.Clicked.Subscribe(_ => _target.Value?.StartInteraction()));
     }
 
-    protected override void OnFrame() => _words.Active = !_lockedPanel.Active || GameTime.RealSeconds < _answersUntil;
+    protected override void OnFrame() => ShowBubble();
 
     protected override void OnPlacing()
     {
@@ -77,6 +77,16 @@ public class HubInteractionOverlay : UiBehaviour
         Rect.ScreenPosition = new Vector2(point.X, point.Y);
     }
 
+    private void Answer()
+    {
+        _answersUntil = GameTime.RealSeconds + AnswerSeconds;
+        ShowBubble();
+        _refusal.Refuse();
+    }
+
+    private void ShowBubble() =>
+        _bubble.Active = _leadsSomewhere && (!_lockedPanel.Active || _target.Value?.Building == _opensNext || GameTime.RealSeconds < _answersUntil);
+
     private void ShowState(HubInteractionState state)
     {
         var target = _target.Value;
@@ -84,13 +94,14 @@ public class HubInteractionOverlay : UiBehaviour
         _tapToUnlockPanel.Active = state == HubInteractionState.ReadyToUnlock;
         _lockedPanel.Active = state == HubInteractionState.Locked;
         if (target == null) return;
-        _bubble.Active = state != HubInteractionState.Unlocked || target.Icon != null;
+        _leadsSomewhere = state != HubInteractionState.Unlocked || target.Icon != null;
         _nameText.Text = target.Name;
         _lockedText.Text = target.UnlockText;
         _icon?.Sprite = state == HubInteractionState.Unlocked ? target.Icon : _lockedIcon;
         _icon?.Object.Active = _icon.Sprite != null;
         _button?.Enabled = state != HubInteractionState.Locked;
         foreach (var surface in _surfaces) surface.Image.Sprite = surface.Sprites[(int)state];
+        ShowBubble();
     }
 
     public struct StateSprites

@@ -4,6 +4,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Common.Text;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Screens.Story;
@@ -20,20 +21,27 @@ public sealed class LastWordsSign : MomentSign
     /// <summary>The last blow: what it took, and whose card it was.</summary>
     [Authored(Required = true)] private Label _harm = null!, _card = null!;
 
-    /// <summary>A blow that took less than this share of the boss's health has no number to be proud of.</summary>
-    [Authored] private float _proud = 0.05f;
+    /// <summary>A blow that took less than this share of what the greatest one of the fight took has no number to be proud of.</summary>
+    [Authored] private float _proud = 0.6f;
 
     /// <summary>Real seconds.</summary>
     [Authored] private float _fadeInTime = 0.12f;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
 
+    [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
+
     private readonly SerialDisposable _lastBlow = new();
+    private float _greatest;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         Keep(_bossFallService.ObserveFalling.Skip(1).Subscribe(Show));
+        Keep(_encounterService.ObserveEventStart.Subscribe(_ => _greatest = 0));
+        Keep(_combatService.OnHealthChanged.Where(static change => change.Target.GetAllegiance()?.IsPlayerAllegiance != true)
+            .Subscribe(change => _greatest = MathF.Max(_greatest, -change.UncappedDelta)));
         Keep(_skipButton.Clicked.Subscribe(_ => _bossFallService.Skip()));
     }
 
@@ -50,7 +58,7 @@ public sealed class LastWordsSign : MomentSign
     private void Tell(HealthChangedEvent blow)
     {
         if (blow.Source is { ComesByItself: true, StatusEffect: null }) return;
-        if (-blow.UncappedDelta >= _proud * blow.Target.GetMaxHealth()) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
+        if (-blow.UncappedDelta >= _proud * _greatest) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
         if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
         else if (blow.Source.Entity is { } hero) _card.Text = FindLatestCard(hero) is { } card ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}";
     }

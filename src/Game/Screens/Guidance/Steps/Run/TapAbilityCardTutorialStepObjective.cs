@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Loop;
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Roster;
 
@@ -52,6 +53,8 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         });
     }
 
+    private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
+
     private Ability? CardOf(Character hero) => _isSupercharge ? hero.AbilitySet.Supercharge : hero.AbilitySet.UsualCard;
 
     private bool HasJustCast(Character hero) => IsJustNow(CardOf(hero)!.BegunAt);
@@ -72,9 +75,12 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         {
             var target = FindEnemy(_forceEnemyTarget);
             Unfreeze();
+            // As any other press: whoever stands too far from a great blow runs there first.
+            var (controller, slot) = (Controller, Array.IndexOf(PartyService.LocalPlayerPartyValue?.Members ?? [], hero));
+            if (target == null) controller?.TriggerAbility(slot);
             // Auto-play may be quicker.
-            trying.Disposable = Observable.EveryUpdate()
-                .Where(_ => ability.State.Phase == AbilityPhase.Casting || hero.TriggerAbility(ability, reportFailure: false, target))
+            trying.Disposable = Observable.EveryUpdate().Where(_ => HasJustCast(hero) || ability.State.Phase == AbilityPhase.Casting
+                    || (controller?.IsCalled(slot) != true && hero.TriggerAbility(ability, reportFailure: false, target)))
                 .Subscribe(_ => Complete());
         }, darkenBackground: true);
     }
