@@ -49,6 +49,9 @@ public sealed partial class BaseStats
     /// <summary>The share of its full health that plain blows leave it. Any card takes that, all at once.</summary>
     public float LeftToCards { get; set; }
 
+    /// <summary>A card that leaves it less than this share of its full health takes all of it.</summary>
+    public float GivesUpAt { get; set; }
+
     /// <summary>The share of its full health that no blow takes, however hard: something has to begin first.</summary>
     public float Held { get; set; }
 
@@ -155,7 +158,7 @@ public sealed partial class BaseStats
     /// <summary>Whether a card that strikes so hard would be the end of this foe. Nobody dodges that: players have chosen the moment.</summary>
     /// <param name="harm">Before defence.</param>
     internal bool FallsTo(float harm) => !IsDead && Held == 0 && !IsSheltered && !IsPlayer() && GetStatValue(Stat.Immortal) == 0
-        && harm * 100 / (GetStatValue(Stat.Defense) + 100) >= Health - LeftToCards * GetMaxHealth();
+        && harm * 100 / (GetStatValue(Stat.Defense) + 100) >= Health - MathF.Max(LeftToCards, GivesUpAt) * GetMaxHealth();
 
     /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
@@ -228,7 +231,7 @@ public sealed partial class BaseStats
 
     private float LeaveRest(float harm, HealthChangedSource change)
     {
-        float rest = LeftToCards * GetMaxHealth();
+        float rest = (change.ComesByItself ? LeftToCards : MathF.Max(LeftToCards, GivesUpAt)) * GetMaxHealth();
         if (Health + harm < rest) harm = change.ComesByItself ? MathF.Min(0, rest - Health) : -Health;
         return change.IsCertain ? harm : MathF.Max(harm, MathF.Min(0, Held * GetMaxHealth() - Health));
     }

@@ -7,7 +7,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 // Between the great blows players choose for themselves when to strike. One card at a time shows what a press would be worth now, by a picture: the face of a foe
-// who would fall, or the ice, water or paint that would burst, and on how many. It stays for as long as it is true, and the card may be kept for what comes.
+// who would fall, or the ice, water or paint that would burst, and on how many. It stays for as long as it is true, also while
+// another card would help somebody: then players choose between the two.
 public sealed partial class CombatCharacterPanelLayout
 {
     [Inject] private readonly FinishService _finishService = null!;
@@ -30,7 +31,7 @@ public sealed partial class CombatCharacterPanelLayout
         var (burst, count) = FindBurst();
         if (_finishService.Foes is not [var foe, ..] foes || (foes.Count == 1 && count > 1)) return burst;
         foreach (var panel in _spawnedViewModels)
-            if (panel.ReadyAbility?.AbilitySource.Character == _finishService.By)
+            if (panel.ReadyAbility?.AbilitySource.Character == _finishService.By && !panel.Has(CardTopic.Need))
                 return (panel, new(TextFor(foes.Count), CardLook.Fells, Sign: foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon));
         return burst;
     }
@@ -44,7 +45,7 @@ public sealed partial class CombatCharacterPanelLayout
         int most = _isOpeningShown ? 1 : 0;
         foreach (var panel in _spawnedViewModels)
         {
-            if (panel.ReadyAbility is not { } card || GreatBlows.IsInVain(card, _combatService)) continue;
+            if (panel.ReadyAbility is not { } card || panel.Has(CardTopic.Need) || GreatBlows.IsInVain(card, _combatService)) continue;
             bool isSeen = panel.Has(CardTopic.Offer);
             var (combo, count) = _combatService.FindCombos(card, later: BlowAnswerService.Press + (isSeen ? 0 : BlowAnswerService.Readable));
             if (combo == null || (isSeen ? count < most : count <= most)) continue;
