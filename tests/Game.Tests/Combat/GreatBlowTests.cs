@@ -435,11 +435,11 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(Strikes, seconds: 0.5f);
     }
 
-    /// <summary>Nobody wants to see the last of several foes nibbled down, once its great blow was seen. One that came alone fights on.</summary>
+    /// <summary>Nobody wants to see the last of several foes nibbled down: it falls to any card. One that came alone fights on.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
-    public void Whoever_is_left_alone_stands_open_once_it_is_half_beaten(bool hadFriend, bool isOpen)
+    public void Whoever_is_left_alone_stands_open_once_it_is_half_beaten_and_then_gives_up(bool hadFriend, bool givesUp)
     {
         var fight = Meet(["bruna", "pim", "odell"], hadFriend ? ["creaky-chair", "dust-bunny"] : ["creaky-chair"]);
         var chair = fight.Foes[0];
@@ -449,6 +449,13 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.Null(GreatBlows.FindOpening(chair));
         foreach (var friend in fight.Foes.Skip(1)) friend.SetHealth(0);
         Arena.For(0.5f);
-        Assert.Equal(isOpen, GreatBlows.FindOpening(chair) != null);
+        Assert.Equal(givesUp, GreatBlows.FindOpening(chair) != null);
+        chair.SetHealth(chair.GetMaxHealth() * 0.25f);
+        foreach (var type in (AbilityType[])[AbilityType.BasicAttack, AbilityType.PhysicalAbility])
+        {
+            Assert.False(chair.IsDead);
+            chair.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -1) { AbilityType = type, IgnoreEvasion = true });
+        }
+        Assert.Equal(givesUp, chair.IsDead);
     }
 }

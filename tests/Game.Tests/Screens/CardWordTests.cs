@@ -161,30 +161,58 @@ public class CardWordTests
 
     /// <summary>Ice on two foes, and a third that is too far away. While a foe asks for something there is nothing else to read.</summary>
     [Fact]
-    public void Between_great_blows_one_card_shows_that_it_leaves_ice_and_then_another_on_how_many_of_those_who_wear_it_that_would_burst()
+    public void Between_great_blows_one_card_shows_on_how_many_of_those_who_wear_ice_that_would_burst()
     {
         using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var ice = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 0.9f, isMultiplier: true, duration: 9);
         var chair = fight.Foe("creaky-chair");
         BaseStats[] foes = [chair, fight.Foe("dust-bunny"), fight.Foe("dust-bunny", ahead: 9)];
-        fight.Play.For(0.2f);
-        Assert.Equal((null, "covers"), Offers());
-        fight.Party.ModifyMana(-80); // too little for both
-        fight.Play.For(0.2f);
-        Assert.Equal((null, null), Offers());
-        fight.Party.ModifyMana(80);
         foreach (var foe in foes) foe.StatusEffects!.AddStatusEffect(ice, source: null);
         fight.Play.For(0.2f);
-        Assert.Equal(("x2", null), Offers());
+        Assert.Equal("bursts x2", OfferOn(fight.BrunasPanel));
+        fight.Play.For(0.2f);
         Assert.Equal(foes, fight.Play.Loop.Scenes.FindAll<StatusEffectViewModel>().Select(static icon => icon.Object.GetAbove<EntityHealthBar>()!.Owner));
         GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.Equal((null, null), Offers());
+        Assert.Equal("", OfferOn(fight.BrunasPanel));
+    }
 
-        (string? Brunas, string? Odells) Offers() => (OfferOn(fight.BrunasPanel), OfferOn(fight.Play.Ui.Find(QuietFight.OdellsPanel)));
-        static string? OfferOn(SceneObject card) => card.Find("covers")!.ActiveInScene ? "covers" : card.Find("bursts") is { ActiveInScene: true } tag ? tag.Find("word")!.Get<Label>()!.Text : null;
+    /// <summary>However weak the strike, however nimble the foe, and whoever else stands nearer: what a card shows comes true.</summary>
+    [Theory]
+    [InlineData("corin/bullseye", "mirage")]
+    [InlineData("kez/rocket-ride", "dust-bunny")]
+    [InlineData("marlo/feedback", "vulture")]
+    [InlineData("pim/unlabelled-flask", "dust-bunny")]
+    public void A_card_shows_whom_it_would_fell_and_then_does(string card, string name)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, $"abilities/{card}");
+        fight.GetReady();
+        var (foe, nearer) = (fight.Foe(name, ahead: 4), fight.Foe("creaky-chair"));
+        foreach (var other in (BaseStats[])[foe, nearer]) other.AddStatModifier(Stat.MaxHealth, 60, isMultiplier: false, modifyBase: false);
+        Assert.Equal("", Look());
+        var ability = fight.Odell.AbilitySet.UsualCard!;
+        while (!Finish.Fells(ability, foe)) foe.SetHealth(foe.Health * 0.99f);
+        float left = foe.Health;
+        Assert.Equal("fells ", Look());
+        foe.ModifyShield(1000);
+        Assert.Equal("", Look());
+        foe.ModifyShield(-foe.Shield);
+        foe.Held = 0.01f;
+        Assert.Equal("", Look());
+        foe.Held = 0;
+        foe.SetHealth(left);
+        Assert.Equal("fells ", Look());
+        ability.StartChannelling(fight.Odell.FindGoal(ability));
+        fight.Play.For(1.5f);
+        Assert.True(foe.IsDead);
+
+        string Look()
+        {
+            fight.Play.For(0.25f);
+            return OfferOn(fight.Play.Ui.Find(QuietFight.OdellsPanel));
+        }
     }
 
     /// <summary>A mark that never leaves is no signal.</summary>
@@ -230,6 +258,9 @@ public class CardWordTests
 
     private static void Give(QuietFight fight, string status, float seconds) => fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
         new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, seconds), source: null);
+
+    private static string OfferOn(SceneObject card) => card.Children.SingleOrDefault(static sign => sign is { ActiveInScene: true, Name: "fells" or "bursts" }) is { } tag
+        ? $"{tag.Name} {tag.Find("word")!.Get<Label>()!.Text}" : "";
 
     private static string WordsOf(QuietFight fight)
     {

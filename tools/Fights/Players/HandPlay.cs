@@ -38,6 +38,7 @@ public sealed class HandPlay : IPlayer
 
     private readonly BlowAnswerService _blowAnswers;
     private readonly CombatService _combat;
+    private readonly FinishService _finishes;
     private readonly PlayerController _keys;
     private readonly Skill _skill;
     private readonly Random _random = new(Seed: 1);
@@ -63,6 +64,7 @@ public sealed class HandPlay : IPlayer
         game.Service<SettingsService>().SetAutoPlayActive(false);
         _blowAnswers = game.Service<BlowAnswerService>();
         _combat = game.Service<CombatService>();
+        _finishes = game.Service<FinishService>();
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
     }
 
@@ -119,7 +121,7 @@ public sealed class HandPlay : IPlayer
     }
 
     private bool HasReason(Ability card) => GreatBlows.FindWoundUp(_combat).Any(blow => GreatBlows.Stops(card, blow))
-        || _combat.FindCombos(card).Count > 0 || _combat.FindPrepared(card) != null
+        || _combat.FindCombos(card).Count > 0 || _combat.FindPrepared(card) != null || (_finishes.By is { } hero && hero == card.AbilitySource.Character)
         || _combat.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null && GreatBlows.UsesOpening(card, foe, _combat))
         || (_lowest < 0.6f && card.AbilitySource.Character!.Config.Role == CharacterRole.Healer);
 

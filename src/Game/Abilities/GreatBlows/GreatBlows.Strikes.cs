@@ -41,10 +41,12 @@ public static partial class GreatBlows
         if (!Strikes(ability)) return false;
         var targets = ability.FindTargets();
         bool spreads = targets.Length > 0 && ability.OnCastModules.Exists(static module => module is AbilityChainDamageModule);
-        return spreads || Array.Exists(targets, target =>
-            target == foe || (ability.ShapeSecondarySize > 0
-                && Vector3.Distance(target.Transform.Position, foe.Transform.Position) < ability.ShapeSecondarySize));
+        return spreads || Array.Exists(targets, target => target == foe || IsBeside(target, foe, ability));
     }
+
+    /// <summary>Whether a strike at the one also hits the other.</summary>
+    internal static bool IsBeside(BaseStats target, BaseStats other, Ability ability) => ability.ShapeSecondarySize > 0
+        && Vector3.Distance(target.Transform.Position, other.Transform.Position) < ability.ShapeSecondarySize;
 
     /// <summary>From the press until all of its strike has arrived there, and a little more.</summary>
     internal static float SecondsToReach(Ability ability, BaseStats foe) =>

@@ -61,6 +61,10 @@ public abstract class AbilityModule : Asset
     /// <summary>What it takes from this fighter on average, before their shield and defence.</summary>
     internal virtual float HarmTo(BaseStats target) => 0;
 
+    /// <summary>The same at the very least.</summary>
+    /// <param name="before">How many others the same cast strikes first.</param>
+    internal virtual float LeastHarmTo(BaseStats target, int before) => 0;
+
     /// <summary>Seconds from its activation until it reaches this foe, or until what it sends there does.</summary>
     public virtual float SecondsTo(BaseStats foe) => 0;
 

@@ -78,6 +78,9 @@ public sealed class Character : Behaviour, IEntity
     /// <summary>The great blow for which a press on their card goes.</summary>
     public Ability? BlowToStop { get; internal set; }
 
+    /// <summary>The foe whom a press on their card fells, as the card shows.</summary>
+    public BaseStats? FoeToFinish { get; internal set; }
+
     /// <summary>What a press on their card does now, if they are free to do it. A plain blow that has just begun gives way, so it is no obstacle.</summary>
     public Ability? ReadyCard => !Stats.IsDead && !Stats.IsIncapacitated && RunsToStop == null
         && AbilitySet.Card is { State.Phase: AbilityPhase.Idle, IsAffordable: true } card ? card : null;
@@ -144,9 +147,12 @@ public sealed class Character : Behaviour, IEntity
         return true;
     }
 
-    /// <summary>Whose great blow this card goes for: that of the foe to whom the hero has run, or about whom the player is asked. None if it is for friends.</summary>
-    public BaseStats? FindGoal(Ability card) => card.Type.IsCard() && (card.TargetType & AbilityTargetType.Enemy) != 0
-        && (RunsToStop ?? BlowToStop) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker : null;
+    /// <summary>
+    /// Whom this card goes for: the foe to whom the hero has run, or about whom the player is asked, or else the one whom it fells. None if it is for friends.
+    /// </summary>
+    public BaseStats? FindGoal(Ability card) => !card.Type.IsCard() || (card.TargetType & AbilityTargetType.Enemy) == 0 ? null
+        : (RunsToStop ?? BlowToStop) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker
+        : FoeToFinish is { IsDead: false } ? FoeToFinish : null;
 
     /// <summary>Shows or hides the hero. A hidden hero takes no part in fights or movement.</summary>
     public void ToggleActive(bool active)

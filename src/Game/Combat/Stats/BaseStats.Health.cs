@@ -49,6 +49,9 @@ public sealed partial class BaseStats
     /// <summary>The share of its full health that plain blows leave it. Any card takes that, all at once.</summary>
     public float LeftToCards { get; set; }
 
+    /// <summary>A card that leaves it less than this share of its full health takes all of it.</summary>
+    public float GivesUpAt { get; set; }
+
     /// <summary>The share of its full health that no blow takes, however hard: something has to begin first.</summary>
     public float Held { get; set; }
 
@@ -149,6 +152,14 @@ public sealed partial class BaseStats
         return _endurance.Foresee(share, foe.Config?.GreatestBlow ?? 1, seconds);
     }
 
+    /// <summary>The share of its attack that a hit of this fighter has at least.</summary>
+    internal float WeakestHit => 1 - (_config?.AttackVariance ?? 0);
+
+    /// <summary>Whether a card that strikes so hard would be the end of this foe. Nobody dodges that: players have chosen the moment.</summary>
+    /// <param name="harm">Before defence.</param>
+    internal bool FallsTo(float harm) => !IsDead && Held == 0 && !IsSheltered && !IsPlayer() && GetStatValue(Stat.Immortal) == 0
+        && harm * 100 / (GetStatValue(Stat.Defense) + 100) >= Health - MathF.Max(LeftToCards, GivesUpAt) * GetMaxHealth();
+
     /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
     public HealthChangedSource GenerateAttack(float damageMultiplier, float extraCritChance = 0)
@@ -195,9 +206,9 @@ public sealed partial class BaseStats
         float shield = MathF.Max(0, Shield + change.Delta);
         if (shield != Shield) _shield.Value = shield;
         if (GetStatValue(Stat.Immortal) != 0) return default;
-        if (MayDodge(change) && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0)) return new Outcome { Dodged = true };
 
         float modified = remaining * ElementFactor(change.DamageType);
+        if (MayDodge(change, -modified) && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0)) return new Outcome { Dodged = true };
         var result = MathF.Abs(modified).CompareTo(MathF.Abs(remaining)) switch
         {
             > 0 => DamageTypeResult.Effective,
@@ -215,12 +226,12 @@ public sealed partial class BaseStats
     }
 
     /// <summary>Nobody who stands open dodges a card: players have earned that hit.</summary>
-    private bool MayDodge(HealthChangedSource change) =>
-        !change.IgnoreEvasion && (change.AbilityType?.IsCard() != true || GreatBlows.FindOpening(this) == null);
+    private bool MayDodge(HealthChangedSource change, float harm) =>
+        !change.IgnoreEvasion && (change.AbilityType?.IsCard() != true || (GreatBlows.FindOpening(this) == null && !FallsTo(harm)));
 
     private float LeaveRest(float harm, HealthChangedSource change)
     {
-        float rest = LeftToCards * GetMaxHealth();
+        float rest = (change.ComesByItself ? LeftToCards : MathF.Max(LeftToCards, GivesUpAt)) * GetMaxHealth();
         if (Health + harm < rest) harm = change.ComesByItself ? MathF.Min(0, rest - Health) : -Health;
         return change.IsCertain ? harm : MathF.Max(harm, MathF.Min(0, Held * GetMaxHealth() - Health));
     }

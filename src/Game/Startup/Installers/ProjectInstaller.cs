@@ -286,6 +286,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<DefeatService>();
         bind.Single<PracticeService>();
         bind.Single<BlowAnswerService>().AtOnce();
+        bind.Single<FinishService>().AtOnce();
         bind.Single<BossEntranceService>();
         bind.Single<BossFallService>().AtOnce();
         bind.Single<StormBreakService>().AtOnce();

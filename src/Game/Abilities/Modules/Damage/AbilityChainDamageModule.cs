@@ -36,6 +36,13 @@ public sealed class AbilityChainDamageModule : AbilityModule
         foreach (var ally in allies) TriggerAncillaryResult(first, ally, caster);
     }
 
+    /// <summary>Whether it is the first or one of the others.</summary>
+    internal override float LeastHarmTo(BaseStats target, int before)
+    {
+        var result = before == 0 ? TargetResult : AncillaryResult;
+        return Caster.WeakestHit * result.DamageMultiplier * Caster.GetStatValue(Stat.Attack) * target.ElementFactor(result.DamageType);
+    }
+
     public void TriggerTargetResult(BaseStats target, BaseStats source) =>
         TargetResult.TriggerResult(target, Roll(TargetResult, source)).Detach();
 

@@ -59,6 +59,9 @@ public sealed class AbilityDamageModule : AbilityModule
     internal override float HarmTo(BaseStats target) =>
         _damageMultiplier * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus)) * target.ElementFactor(_damageType ?? Caster.Type);
 
+    internal override float LeastHarmTo(BaseStats target, int before) =>
+        Caster.WeakestHit * HarmTo(target) * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before);
+
     /// <summary>A caster who is interrupted during the delay still hits, at once.</summary>
     private async Task Strike(BaseStats[] targets)
     {

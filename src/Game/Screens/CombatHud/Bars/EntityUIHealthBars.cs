@@ -24,6 +24,9 @@ public sealed class EntityUIHealthBars : Behaviour
     [Authored(Required = true)] private EntityHealthBar _healthBarTemplate = null!;
     [Authored(Required = true)] private SceneObject _healthBarParent = null!;
 
+    /// <summary>They show whom a press would fell. All that such a foe has left blinks, as whatever a hero is about to lose does.</summary>
+    [Authored] private CombatCharacterPanelLayout? _cards;
+
     /// <summary>Seconds after which unused bars are destroyed.</summary>
     [Authored] private float _poolCleanupDelay = 15;
 
@@ -72,7 +75,7 @@ public sealed class EntityUIHealthBars : Behaviour
             var bar = sign.Bar;
             bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : stats == (blow == null ? _mainTarget : blow.AbilitySource.Stats);
-            float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : 0;
+            float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : _cards?.ShowsEndOf(stats) == true ? stats.HealthShare : 0;
             bar.Threat = threat;
             bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;
             var place = isShown ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;

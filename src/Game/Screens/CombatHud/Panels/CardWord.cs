@@ -19,8 +19,8 @@ public enum CardTopic
     /// <summary>Somebody whom it heals needs help.</summary>
     Need = 2,
 
-    /// <summary>What sticks to some foes would burst, or the card would leave it there.</summary>
-    Burst = 3,
+    /// <summary>What a press would be worth now. It asks for nothing: the player may keep the card.</summary>
+    Offer = 3,
 }
 
 public enum CardLook
@@ -35,9 +35,9 @@ public enum CardLook
     /// <summary>The same once it was pressed.</summary>
     Rescued = 4,
 
-    /// <summary>Ice, water or paint, which the card leaves on foes. It asks for nothing.</summary>
-    Covers = 5,
+    /// <summary>The crossed-out face of a foe whom the card would fell, with their number if there are several.</summary>
+    Fells = 5,
 
-    /// <summary>The same on a star, with the number of foes on whom the card would burst it. The player may wait for more.</summary>
+    /// <summary>Ice, water or paint, with the number of foes on whom the card would burst it.</summary>
     Bursts = 6,
 }

@@ -32,7 +32,7 @@ public sealed partial class CombatCharacterPanelLayout
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
         ShowOpening(isAsked ? null : FindOpenFoe());
-        ShowBurst(isAsked || IsAskedSoon || _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Call) || panel.Has(CardTopic.Need)));
+        ShowOffer(isAsked || IsAskedSoon || _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Call)));
         // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
         bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
         if (isAnyDanger || _answersAreShown) ShowAnswers();

@@ -44,8 +44,8 @@ public sealed partial class CombatCharacterPanelLayout
         return open;
     }
 
-    /// <summary>The word for a burst is larger, and takes its place.</summary>
-    private static bool WearsFist(CombatCharacterPanelViewModel striker) => !striker.Has(CardTopic.Burst);
+    /// <summary>What a card offers is larger, and takes its place.</summary>
+    private static bool WearsFist(CombatCharacterPanelViewModel striker) => !striker.Has(CardTopic.Offer);
 
     private void ShowOpening(BaseStats? foe)
     {
