@@ -75,7 +75,15 @@ public sealed class BarkService : IDisposable
         _activeBarks.Clear();
     }
 
-    public void BarkUsed(BarkDefinition bark) => _lastBarkedBark.Publish(bark);
+    /// <summary>Until then the player reads what a foe is about to do, in real seconds. It waits with that.</summary>
+    public double WarnsUntil { get; private set; } = double.NegativeInfinity;
+
+    /// <param name="reading">Seconds that it takes to read it.</param>
+    public void BarkUsed(BarkDefinition bark, float reading = 0)
+    {
+        if (bark.IsWarning) WarnsUntil = GameTime.RealSeconds + reading;
+        _lastBarkedBark.Publish(bark);
+    }
 
     public bool HasSpeakerForBark(BarkDefinition bark)
     {

@@ -13,7 +13,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// How to fight a foe, or what it is up to, in its own words and over its head: players look there, and not into the corner where others chat. It makes way for all signs.
+/// How to fight a foe, or what it is about to do, in its own words and over its head: players look there, and not into the corner where others chat. It makes way for all signs, and is
+/// gone as soon as a clock runs.
 /// </summary>
 public sealed class FoeLine : HeadBanner
 {
@@ -46,7 +47,7 @@ public sealed class FoeLine : HeadBanner
 
     protected override void OnPlacing()
     {
-        if (!_speaker.Exists() || _speaker.IsDead || !TryPlace(_speaker)) Hide();
+        if (!_speaker.Exists() || _speaker.IsDead || GreatBlows.IsAnyWoundUp(_combatService) || !TryPlace(_speaker)) Hide();
         else if (_order != null) ((UiRect)Transform).ScreenPosition += _free.Find(UIUtils.GetScreenRect(_slip), _order.FindSigns());
     }
 
