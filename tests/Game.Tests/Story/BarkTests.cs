@@ -193,9 +193,8 @@ public class BarkTests
         string line = play.Ui.Read("barks/foe-line")!;
         play.For(0.8f * ReadingTime.Of(line));
         Assert.Equal(line, play.Ui.Read("barks/foe-line"));
-        Assert.False(blow.ChargeModule.IsDone);
-        play.For(0.4f * ReadingTime.Of(line));
-        Assert.True(blow.ChargeModule.IsDone);
+        Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase);
+        play.Until(() => blow.State.Phase == AbilityPhase.Casting, seconds: 0.4f * ReadingTime.Of(line));
     }
 
     /// <summary>A line that no realm and no hero knows is never heard, and nobody would notice.</summary>
