@@ -175,7 +175,7 @@ public class BarkTests
 
     /// <summary>A new player has never seen these words, and asks what happens to whom.</summary>
     [Theory]
-    [InlineData("sir-rattle/teacher", "sir-rattle/salutes", BlowAnswer.Heal)]
+    [InlineData("vulture", "vulture/stares", BlowAnswer.Heal)]
     [InlineData("candlewick/night-light", "candlewick/night-light-advice", BlowAnswer.Strike)]
     public void What_a_foe_is_about_to_do_stands_at_its_head_and_no_clock_runs_until_it_is_read(string name, string advice, BlowAnswer answer)
     {
@@ -186,7 +186,6 @@ public class BarkTests
         var blow = GreatBlows.Of(foe).First(blow => GreatBlows.AnswerTo(blow) == answer);
         play.For(1);
         Assert.Null(play.Ui.TryFind("barks/foe-line"));
-        foe.SetHealth(0.3f * foe.GetMaxHealth());
         bruna.SetHealth(0.5f * bruna.GetMaxHealth());
         blow.ChargeModule.FullyCharge();
         play.For(0.8f);

@@ -94,6 +94,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
+    internal bool WaitsForNobody => _waitsForNobody;
+
     /// <summary>Whether players have met it in this fight.</summary>
     internal bool WasSeen { get; private set; }
 

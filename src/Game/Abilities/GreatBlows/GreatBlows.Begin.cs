@@ -20,10 +20,10 @@ public static partial class GreatBlows
     /// <summary>Seconds before a great blow in which its maker can begin to say what it is up to.</summary>
     private const float Ahead = 1.2f;
 
-    /// <summary>Each time that this blow is about to begin, as it looks, before any other.</summary>
+    /// <summary>Each time that this blow is about to begin, as it looks. Then it is the next one.</summary>
     public static Observable<Unit> ObserveComing(Ability blow, CombatService combat) => Observable.EveryUpdate()
         .TakeWhile(_ => blow.AbilitySource.Stats is { IsDestroyed: false }).Select(_ => IsComing(blow, combat)).DistinctUntilChanged()
-        .Where(static isComing => isComing).AsUnitObservable();
+        .Where(static isComing => isComing).Do(_ => (blow.ChargeModule as AbilityGreatBlowChargeModule)?.KeepTurn()).AsUnitObservable();
 
     /// <summary>Those that a storm calls come too fast for words. It is asked in every frame and uses no memory.</summary>
     private static bool IsComing(Ability blow, CombatService combat)
@@ -34,7 +34,8 @@ public static partial class GreatBlows
         {
             if (foe.IsDead || foe.ComponentCache.GetCachedComponent<AbilitySet>() is not { } set) continue;
             foreach (var other in set.Abilities)
-                if (other != blow && IsAnnounced(other) && other.RemainingChargeValue < blow.RemainingChargeValue) return false;
+                if (other != blow && IsAnnounced(other) && (other.RemainingChargeValue < blow.RemainingChargeValue
+                    || (other.RemainingChargeValue <= Ahead && other.ChargeModule is AbilityGreatBlowChargeModule { WaitsForNobody: true }))) return false;
         }
         return true;
     }

@@ -64,9 +64,14 @@ public static partial class GreatBlows
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
         FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
 
-    /// <summary>Whether some foe remembers this card, which could stop its next great blow otherwise.</summary>
-    public static bool IsUsedUp(Ability card, CombatService combat) => Stuns(card)
-        && Array.Exists(combat.ActiveEnemies, foe => !foe.IsDead && WarinessOf(foe)?.Remembers(card) == true);
+    /// <summary>Whether some foe remembers this card, which could stop its next great blow otherwise. It is asked often and uses no memory.</summary>
+    public static bool IsUsedUp(Ability card, CombatService combat)
+    {
+        if (!Stuns(card)) return false;
+        foreach (var foe in combat.ActiveEnemies)
+            if (!foe.IsDead && WarinessOf(foe)?.Remembers(card) == true) return true;
+        return false;
+    }
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>
     private static bool IsOnItsWay(Ability answer, Ability blow) =>

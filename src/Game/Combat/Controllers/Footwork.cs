@@ -26,9 +26,6 @@ public sealed class Footwork : Behaviour
     /// <summary>The share of its reach at which it likes to stand, so that a small push does not send it on its way again.</summary>
     private const float ArmLength = 0.95f;
 
-    /// <summary>Metres of floor between it and its target, as far as its arm is long enough: the player is to see two who fight, and not one heap.</summary>
-    private const float Floor = 0.6f;
-
     /// <summary>Who gets on by fewer metres from one look to the next is stuck.</summary>
     private const float LeastStep = 0.15f;
 
@@ -155,7 +152,7 @@ public sealed class Footwork : Behaviour
         Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
         if (!Leads) return;
         float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
-        float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target) + Floor), ArmLength * Reach);
+        float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ArmLength * Reach);
         bool mayStepBack = ring + StagePlace.FarthestStep <= ArmLength * Reach;
         _stagePlace.NoteOthers(target, within: distance + (mayStepBack ? 2 * Near : Near));
         bool wasInHeap = _isInHeap;

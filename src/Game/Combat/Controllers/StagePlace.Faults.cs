@@ -57,7 +57,7 @@ public sealed partial class StagePlace
     private const float Lying = 1.4f;
 
     /// <summary>The share of a column from which on somebody steps out of it, even if the stage is left to a great foe.</summary>
-    private const float LeastShare = 0.14f;
+    private const float LeastShare = 0.25f;
 
     /// <summary>What it counts to hide somebody altogether. Small ones rather put up with all else, great ones mind their own face as much.</summary>
     private float Column => IsGreat ? 2 : 6;
