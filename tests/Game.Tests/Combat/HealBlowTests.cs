@@ -64,6 +64,7 @@ public sealed class HealBlowTests : ArenaTests
     [Theory]
     [InlineData("odell")]
     [InlineData("juno")]
+    [InlineData("hollis")] // by his drone
     public void Healing_that_was_asked_for_goes_to_whom_the_blow_is_aimed_at_however_hurt_others_are(string healer)
     {
         var fight = Meet(["bruna", "rook", "tavi", "pim", healer], "icicle-archer");
@@ -74,9 +75,12 @@ public sealed class HealBlowTests : ArenaTests
         var card = fight.Heroes[4].Own();
         card.Recharge();
         fight.Heroes[4].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false); // a healer heals by it
+        List<BaseStats> healed = [];
+        using var watch = Combat.OnHealthChanged.Where(static change => change is { Delta: > 0, Source.AbilitySet: not null }).Subscribe(change => healed.Add(change.Target));
         fight.Heroes[4].AbilitySet.ChannelAbility(card, card.TargetModule.CheckForTarget());
-        Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 4);
+        Arena.Until(() => healed.Count > 0, 4);
         Assert.True(blow.WasCalledOff);
+        Assert.Equal(fight.Heroes[3].Stats, healed[0]);
     }
 
     [Fact]

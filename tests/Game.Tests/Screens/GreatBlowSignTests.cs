@@ -76,7 +76,7 @@ public class GreatBlowSignTests
         Assert.Equal(("", "", ""), Signs());
         fight.Play.For(1.8f);
         door.Recharge();
-        Assert.Equal(("", "", ""), Signs());
+        Assert.Equal(("", "known", ""), Signs()); // before the next one comes
         Assert.Equal(("hand", "known", "Stop!"), SignsOfNotice());
         fight.Odell.Stats.SetHealth(0);
         Assert.Equal(("", "hand", "Stop!"), Signs()); // nobody else is left
@@ -263,20 +263,20 @@ public class GreatBlowSignTests
             .Find(ring => ring.Ability == blow)!.Object.Get<GroundSign>()!.Strength;
     }
 
-    /// <summary>Whoever reads how to fight a foe must see what it asks for just then.</summary>
+    /// <summary>Nobody can read while they look for a card.</summary>
     [Fact]
-    public void What_a_foe_says_over_its_head_makes_way_for_its_sign()
+    public void What_a_foe_says_over_its_head_is_gone_once_a_clock_runs()
     {
         using var fight = new QuietFight();
         fight.GetReady();
         var candle = fight.Foe("candlewick");
-        GreatBlows.Of(candle).First().StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.3f);
         var line = fight.Play.Loop.Scenes.FindAll<FoeLine>(withInactive: true).Single();
         Assert.True(line.TrySay(fight.Play.Asset<BarkDefinition>("barks/candlewick/level-1-advice"), EnemyConfig.Of(candle)!.GenerateSpeakerDefinition()));
         fight.Play.For(0.2f);
-        Area[] seen = [.. new[] { "barks/foe-line/slip", "signs/stop/tag" }.Select(path => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform))];
-        Assert.True(seen[0].Shared(seen[1]).IsEmpty);
+        Assert.NotNull(fight.Play.Ui.TryFind("barks/foe-line"));
+        GreatBlows.Of(candle).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.1f);
+        Assert.Null(fight.Play.Ui.TryFind("barks/foe-line"));
     }
 
     [Fact]

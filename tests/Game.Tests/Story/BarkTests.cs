@@ -5,6 +5,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
 using Talvik.Chests;
+using Talvik.Common.Text;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -138,24 +139,15 @@ public class BarkTests
     }
 
     [Fact]
-    public void While_a_great_blow_is_wound_up_only_its_maker_speaks()
+    public void Nobody_speaks_while_a_great_blow_is_wound_up()
     {
         using var play = Play.Scene("tests/story");
-        var foe = play.Foe("staring-portrait");
-        var (chat, threat) = (Call(play, "Nice hat."), Call(play, "I see who is hurt.", speaker: foe.Id));
-        var blow = GreatBlows.Of(foe).First();
+        var chat = Call(play, "Nice hat.");
+        var blow = GreatBlows.Of(play.Foe("staring-portrait")).First();
         blow.StartChannelling(play.Hero("Bruna").Stats);
         chat();
-        play.For(1);
-        Assert.Empty(Heard(play));
-        threat();
-        play.For(1);
-        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
-        Assert.Empty(Heard(play));
-        Assert.Equal("I see who is hurt.", play.Ui.Read("barks/foe-line")); // at its head, where the player looks
-        play.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 10);
-        play.For(4);
-        chat();
+        play.Until(() => blow.State.Phase != AbilityPhase.Casting || Heard(play).Any(), seconds: 10);
+        Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase);
         play.For(1);
         Assert.Equal(["Nice hat."], Heard(play));
     }
@@ -183,20 +175,25 @@ public class BarkTests
 
     /// <summary>A new player has never seen these words, and asks what happens to whom.</summary>
     [Theory]
-    [InlineData("sir-rattle/teacher", "sir-rattle/salutes", BlowAnswer.Heal)]
+    [InlineData("vulture", "vulture/stares", BlowAnswer.Heal)]
     [InlineData("candlewick/night-light", "candlewick/night-light-advice", BlowAnswer.Strike)]
-    public void What_a_foe_is_about_to_do_stands_at_its_head_while_there_is_time_to_answer(string name, string advice, BlowAnswer answer)
+    public void What_a_foe_is_about_to_do_stands_at_its_head_and_no_clock_runs_until_it_is_read(string name, string advice, BlowAnswer answer)
     {
         using var play = Play.Scene("tests/story");
         var bruna = play.Hero("Bruna").Stats;
         play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>($"barks/{advice}")]);
-        var blow = GreatBlows.Of(play.Foe(name)).First(blow => GreatBlows.AnswerTo(blow) == answer);
+        var foe = play.Foe(name);
+        var blow = GreatBlows.Of(foe).First(blow => GreatBlows.AnswerTo(blow) == answer);
         play.For(1);
         Assert.Null(play.Ui.TryFind("barks/foe-line"));
-        blow.StartChannelling(bruna);
+        bruna.SetHealth(0.5f * bruna.GetMaxHealth());
+        blow.ChargeModule.FullyCharge();
         play.For(0.8f);
-        Assert.NotNull(play.Ui.TryFind("barks/foe-line"));
-        Assert.True(blow.RemainingCharge > 1.5f, $"{blow.RemainingCharge} s are left.");
+        string line = play.Ui.Read("barks/foe-line")!;
+        play.For(0.8f * ReadingTime.Of(line));
+        Assert.Equal(line, play.Ui.Read("barks/foe-line"));
+        Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase);
+        play.Until(() => blow.State.Phase == AbilityPhase.Casting, seconds: 0.4f * ReadingTime.Of(line));
     }
 
     /// <summary>A line that no realm and no hero knows is never heard, and nobody would notice.</summary>

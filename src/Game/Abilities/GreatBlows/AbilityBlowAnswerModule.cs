@@ -44,7 +44,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
             .Where(card => IsWoundUp && card.Type.IsCard());
         if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
         if (_answer != BlowAnswer.Heal) return;
-        Keep(cards.Where(card => AsksToHeal && GreatBlows.IsMeantFor(card, BaseAbility)).Subscribe(_ => CallOff()));
+        Keep(cards.Where(card => AsksToHeal && GreatBlows.IsMeantFor(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
         Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));
     }
 
@@ -52,6 +52,12 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     {
         _healed = 0;
         if (_answer == BlowAnswer.Wait) After(BaseAbility.CastTime - Tired, End);
+    }
+
+    private void GiveWayToHealing()
+    {
+        GreatBlows.PromiseHealing(BaseAbility);
+        CallOff();
     }
 
     /// <summary>By potions, and by what was pressed before the blow began.</summary>

@@ -15,6 +15,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may.</summary>
     private const float FirstWordComes = 6, OthersMaySpeak = 8;
 
+    /// <summary>Seconds that it takes at most to say and read what a foe is about to do.</summary>
+    private const float LongestWords = 5;
+
     /// <summary>Foes that are ready later than this are meant to surprise, and never have the first word.</summary>
     private const float Late = 10;
 
@@ -65,6 +68,13 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal void CallIfAwaited(float after)
     {
         if (IsAwaited && Timer.RemainingSeconds > after) Call(after);
+    }
+
+    /// <summary>Its owner is about to say that it comes, and nothing else is to come before.</summary>
+    internal void KeepTurn()
+    {
+        foreach (var other in FindAll())
+            if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this) other.WaitAtLeast(LongestWords);
     }
 
     internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));

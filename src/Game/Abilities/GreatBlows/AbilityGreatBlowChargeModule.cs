@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using R3;
+using Talvik.Barks;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -68,6 +69,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
     [Authored] private float _angryAfter = 2.5f;
 
+    [Inject] private readonly BarkService _barkService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -83,13 +85,16 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     /// <summary>
     /// It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer. Nor does what has to be seen before anything
-    /// hurts its owner again.
+    /// hurts its owner again, but for the words with which that is announced.
     /// </summary>
-    public override bool IsDone => IsDue && (IsInStorm || IsAwaited || !(WaitsForCard || WouldBreakWord || WouldInterrupt));
+    public override bool IsDone => IsDue && (IsInStorm || (GameTime.RealSeconds >= _barkService.WarnsUntil
+        && (IsAwaited || !(WaitsForCard || WouldBreakWord || WouldInterrupt))));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
+
+    internal bool WaitsForNobody => _waitsForNobody;
 
     /// <summary>Whether players have met it in this fight.</summary>
     internal bool WasSeen { get; private set; }

@@ -1,3 +1,4 @@
+using R3;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -15,6 +16,29 @@ public static partial class GreatBlows
         where blow?.BeginsAfter != null
         orderby blow.BeginsAfter
         select new FirstWord(foe, KindOf(attack));
+
+    /// <summary>Seconds before a great blow in which its maker can begin to say what it is up to.</summary>
+    private const float Ahead = 1.2f;
+
+    /// <summary>Each time that this blow is about to begin, as it looks. Then it is the next one.</summary>
+    public static Observable<Unit> ObserveComing(Ability blow, CombatService combat) => Observable.EveryUpdate()
+        .TakeWhile(_ => blow.AbilitySource.Stats is { IsDestroyed: false }).Select(_ => IsComing(blow, combat)).DistinctUntilChanged()
+        .Where(static isComing => isComing).Do(_ => (blow.ChargeModule as AbilityGreatBlowChargeModule)?.KeepTurn()).AsUnitObservable();
+
+    /// <summary>Those that a storm calls come too fast for words. It is asked in every frame and uses no memory.</summary>
+    private static bool IsComing(Ability blow, CombatService combat)
+    {
+        if (blow.RemainingChargeValue > Ahead || blow.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress || blow.AbilitySource.Stats!.IsDead
+            || Storm.Has(blow) || IsAnyWoundUp(combat)) return false;
+        foreach (var foe in combat.ActiveEnemies)
+        {
+            if (foe.IsDead || foe.ComponentCache.GetCachedComponent<AbilitySet>() is not { } set) continue;
+            foreach (var other in set.Abilities)
+                if (other != blow && IsAnnounced(other) && (other.RemainingChargeValue < blow.RemainingChargeValue
+                    || (other.RemainingChargeValue <= Ahead && other.ChargeModule is AbilityGreatBlowChargeModule { WaitsForNobody: true }))) return false;
+        }
+        return true;
+    }
 
     /// <summary>
     /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in

@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -6,17 +7,28 @@ namespace Talvik.Abilities;
 // Some are stopped by healing whom they are aimed at.
 public static partial class GreatBlows
 {
+    /// <summary>Seconds for which friends keep their word. By then also those have helped whom a healer has sent.</summary>
+    private const float KeepWord = 2.5f;
+
     /// <summary>
-    /// Whether a foe is after this hero whom healing keeps from it: what heals friends goes there first. It is asked in every frame and uses no memory.
+    /// Whether players were told to heal this hero, or have just done so: what helps friends goes there first, however hurt others are. It is asked in every
+    /// frame and uses no memory.
     /// </summary>
     internal static bool AwaitsHealing(BaseStats hero, Ability ability, CombatService combat)
     {
-        if ((ability.TargetType & AbilityTargetType.Ally) == 0 || hero.HealthShare >= 1 || ability.AbilitySource.Character == null
-            || !ability.OnCastModules.Exists(static module => module is AbilityHealingModule)) return false;
+        if ((ability.TargetType & AbilityTargetType.Ally) == 0
+            || !ability.OnCastModules.Exists(static module => module is AbilityHealingModule or AbilityShieldModule)) return false;
+        if (GameTime.Seconds < hero.HelpedFirstUntil) return true;
+        if (ability.AbilitySource.Character == null) return false;
         foreach (var foe in combat.ActiveEnemies)
             if (FindSoonest(foe) is { } blow && blow.AimedAt == hero && AnswerTo(blow) == BlowAnswer.Heal) return true;
         return false;
     }
+
+    /// <summary>
+    /// Somebody was pressed for whoever this blow is aimed at. It is dropped at once, and their healing, which comes a moment later, still goes there.
+    /// </summary>
+    internal static void PromiseHealing(Ability blow) => blow.AimedAt?.HelpedFirstUntil = GameTime.Seconds + KeepWord;
 
     /// <summary>Whether it is aimed at this hero. Once its target has fallen, that is whoever else its ring marks.</summary>
     internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target

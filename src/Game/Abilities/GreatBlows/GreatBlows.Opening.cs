@@ -28,7 +28,7 @@ public static partial class GreatBlows
     internal static bool IsAnyOpen(CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (!foe.IsDead && FindOpening(foe) != null) return true;
+            if (foe is { IsDead: false, IsHeld: false } && FindOpening(foe) != null) return true;
         return false;
     }
 

@@ -1,4 +1,5 @@
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
 
@@ -62,6 +63,15 @@ public static partial class GreatBlows
     /// <summary>Whether it goes on with a great blow, since it knows this trick. A shield would keep off any other as well.</summary>
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
         FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
+
+    /// <summary>Whether some foe remembers this card, which could stop its next great blow otherwise. It is asked often and uses no memory.</summary>
+    public static bool IsUsedUp(Ability card, CombatService combat)
+    {
+        if (!Stuns(card)) return false;
+        foreach (var foe in combat.ActiveEnemies)
+            if (!foe.IsDead && WarinessOf(foe)?.Remembers(card) == true) return true;
+        return false;
+    }
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>
     private static bool IsOnItsWay(Ability answer, Ability blow) =>

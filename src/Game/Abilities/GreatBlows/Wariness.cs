@@ -21,7 +21,7 @@ public sealed class Wariness : Behaviour
 
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private readonly Event<Unit> _fooled = new();
+    private readonly Event<Ability> _fooled = new();
     private BaseStats _owner = null!;
     private Ability? _known;
 
@@ -29,11 +29,14 @@ public sealed class Wariness : Behaviour
     private bool _isTold;
     private double _nextLook;
 
-    /// <summary>Each time that something has stopped a blow of its owner, which knows it from then on. Not if nobody else could stop the next one.</summary>
-    public Observable<Unit> ObserveFooled => _fooled;
+    /// <summary>Whatever has stopped a blow of its owner, which knows it from then on. Not if nobody else could stop the next one.</summary>
+    public Observable<Ability> ObserveFooled => _fooled;
 
     /// <summary>Whether this ability cannot make it dizzy now.</summary>
     public bool HasSeenThrough(Ability ability) => IsSameTrick(_known, ability);
+
+    /// <summary>The same, once players were told.</summary>
+    internal bool Remembers(Ability ability) => _isTold && HasSeenThrough(ability);
 
     /// <summary>All that a hero's card does is one trick: players see one card, whether or not it is charged.</summary>
     internal static bool IsSameTrick(Ability? known, Ability ability) => known != null && (known.Guid == ability.Guid
@@ -60,7 +63,7 @@ public sealed class Wariness : Behaviour
         else if (!_isTold)
         {
             _isTold = true;
-            _fooled.Publish(Unit.Default);
+            _fooled.Publish(_known);
         }
     }
 

@@ -20,7 +20,7 @@ namespace Talvik.Screens.Story;
 
 /// <summary>
 /// Shows what heroes and foes call out: a new panel slides in, the older ones, its children, move up and fade. In a fight there is one at a
-/// time, and chat waits for a calm moment. While a great blow is wound up only its maker speaks, and at its head, where the player looks.
+/// time, and waits for a calm moment: nobody speaks while a great blow is wound up. What foes tell about themselves stands at their heads.
 /// </summary>
 public sealed class BarkHUD : Behaviour
 {
@@ -42,7 +42,7 @@ public sealed class BarkHUD : Behaviour
     /// <summary>Template of an answer.</summary>
     [Authored(Required = true)] private BarkPanel _replyPanel = null!;
 
-    /// <summary>Shows what foes tell about how to fight them, or about what they are just up to.</summary>
+    /// <summary>Shows what foes tell about how to fight them, or about what they are about to do.</summary>
     [Authored] private FoeLine? _foeLine;
     [Authored] private TweenParameters _scrollParams = new();
 
@@ -61,7 +61,7 @@ public sealed class BarkHUD : Behaviour
     [Inject] private readonly UIService _uiService = null!;
 
     private CancellationTokenSource? _cancelTokenSource, _fadeCancelTokenSource = new();
-    private bool _replying = true, _othersSpeak;
+    private bool _replying = true, _othersSpeak, _isTooLateToWarn;
     private double _waitsSince = double.NaN, _readAt;
 
     protected override void OnStarted()
@@ -94,33 +94,30 @@ public sealed class BarkHUD : Behaviour
     private void ProcessBarks()
     {
         bool isBlowComing = _encounterService.InEvent && GreatBlows.IsAnyWoundUp(_combatService);
-        if (isBlowComing ? !_barkService.ActiveBarks.Any(IsOfAttacker)
-            : _uiService.IsNoticeShown || (_encounterService.InEvent && (GameTime.RealSeconds < _readAt || GreatBlows.IsAnyOpen(_combatService))))
+        _isTooLateToWarn |= isBlowComing;
+        if (isBlowComing || _uiService.IsNoticeShown
+            || (_encounterService.InEvent && (GameTime.RealSeconds < _readAt || GreatBlows.IsAnyOpen(_combatService))))
         {
             if (double.IsNaN(_waitsSince)) _waitsSince = GameTime.Seconds;
             if (GameTime.Seconds < _waitsSince + Patience) return;
         }
-        else if (_barkService.ChooseActiveBark(isBlowComing ? IsOfAttacker : null) is { } bark && IsItsTurn(bark)
+        else if (_barkService.ChooseActiveBark(_isTooLateToWarn ? static bark => !bark.IsWarning : null) is { } bark && IsItsTurn(bark)
             && _barkService.BestSpeakerForBark(bark) is { } speaker)
         {
-            Show(bark, speaker, isAtHead: isBlowComing || bark.IsAdvice);
-            _barkService.BarkUsed(bark);
+            Show(bark, speaker);
+            _barkService.BarkUsed(bark, reading: (float)(_readAt - GameTime.RealSeconds));
         }
-        _waitsSince = double.NaN;
+        (_waitsSince, _isTooLateToWarn) = (double.NaN, false);
         _barkService.ClearActiveBarks();
     }
-
-    /// <summary>Whether it is said by somebody who winds up a great blow: it may tell what to do.</summary>
-    private bool IsOfAttacker(BarkDefinition bark) => _barkService.BestSpeakerForBark(bark) is { } speaker
-        && GreatBlows.FindWoundUp(_combatService).Any(blow => blow.AbilitySource.Stats?.Id == speaker.Id);
 
     /// <summary>Outside of fights only an answer may join a line that is still there, or something that matters more.</summary>
     private bool IsItsTurn(BarkDefinition bark) => Object.GetAllBelow<BarkPanel>()
         .TrueForAll(panel => panel.Bark != bark && (_encounterService.InEvent || bark.Reply || panel.Bark is not { } shown || bark.BarkTier > shown.BarkTier));
 
-    private void Show(BarkDefinition bark, SpeakerDefinition speaker, bool isAtHead)
+    private void Show(BarkDefinition bark, SpeakerDefinition speaker)
     {
-        if (isAtHead && _foeLine?.TrySay(bark, speaker) == true)
+        if ((bark.IsAdvice || bark.IsWarning) && _foeLine?.TrySay(bark, speaker) == true)
         {
             _readAt = GameTime.RealSeconds + ReadingTime.Of(_foeLine.Line);
             return;

@@ -32,6 +32,9 @@ public sealed class BarkDefinition : Asset
     /// <summary>Any one of these triggers makes the line possible.</summary>
     [Authored] private List<IBarkTrigger> _triggers = [];
 
+    /// <summary>It tells what a foe is about to do. Once that has begun, it comes too late.</summary>
+    public bool IsWarning => _triggers.Exists(static trigger => trigger is GreatBlowTrigger);
+
     public bool IsEmptyBark => BarkTags.Length == 0;
 
     public Observable<Unit> ObserveTriggers() => _triggers.Select(static trigger => trigger.ObserveTrigger()).Merge();

@@ -9,6 +9,9 @@ namespace Talvik.Barks;
 /// <summary>Knows who could speak, which lines there are in this run, and which of them are due: the active ones.</summary>
 public sealed class BarkService : IDisposable
 {
+    /// <summary>Seconds from the moment in which a line is due until it stands there, if nothing keeps it.</summary>
+    private const float TakesBreath = 0.8f;
+
     private readonly Dictionary<SpeakerDefinition, SpeakerState> _speakers = [];
     private readonly Event<Unit> _speakersChanged = new();
     private readonly Event<SpeakerDefinition> _speakerStateChanged = new();
@@ -75,7 +78,15 @@ public sealed class BarkService : IDisposable
         _activeBarks.Clear();
     }
 
-    public void BarkUsed(BarkDefinition bark) => _lastBarkedBark.Publish(bark);
+    /// <summary>Until then a foe says what it is about to do, in real seconds, and the player reads it. It waits with that.</summary>
+    public double WarnsUntil { get; private set; } = double.NegativeInfinity;
+
+    /// <param name="reading">Seconds that it takes to read it.</param>
+    public void BarkUsed(BarkDefinition bark, float reading = 0)
+    {
+        if (bark.IsWarning) WarnsUntil = GameTime.RealSeconds + reading;
+        _lastBarkedBark.Publish(bark);
+    }
 
     public bool HasSpeakerForBark(BarkDefinition bark)
     {
@@ -135,6 +146,7 @@ public sealed class BarkService : IDisposable
             _activeBarks.Remove(bark);
             return;
         }
+        if (bark.IsWarning) WarnsUntil = Math.Max(WarnsUntil, GameTime.RealSeconds + TakesBreath);
         _activeBarks.Add(bark);
         _lastActiveBark.Publish(bark);
     }

@@ -64,7 +64,8 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>
     /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. While one says "Wait!" those do that
-    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts.
+    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts,
+    /// and those are crossed out that the next red ring will not mind.
     /// </summary>
     private void ShowMarks()
     {
@@ -75,7 +76,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (mark == CardMark.None && _blowAnswerService.FindLack(i) is { } lack) panel.ShowMark(MarkFor(lack), isPale: true);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
             bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered;
-            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain) || (isFree && panel.Ability is { } card && IsOfUse(card)));
+            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain or CardMark.Known) || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
 
@@ -96,7 +97,8 @@ public sealed partial class CombatCharacterPanelLayout
             if (IsInVain(ability)) return CardMark.InVain;
             if (_blowAnswerService.MostUrgent?.Call == BlowAnswer.Wait && !_blowAnswerService.IsTrap(card) && IsOfUse(ability)) return CardMark.Heals;
         }
-        return _strikers.Contains(panel) && WearsFist(panel) ? CardMark.Strikes : CardMark.None;
+        if (_strikers.Contains(panel) && WearsFist(panel)) return CardMark.Strikes;
+        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsUsedUp(spent, _combatService) ? CardMark.Known : CardMark.None;
     }
 
     private static CardMark MarkFor(BlowAnswer use) => use switch

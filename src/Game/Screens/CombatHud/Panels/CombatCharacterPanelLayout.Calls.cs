@@ -6,7 +6,7 @@ using Talvik.StatusEffects;
 namespace Talvik.Screens.CombatHud;
 
 // What foes do to single heroes is answered with the card of that very hero. It says how, and so does a sign over the hero. Whoever only waits to be
-// dug out says nothing while a foe asks for something: then the sign has its clock alone.
+// dug out says nothing while a foe asks for something, and wears a shovel, so small that it stays over the right head.
 public sealed partial class CombatCharacterPanelLayout
 {
     /// <summary>The more important first.</summary>
@@ -29,11 +29,12 @@ public sealed partial class CombatCharacterPanelLayout
                 panel.Say(CardTopic.Call, word: null);
                 continue;
             }
-            bool asks = call.Look != CardLook.Rescued, waits = call.Look == CardLook.Rescue && _blowAnswerService.IsAsking;
-            panel.Say(CardTopic.Call, waits ? null : new(call.Word, call.Look, TimeLeft: asks ? status.PartLeft : null));
+            bool isStuck = call.Look == CardLook.Rescue;
+            panel.Say(CardTopic.Call, isStuck && _blowAnswerService.IsAsking ? null
+                : new(call.Word, call.Look, TimeLeft: call.Look != CardLook.Rescued ? status.PartLeft : null));
             if (signs >= _heroSigns.Length) continue;
             var sign = _heroSigns[signs++];
-            sign.Show(hero, asks ? status.PartLeft : 0, waits ? null : call.Word, GroundOf(call.Look));
+            sign.Show(hero, call.Look == CardLook.Alarm ? status.PartLeft : 0, isStuck ? "" : call.Word, GroundOf(call.Look), isMarked: isStuck);
             sign.ShowRest(FindLoadOn(hero!)?.HealthShare);
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);

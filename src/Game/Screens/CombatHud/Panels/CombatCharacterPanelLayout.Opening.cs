@@ -60,6 +60,6 @@ public sealed partial class CombatCharacterPanelLayout
         }
         float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
         bool isAsked = (isLast || _strikers.Any(WearsFist)) && left <= 1 && !_cheers.Any(static cheer => cheer.Active);
-        _openSign?.Show(isAsked ? foe : null, left, isLast ? Ends : Uses, lastPart: isWide ? 1 : 0);
+        _openSign?.Show(isAsked ? foe : null, word: isLast ? Ends : Uses, lastPart: isWide ? 1 : 0);
     }
 }

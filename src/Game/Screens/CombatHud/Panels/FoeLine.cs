@@ -13,8 +13,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// How to fight a foe, or what it is up to, in its own words and over its head: players look there, and not into the corner where others chat. It makes way
-/// for all signs.
+/// How to fight a foe, or what it is about to do, in its own words and over its head: players look there, and not into the corner where others chat. It makes
+/// way for all signs, and is gone as soon as a clock runs.
 /// </summary>
 public sealed class FoeLine : HeadBanner
 {
@@ -36,8 +36,8 @@ public sealed class FoeLine : HeadBanner
     /// <returns>False if the speaker is not in the picture.</returns>
     public bool TrySay(BarkDefinition bark, SpeakerDefinition speaker)
     {
-        var alike = _combatService.AliveEnemies.Where(foe => foe.Id == speaker.Id);
-        _speaker = alike.FirstOrDefault(GreatBlows.WindsUp) ?? alike.LastOrDefault(); // or the one who acts later
+        _speaker = _combatService.AliveEnemies.Where(foe => foe.Id == speaker.Id)
+            .MinBy(static foe => GreatBlows.Of(foe).Select(static blow => blow.RemainingChargeValue).DefaultIfEmpty(float.MaxValue).Min()); // whoever acts next
         if (_speaker == null || !TryPlace(_speaker)) return false;
         _words.Dress(bark, speaker);
         _free.Begin();
@@ -47,7 +47,7 @@ public sealed class FoeLine : HeadBanner
 
     protected override void OnPlacing()
     {
-        if (!_speaker.Exists() || _speaker.IsDead || !TryPlace(_speaker)) Hide();
+        if (!_speaker.Exists() || _speaker.IsDead || GreatBlows.IsAnyWoundUp(_combatService) || !TryPlace(_speaker)) Hide();
         else if (_order != null) ((UiRect)Transform).ScreenPosition += _free.Find(UIUtils.GetScreenRect(_slip), _order.FindSigns());
     }
 

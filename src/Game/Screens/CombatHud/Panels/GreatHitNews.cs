@@ -1,8 +1,10 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -10,7 +12,10 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it.</summary>
+/// <summary>
+/// Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it. It also tells whom the hero's card
+/// will not stop a second time.
+/// </summary>
 public sealed class GreatHitNews : Behaviour
 {
     /// <summary>Seen while there is something to tell.</summary>
@@ -23,8 +28,10 @@ public sealed class GreatHitNews : Behaviour
     /// <summary>All else that is told of the hero, which waits meanwhile: nobody reads two lines.</summary>
     [Authored] private CanvasGroup? _otherNews;
 
-    /// <summary>Seconds that a hit and a fall are told.</summary>
-    [Authored] private float _hitTime = 2, _fallTime = 10;
+    /// <summary>Seconds that a hit, a fall and a card that is known are told.</summary>
+    [Authored] private float _hitTime = 2, _fallTime = 10, _knownTime = 3.5f;
+
+    [Inject] private readonly CombatService _combatService = null!;
 
     private readonly CompositeDisposable _disposables = [];
     private HealthChangedEvent? _told;
@@ -34,6 +41,9 @@ public sealed class GreatHitNews : Behaviour
     {
         _disposables.Clear();
         _disposables.Add(hero.OnHealthChanged.Subscribe(Follow));
+        _disposables.Add(_combatService.ObserveActiveEnemies.Select(static foes => foes
+            .Select(static foe => GreatBlows.WarinessOf(foe)?.ObserveFooled.Select(_ => foe) ?? Observable.Empty<BaseStats>()).Merge()).Switch()
+            .Subscribe(foe => TellIfKnown(hero, foe)));
         _disposables.Add(hero.OnResurrected.Subscribe(_ => _timeLeft = 0));
     }
 
@@ -49,19 +59,29 @@ public sealed class GreatHitNews : Behaviour
 
     protected override void OnDestroyed() => _disposables.Dispose();
 
+    private void TellIfKnown(BaseStats hero, BaseStats by)
+    {
+        if (hero.Object.Get<Character>()?.AbilitySet.Card is not { } card || GreatBlows.WarinessOf(by)?.HasSeenThrough(card) != true) return;
+        Tell(by, "Not twice!", _knownTime);
+    }
+
+    private void Tell(BaseStats? by, string words, float time)
+    {
+        _portrait.Sprite = by?.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
+        _portrait.Object.Active = _portrait.Sprite != null;
+        _words.Text = words;
+        (_timeLeft, NeedsFrames) = (time, true);
+    }
+
     private void Follow(HealthChangedEvent change)
     {
         if (_timeLeft > _hitTime / 2 && _told?.GoesOnWith(change) == true) change = _told.With(change);
         bool isSeen = change.Source.StatusEffect != null; // a storm is, and hurts everybody alike
         if (change.Delta >= 0 || (!change.Target.IsDead && (isSeen || !change.IsGreatHit))) return;
-        if (change.Source.StatusEffect is { } effect) (_portrait.Sprite, _words.Text) = (null, effect.EffectName);
-        else if (change.Source.Maker is { IsDestroyed: false } foe && foe != change.Target)
-            (_portrait.Sprite, _words.Text) = (foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon,
-                change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}");
+        float time = change.Target.IsDead ? _fallTime : _hitTime;
+        if (change.Source.StatusEffect is { } effect) Tell(by: null, effect.EffectName, time);
+        else if (change.Source.Maker is { IsDestroyed: false } foe && foe != change.Target) Tell(foe, change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}", time);
         else return;
-        _portrait.Object.Active = _portrait.Sprite != null;
         _told = change;
-        _timeLeft = change.Target.IsDead ? _fallTime : _hitTime;
-        NeedsFrames = true;
     }
 }

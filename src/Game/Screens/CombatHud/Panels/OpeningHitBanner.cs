@@ -25,7 +25,8 @@ public sealed class OpeningHitBanner : FoeWordBanner
             _lastHit = GameTime.Seconds; // what has stopped it is praised for that
             Hide();
         }));
-        Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false }
+        Keep(_combatService.OnHealthChanged.Where(static hit => hit.Target.IsSheltered).Subscribe(_ => Hide())); // players have to see that
+        Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Target.IsSheltered: false, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false }
             && type.IsCard()).Subscribe(hit =>
             {
                 if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!");

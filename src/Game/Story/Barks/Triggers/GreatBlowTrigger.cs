@@ -6,7 +6,9 @@ using Talvik.Fight;
 
 namespace Talvik.Barks;
 
-/// <summary>A foe winds up a great blow that asks for this.</summary>
+/// <summary>
+/// A foe is about to wind up a great blow that asks for this. It says so before that: while a clock runs players look for a card, and read nothing.
+/// </summary>
 public sealed class GreatBlowTrigger : BaseTrigger
 {
     [Authored] private BlowAnswer _asksFor;
@@ -19,10 +21,9 @@ public sealed class GreatBlowTrigger : BaseTrigger
 
     protected override Observable<Unit> InternalObserveTrigger()
     {
-        var begun = Resolve<CombatService>().ObserveAddedEnemy
-            .Where(foe => _optionalEnemyConfig == null || foe.Id == _optionalEnemyConfig.Id)
-            .SelectMany(foe => GreatBlows.Of(foe).Where(blow => GreatBlows.AnswerTo(blow) == _asksFor).Select(static blow => blow.ObservePhase()).Merge())
-            .Where(static phase => phase == AbilityPhase.Casting).AsUnitObservable();
-        return _eachTime ? begun : begun.Take(1);
+        var combat = Resolve<CombatService>();
+        var coming = combat.ObserveAddedEnemy.Where(foe => _optionalEnemyConfig == null || foe.Id == _optionalEnemyConfig.Id)
+            .SelectMany(foe => GreatBlows.Of(foe).Where(blow => GreatBlows.AnswerTo(blow) == _asksFor).Select(blow => GreatBlows.ObserveComing(blow, combat)).Merge());
+        return _eachTime ? coming : coming.Take(1);
     }
 }
