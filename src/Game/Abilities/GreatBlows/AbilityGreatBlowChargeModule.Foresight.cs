@@ -34,10 +34,10 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>What was announced comes next. Only what waits for nobody does not know.</summary>
     private bool WouldForestall => !_waitsForNobody && !ComesOnlyWhenCalled && !_isJoining && GreatBlows.FindForetold(_combatService) is { } next && next != BaseAbility;
 
-    /// <summary>Asked in every frame, so it uses no memory.</summary>
+    /// <summary>Not what somebody has charged at once.</summary>
     private void Foretell()
     {
-        if (IsForetold || Timer.RemainingSeconds > Ahead || !IsItsTime || !IsToBeForetold || IsAwaited || IsInStorm || CallsHeroes
+        if (IsForetold || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead || !IsItsTime || !IsToBeForetold || IsAwaited || IsInStorm || CallsHeroes
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
             || _partyService.LocalPlayerPartyValue is not { } party || !GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead)
             || GivesWay()) return;
