@@ -5,8 +5,10 @@ using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Generation;
 using Talvik.Hints;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -100,12 +102,13 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
     }
 
-    /// <summary>Whoever spends several at once could have kept one.</summary>
+    /// <summary>In the run in which players learn to fight nothing is announced. Whoever spends several at once could have kept one.</summary>
     [Theory]
     [InlineData("odell", true)]
     [InlineData("tavi", false)]
-    public void A_blow_waits_for_the_only_hero_who_stops_it(string other, bool waits)
+    public void At_first_a_blow_waits_for_the_only_hero_who_stops_it(string other, bool waits)
     {
+        Arena.Service<DungeonService>().SetCurrentLevel(Arena.Assets.Get<DungeonInstanceDefinition>("realms/opening-run"), world: null);
         var fight = Meet(["bruna", other], "hall-monitor");
         var blow = AwaitBlow();
         Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.State.Phase == AbilityPhase.Cooldown, 40);

@@ -223,7 +223,7 @@ public sealed class StagePlaceTests : ArenaTests
                 {
                     bool moves = Vector3.Distance(hero.Transform.Position, last[hero].Place) > 0.4f;
                     if (moves || hero.Object.Get<StagePlace>()!.IsInRing) last[hero] = (hero.Transform.Position, second);
-                    Assert.True(second - last[hero].Since < 8, $"Seed {seed}: {hero.Stats.Name} has stood since second {last[hero].Since}.");
+                    Assert.True(second - last[hero].Since < 12, $"Seed {seed}: {hero.Stats.Name} has stood since second {last[hero].Since}.");
                 }
             }
         }

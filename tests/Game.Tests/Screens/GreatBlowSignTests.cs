@@ -34,6 +34,30 @@ public class GreatBlowSignTests
             .SelectMany(static coming => coming.Object.GetAllBelow<Model>()).Select(static shadow => shadow.Figure);
     }
 
+    /// <summary>It stands in the place of the foe's clique, so there is no more to see.</summary>
+    [Fact]
+    public void The_bar_of_the_foe_that_strikes_next_shows_ahead_what_it_will_ask_for()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var bar = BarOf(fight.Foe("creaky-chair"));
+        fight.Play.Until(() => IsShown("foretold"), 20);
+        fight.Play.Frame();
+        Assert.Equal((true, false), (bar.IsWhole, IsShown("element")));
+        fight.Play.Until(() => GreatBlows.IsAnyWoundUp(fight.Play.Service<CombatService>()), 8);
+        fight.Play.Frame();
+        Assert.Equal((true, true), (bar.IsWhole, IsShown("element")));
+        Assert.False(IsShown("foretold"));
+
+        EntityHealthBar BarOf(BaseStats foe)
+        {
+            fight.Play.Frame();
+            return fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Single(other => other.Owner == foe);
+        }
+
+        bool IsShown(string part) => bar.Object.Find($"root/foe/{part}") is { ActiveInScene: true };
+    }
+
     [Fact]
     public void The_foe_says_what_to_do_about_a_great_blow_and_the_cards_that_do_it_wear_its_mark()
     {

@@ -15,11 +15,8 @@ public sealed class HandPlay : IPlayer
     /// <summary>Seconds before a great blow from which on nothing helps against it.</summary>
     private const float TooLate = 0.3f;
 
-    /// <summary>Mana for the answer to a great blow that will come within so many seconds.</summary>
-    private const float Kept = 20, Foresight = 5;
-
-    /// <summary>Seconds after which what stops a ring is surely ready again, less those for which the next ring is wound up.</summary>
-    private const float TankRecharges = 6;
+    /// <summary>Mana for the answer to a great blow that a foe has announced.</summary>
+    private const float Kept = 20;
 
     /// <summary>The share of health below which a tank keeps nothing back.</summary>
     private const float InDanger = 0.35f;
@@ -47,6 +44,10 @@ public sealed class HandPlay : IPlayer
 
     /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
     private bool _isAwake, _ringComes, _fumbles;
+
+    /// <summary>What a foe has announced, and whether it keeps a card for that.</summary>
+    private Ability? _foretold;
+    private bool _keeps;
 
     /// <summary>The great blow that it is about to stop late. Until then it touches nothing that would.</summary>
     private Ability? _awaited;
@@ -85,10 +86,7 @@ public sealed class HandPlay : IPlayer
     /// </summary>
     public float[] Waits(float end) => [.. _deeds.Append(end).Zip(_deeds.Prepend(0), static (now, last) => now - last)];
 
-    private bool RingsCome => _awaited != null || (_isAwake && NextRing < Foresight);
-
-    /// <summary>Seconds until the next great blow can begin.</summary>
-    private float NextRing => _combat.ActiveEnemies.SelectMany(GreatBlows.Of).Select(static blow => blow.RemainingChargeValue).DefaultIfEmpty(60).Min();
+    private bool RingsCome => _awaited != null || (_keeps && _foretold != null);
 
     private bool IsBossFight =>
         _combat.ActiveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
@@ -109,6 +107,7 @@ public sealed class HandPlay : IPlayer
         Ability[] ready = [.. _heroes.SelectMany(Choices).Where(static card => card.CanCast(target: null))];
         Note(ready.Length == 0, ref _greySince, _greys);
         Note(!Array.Exists(ready, HasReason), ref _dullSince, _lulls);
+        LookAhead();
         if (AnswerRing() || (IsFree && _random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike()))) _deeds.Add(fight.Seconds);
     }
 
@@ -125,10 +124,17 @@ public sealed class HandPlay : IPlayer
         || _combat.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null && GreatBlows.UsesOpening(card, foe, _combat))
         || (_lowest < 0.6f && card.AbilitySource.Character!.Config.Role == CharacterRole.Healer);
 
-    /// <summary>The last card that stops the next great blow is kept for it, unless it will be ready again by then.</summary>
-    private bool IsKept(Character hero, Ability ability) => _isAwake && NextRing < TankRecharges && hero.Stats.HealthShare > InDanger
-        && _combat.ActiveEnemies.Any(foe => GreatBlows.Of(foe).Any() && GreatBlows.CanStop(ability, foe) && !_heroes.Any(other => other != hero
-            && Choices(other).Any(another => another.CanCast(target: null) && GreatBlows.CanStop(another, foe))));
+    /// <summary>The last card that answers what a foe has announced is kept for it.</summary>
+    private bool IsKept(Character hero) => _keeps && _foretold != null && GreatBlows.IsMeantFor(hero, _foretold)
+        && !_heroes.Any(other => other != hero && GreatBlows.IsMeantFor(other, _foretold) && other.ReadyCard != null);
+
+    /// <summary>It makes up its mind when it sees the announcement.</summary>
+    private void LookAhead()
+    {
+        var foretold = GreatBlows.FindForetold(_combat);
+        if (foretold != null && foretold != _foretold) _keeps = _random.NextSingle() < _skill.Keeps;
+        _foretold = foretold;
+    }
 
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
 
@@ -175,13 +181,13 @@ public sealed class HandPlay : IPlayer
     };
 
     /// <summary>What sticks to several foes.</summary>
-    private bool Burst() => PressAny((hero, card) => !IsKept(hero, card) && _combat.FindCombos(card).Count > 1);
+    private bool Burst() => PressAny((hero, card) => !IsKept(hero) && _combat.FindCombos(card).Count > 1);
 
     /// <summary>What says "Hit hard!": all that strikes a foe that stands open.</summary>
     private bool StrikeOpenFoe() => _combat.ActiveEnemies.FirstOrDefault(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null) is { } open
         && PressAny((_, ability) => GreatBlows.UsesOpening(ability, open, _combat));
 
-    private bool Heal() => PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && IsWorthHealing(hero, ability));
+    private bool Heal() => PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && !(IsKept(hero) && _lowest > InDanger) && IsWorthHealing(hero, ability));
 
     private bool Drink()
     {
@@ -202,7 +208,7 @@ public sealed class HandPlay : IPlayer
 
     private bool UseSupercharge() =>
         PressAny((hero, ability) => hero.Config.Role != CharacterRole.Healer && ability.Type == AbilityType.SuperchargeAbility
-        && !IsKept(hero, ability) && (IsAtFoes(ability) ? _left > 0.12f : _average < 0.75f || _lowest < 0.45f));
+        && !IsKept(hero) && (IsAtFoes(ability) ? _left > 0.12f : _average < 0.75f || _lowest < 0.45f));
 
     private bool Summon()
     {
@@ -219,7 +225,7 @@ public sealed class HandPlay : IPlayer
             .OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
         {
             var ability = hero.Own();
-            if (!IsKept(hero, ability) && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
+            if (!IsKept(hero) && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
         }
         return false;
     }

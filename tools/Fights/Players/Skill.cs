@@ -4,6 +4,7 @@ namespace Fights.Players;
 /// <param name="BetweenLooks">Seconds.</param>
 /// <param name="Reaction">Seconds from the first sign of a great blow to the answer, at least.</param>
 /// <param name="Answers">The share of great blows that are answered at all.</param>
+/// <param name="Keeps">The share of announced great blows for which the last card that answers them is kept.</param>
 /// <param name="Attention">The share of looks at which nothing is forgotten.</param>
 /// <param name="Dares">Waits with what stops a great blow until that pays more, and once in ten times for too long.</param>
 /// <param name="OnlyObeys">Presses what has a word on it, heals whoever is hurt, and otherwise sits on ready cards.</param>
@@ -11,21 +12,21 @@ namespace Fights.Players;
 /// <param name="FirstLook">Seconds of a fight for which nothing is pressed.</param>
 /// <param name="Muses">Seconds after a card in which only a great blow gets another one.</param>
 public sealed record Skill(
-    float BetweenLooks, float Reaction, float Answers, float Attention, bool Dares = false, bool OnlyObeys = false, bool IsHasty = false, float FirstLook = 0.8f, float Muses = 0)
+    float BetweenLooks, float Reaction, float Answers, float Attention, float Keeps = 0, bool Dares = false, bool OnlyObeys = false, bool IsHasty = false, float FirstLook = 0.8f, float Muses = 0)
 {
-    public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Dares: true);
+    public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Keeps: 1, Dares: true);
 
     /// <summary>Just as quick, but never chooses.</summary>
     public static readonly Skill Obedient = Good with { Dares = false, OnlyObeys = true };
 
     /// <summary>Just as quick, but never waits.</summary>
-    public static readonly Skill Hasty = Good with { Dares = false, IsHasty = true };
+    public static readonly Skill Hasty = Good with { Keeps = 0, Dares = false, IsHasty = true };
 
     /// <summary>Somebody who has left the room. Heroes strike by themselves, and no card is pressed.</summary>
     public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Answers: 0, Attention: 0);
 
     /// <summary>Somebody in the evening, who enjoys the pictures too.</summary>
-    public static readonly Skill Middling = new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f);
+    public static readonly Skill Middling = new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f, Keeps: 0.5f);
 
     /// <summary>Somebody new, who answers most signs and otherwise looks and reads: this is how strangers play in their first hours.</summary>
     public static readonly Skill Unhurried = Middling with { Answers = 0.85f, Attention = 1, FirstLook = 2.5f, Muses = 3.5f };

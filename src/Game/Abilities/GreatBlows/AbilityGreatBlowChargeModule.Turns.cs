@@ -77,7 +77,12 @@ public sealed partial class AbilityGreatBlowChargeModule
             if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this) other.WaitAtLeast(LongestWords);
     }
 
-    internal void WaitAtLeast(float seconds) => Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
+    /// <summary>If that is longer than it would, it is announced anew.</summary>
+    internal void WaitAtLeast(float seconds)
+    {
+        if (seconds > Timer.RemainingSeconds) TakeBack();
+        Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
+    }
 
     private void HaveOthersWait(float seconds)
     {
@@ -137,6 +142,6 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private void GetAngry()
     {
-        if (_hasBegun && !HasJustBegun && !_waitsForNobody) Timer.Skip(Math.Max(0, Timer.RemainingSeconds - _angryAfter));
+        if (_hasBegun && !IsForetold && !HasJustBegun && !_waitsForNobody) Timer.Skip(Math.Max(0, Timer.RemainingSeconds - _angryAfter));
     }
 }

@@ -6,6 +6,7 @@ using Talvik.Barks;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Run;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -71,6 +72,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     [Inject] private readonly BarkService _barkService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly DungeonService _dungeonService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
@@ -88,7 +90,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// hurts its owner again, but for the words with which that is announced.
     /// </summary>
     public override bool IsDone => IsDue && (IsInStorm || (GameTime.RealSeconds >= _barkService.WarnsUntil
-        && (IsAwaited || !(WaitsForCard || WouldBreakWord || WouldInterrupt))));
+        && (IsAwaited || !(WaitsForCard || WouldBreakWord || WouldInterrupt || WouldForestall))));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
@@ -119,21 +121,25 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool IsDue => base.IsDone && IsItsTime;
 
-    private bool IsItsTime => (!ComesOnlyWhenCalled || _isCalled) && !(_isLast && CallsHeroes) && !(BeginsStorm && IsAnyPartToCome())
-        && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt());
+    private bool IsItsTime => IsForetold || ((!ComesOnlyWhenCalled || _isCalled) && !(_isLast && CallsHeroes) && !(BeginsStorm && IsAnyPartToCome())
+        && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt()));
 
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
     private bool WaitsForCard => !ComesOnlyWhenCalled && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
-        && (GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)
+        && ((!IsForetold && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
             || (GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
 
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
         Timer.StartTimer(_firstAfter);
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ => Timer.StartTimer(FirstInThisFight)));
+        Keep(_encounterService.ObserveEventStart.Subscribe(_ =>
+        {
+            Timer.StartTimer(FirstInThisFight);
+            TakeBack();
+        }));
         if (BeginsStorm) Keep(Observable.EveryUpdate().Subscribe(_ => AwaitHush()));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
@@ -148,6 +154,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     {
         if (IsAwaited || _isLast) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         HaveOthersWait(_othersWait);
+        TakeBack();
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, WasSeen) = (true, false, true);
         WasStoppedLate = _isLast || EndsStorm;
@@ -156,6 +163,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override void Charge(float multiplier)
     {
         base.Charge(multiplier);
+        Foretell();
         if (!IsDue) _due = GameTime.Seconds;
     }
 

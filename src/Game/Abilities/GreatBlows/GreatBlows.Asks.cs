@@ -35,7 +35,7 @@ public static partial class GreatBlows
     /// <summary>Whether this ability is of the right role for the blow. What is nobody's card may do anything.</summary>
     internal static bool IsMeantFor(Ability answer, Ability blow) => answer.AbilitySource.Character is not { } hero || IsMeantFor(hero, blow);
 
-    internal static bool IsMeantFor(Character hero, Ability blow) => CallOf(blow) is var call and not BlowAnswer.Wait && hero.Config.Role == RoleFor(call);
+    public static bool IsMeantFor(Character hero, Ability blow) => CallOf(blow) is var call and not BlowAnswer.Wait && hero.Config.Role == RoleFor(call);
 
     /// <summary>Those that are on their way beside it and end with it, because players see one threat in them and read one word.</summary>
     internal static IEnumerable<Ability> FindTwins(Ability blow) =>

@@ -2,6 +2,7 @@ using R3;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -40,6 +41,18 @@ public static partial class GreatBlows
         return true;
     }
 
+    /// <summary>The one that players know to come next, while none is wound up. It is asked in every frame and uses no memory.</summary>
+    public static Ability? FindForetold(CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindForetold(foe) is { } blow) return blow;
+        return null;
+    }
+
+    /// <summary>The same of this foe.</summary>
+    public static Ability? FindForetold(BaseStats foe) => foe.IsDead ? null : foe.ComponentCache.GetCachedComponent<AbilitySet>()?
+        .Find(static ability => ability is { Phase: not AbilityPhase.Casting, ChargeModule: AbilityGreatBlowChargeModule { IsForetold: true } });
+
     /// <summary>
     /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in
     /// another fight, and so could mana. Where nobody ever does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
@@ -69,6 +82,15 @@ public static partial class GreatBlows
             card.Recharge();
             party!.ModifyMana(MathF.Max(0, card.BaseModule.ManaCost - party.Mana));
         }
+    }
+
+    /// <summary>Whether one of those whom it asks for can answer a blow that begins after so many seconds.</summary>
+    internal static bool IsAnyReady(Ability blow, Character[] heroes, float within)
+    {
+        foreach (var hero in heroes)
+            if (!hero.Stats.IsDead && hero.AbilitySet.Card is { } card && IsMeantFor(hero, blow)
+                && (card.Phase == AbilityPhase.Idle || card.ChargeModule.RemainingCharge + BlowAnswerService.Readable < within + blow.CastTime)) return true;
+        return false;
     }
 
     /// <summary>Whether somebody could stop this blow at once, if there were any mana for it. It is asked in every frame and uses no memory.</summary>

@@ -8,7 +8,8 @@ namespace Talvik.Abilities;
 /// The blows that foes announce by a sign over themselves. This folder tells the life of such a blow, best read in this order. Names like
 /// `Begin` are parts of this class, in files of their own.
 /// <list type="number">
-/// <item>Its turn comes. <see cref="AbilityGreatBlowChargeModule"/> has it wait for others, for its occasion, and for somebody who could stop it (`Begin`).</item>
+/// <item>Its turn comes. <see cref="AbilityGreatBlowChargeModule"/> has it wait for others, for its occasion, and for somebody who could stop it (`Begin`).
+/// Then its maker announces it, and it waits for nobody (`AbilityGreatBlowChargeModule.Foresight`).</item>
 /// <item>It is wound up, and asks one role for something: a <see cref="BlowAnswer"/> (`Asks`). On the floor lies a <see cref="BlowRing"/>, which knows whom it
 /// will hit.</item>
 /// <item>Somebody presses a card that answers it (`Stopping`, and what is different about `Healing`, `Shields` and `Traps`). The blow waits for them

@@ -129,7 +129,7 @@ public abstract class AbstractAbilitySet : Behaviour
     /// <summary>Whether it holds one of that kind.</summary>
     public bool Has(Predicate<Ability> kind) => Find(kind) != null;
 
-    private protected Ability? Find(Predicate<Ability> kind) => Array.Find(_instances, kind);
+    internal Ability? Find(Predicate<Ability> kind) => Array.Find(_instances, kind);
 
     /// <summary>An ability with a blocking cast is being channelled.</summary>
     public bool IsCasting()

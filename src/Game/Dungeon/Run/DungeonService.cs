@@ -49,6 +49,9 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     public WorldDefinition? CurrentWorld => CurrentLevel.World;
     public (DungeonInstanceDefinition? Realm, WorldDefinition? World) CurrentLevel => _currentDungeon.Value;
 
+    /// <summary>Whether the story has begun this run, in which players learn to fight, and nobody has chosen it.</summary>
+    public bool IsToldByStory => CurrentLevel is { Realm: not null, World: null };
+
     public Observable<(DungeonInstanceDefinition? Realm, WorldDefinition? World)> ObserveCurrentLevel() => _currentDungeon;
     public Observable<DungeonInstanceDefinition?> ObserveCurrentDungeon() => _currentDungeon.Select(static level => level.Realm);
     public Observable<WorldDefinition?> ObserveCurrentWorld() => _currentDungeon.Select(static level => level.World);

@@ -68,13 +68,14 @@ public sealed class EntityUIHealthBars : Behaviour
         if (_cameraService.MainCamera is not { } camera) return;
         bool isFight = _encounterService.InEvent, isFork = _navigationService.IsChoosing;
         var blow = _blowAnswerService.MostUrgent?.Blow ?? GreatBlows.FindNext(_combatService); // the one whose sign speaks
+        var next = blow ?? GreatBlows.FindForetold(_combatService);
         _seen.Clear();
         foreach (var (stats, sign) in _assignedHealthBars)
         {
             if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
             var bar = sign.Bar;
             bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
-                : stats == (blow == null ? _mainTarget : blow.AbilitySource.Stats);
+                : stats == (next == null ? _mainTarget : next.AbilitySource.Stats);
             float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : _cards?.ShowsEndOf(stats) == true ? stats.HealthShare : 0;
             bar.Threat = threat;
             bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;

@@ -5,8 +5,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 // Whoever has little health left has a red card. What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not
-// asked for from the last card that could stop a great blow. All of them are silent while a foe asks for something. Help also comes before a blow that
-// nothing stops any more, and then its sign says for whom.
+// asked for from the last card that could stop a great blow, and nothing from the last one that answers what a foe has announced. All of them are silent
+// while a foe asks for something. Help also comes before a blow that nothing stops any more, and then its sign says for whom.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Shields = "Shield!";
@@ -67,13 +67,21 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
     private CombatCharacterPanelViewModel? FindHelper() => IsHealingAsked ? null : _spawnedViewModels
-        .Where((panel, i) => !_blowAnswerService.IsTrap(i) && HelpOf(panel.ReadyAbility) is { } help && !(help == Shields && IsKeptForBlow(panel)))
+        .Where((panel, i) => !_blowAnswerService.IsTrap(i) && HelpOf(panel.ReadyAbility) is { } help && !(help == Shields && IsKeptForBlow(panel))
+            && !IsForetoldFor(panel))
         .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
 
     /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
     private bool IsKeptForBlow(CombatCharacterPanelViewModel panel) => StopsBlows(panel)
         && !_spawnedViewModels.Exists(other => other != panel && StopsBlows(other))
         && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead && GreatBlows.Of(foe).Any(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait));
+
+    /// <summary>Whether a foe has announced that it will ask for this card, and no other that does it is ready. Nobody is told to spend it then.</summary>
+    private bool IsForetoldFor(CombatCharacterPanelViewModel panel) => GreatBlows.FindForetold(_combatService) is { } next && Answers(panel, next)
+        && !_spawnedViewModels.Exists(other => other != panel && Answers(other, next));
+
+    private static bool Answers(CombatCharacterPanelViewModel panel, Ability blow) =>
+        panel.ReadyAbility?.AbilitySource.Character is { } hero && GreatBlows.IsMeantFor(hero, blow);
 
     private static bool StopsBlows(CombatCharacterPanelViewModel panel) => panel.ReadyAbility is { } card && GreatBlows.Stuns(card);
 

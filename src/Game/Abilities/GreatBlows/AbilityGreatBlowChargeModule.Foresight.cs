@@ -1,0 +1,61 @@
+using Engine.Loop;
+
+namespace Talvik.Abilities;
+
+// Some seconds before it begins its maker shows what it will ask for. Until then it waits for somebody who could answer; from then on it waits for nobody:
+// players keep that card, or spend it and bear the blow.
+public sealed partial class AbilityGreatBlowChargeModule
+{
+    /// <summary>Seconds from the announcement until it begins. Few cards that are spent within them are back in time.</summary>
+    private const float Ahead = 3.5f;
+
+    /// <summary>Seconds for which its maker may be kept from it before others have their turn.</summary>
+    private const float Patience = 6;
+
+    /// <summary>Seconds between two that would come at once.</summary>
+    private const float AtOnce = 0.1f;
+
+    private double _foretoldUntil = double.NegativeInfinity;
+
+    /// <summary>Whether players see that it comes next.</summary>
+    internal bool IsForetold => GameTime.Seconds < _foretoldUntil;
+
+    /// <summary>
+    /// Whether players are to know of it before it begins. Not in the run in which they learn to answer at all, nor where others help out for a missing role:
+    /// there it waits for whoever could answer.
+    /// </summary>
+    private bool IsToBeForetold => !ComesOnlyWhenCalled && !_waitsForNobody && !_isJoining && !_dungeonService.IsToldByStory
+        && GreatBlows.IsAnnounced(BaseAbility) && GreatBlows.AnswerTo(BaseAbility) != BlowAnswer.Wait && !GreatBlows.IsLeftToOthers(BaseAbility)
+        && !IsTwinAsked;
+
+    /// <summary>Players see one threat in both, and know of that.</summary>
+    private bool IsTwinAsked => GreatBlows.FindNext(_combatService) is { } other && GreatBlows.AreTwins(BaseAbility, other);
+
+    /// <summary>What was announced comes next. Only what waits for nobody does not know.</summary>
+    private bool WouldForestall => !_waitsForNobody && !ComesOnlyWhenCalled && !_isJoining && GreatBlows.FindForetold(_combatService) is { } next && next != BaseAbility;
+
+    /// <summary>Not what somebody has charged at once.</summary>
+    private void Foretell()
+    {
+        if (IsForetold || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead || !IsItsTime || !IsToBeForetold || IsAwaited || IsInStorm || CallsHeroes
+            || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
+            || _partyService.LocalPlayerPartyValue is not { } party || !GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead)
+            || GivesWay()) return;
+        Timer.StartTimer(Ahead);
+        _foretoldUntil = GameTime.Seconds + Ahead + Patience;
+    }
+
+    /// <summary>
+    /// Whether something else comes first, also of those that would come at once: what nobody announces, or it would never have its turn, and whom it can join.
+    /// </summary>
+    private bool GivesWay()
+    {
+        foreach (var other in FindAll())
+            if (other is { _waitsForNobody: false, ComesOnlyWhenCalled: false, IsItsTime: true }
+                && (!other.IsToBeForetold || (_joinsIn && !other._joinsIn && IsOneWith(other)))
+                && other.Timer.RemainingSeconds < Timer.RemainingSeconds + AtOnce) return true;
+        return false;
+    }
+
+    private void TakeBack() => _foretoldUntil = double.NegativeInfinity;
+}

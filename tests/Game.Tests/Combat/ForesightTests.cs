@@ -1,0 +1,65 @@
+using Fights;
+using Talvik.Abilities;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Foes show what they will ask for next. Whether a card is kept for that is the player's affair.</summary>
+public sealed class ForesightTests : ArenaTests
+{
+    [Fact]
+    public void A_blow_is_announced_once_somebody_can_answer_it_and_then_waits_for_no_card()
+    {
+        var card = Meet(["bruna", "odell"], "creaky-chair").Heroes[0].Own();
+        card.StartChannelling(target: null);
+        Throughout(seconds: 8, () =>
+        {
+            if (card.RemainingChargeValue < 5) card.ChargeModule.StartCharging(); // it is never back in time
+            Assert.Null(GreatBlows.FindForetold(Combat));
+            Assert.False(GreatBlows.IsAnyWoundUp(Combat));
+        });
+        card.Recharge();
+        Arena.Until(() => GreatBlows.FindForetold(Combat) != null, seconds: 0.5f);
+        var next = GreatBlows.FindForetold(Combat)!;
+        card.StartChannelling(target: null);
+        Assert.Same(next, AwaitBlow(4.5f));
+        AwaitEnd(next);
+        Assert.Equal((false, false), (next.WasCalledOff, card.CanCast(target: null)));
+    }
+
+    [Theory]
+    [InlineData("creaky-chair", "candlewick", "vulture")]
+    [InlineData("sandmaster")]
+    public void Each_blow_that_takes_turns_is_announced_some_seconds_ahead_and_comes_next(params string[] foes)
+    {
+        Meet(["bruna", "odell", "pim"], foes);
+        Ability? foretold = null;
+        float ahead = 0;
+        int kept = 0;
+        Throughout(seconds: 60, () =>
+        {
+            if (GreatBlows.FindWoundUp(Combat).FirstOrDefault() is { } blow)
+            {
+                if (foretold == null) return;
+                Assert.Same(foretold, blow);
+                Assert.InRange(ahead, 2.9f, 6);
+                (foretold, ahead) = (null, 0);
+                kept++;
+            }
+            else if (GreatBlows.FindForetold(Combat) is { } next)
+            {
+                Assert.True(foretold == null || foretold == next);
+                foretold = next;
+                ahead += FightGame.FrameTime;
+            }
+        });
+        Assert.InRange(kept, 4, 9);
+    }
+
+    /// <summary>Then it waits for whoever helps out.</summary>
+    [Fact]
+    public void Nobody_has_to_keep_a_card_for_a_role_that_is_missing()
+    {
+        Meet(["pim", "odell"], "creaky-chair");
+        Throughout(seconds: 20, () => Assert.Null(GreatBlows.FindForetold(Combat)));
+    }
+}
