@@ -49,6 +49,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>How hard the plain blows of stronger foes press: heroes who meet somebody above themselves lose health faster, and not only take longer to win.</summary>
     private float _might = 1;
 
+    private float _boldness = 1;
+
     public CombatService(Stage stage)
     {
         _fog = new ShowTimeFog(stage);
@@ -132,15 +134,21 @@ public sealed partial class CombatService : IInitializable, IDisposable
         .Select(static entry => new TargetedEntity<T>(entry.Part!, entry.Trackers)).ToArray());
 
     /// <param name="power">Of all foes together.</param>
-    public void MeasureFoes(int power)
+    /// <param name="boldness">How much they dare at once. Bosses great and small never hold back.</param>
+    public void MeasureFoes(int power, float boldness)
     {
+        _boldness = boldness;
         Grimness = Math.Clamp((power - Gentle) / (Grim - Gentle), 0, 1);
         _might = Math.Min(1, power / Gentle) * Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
     }
 
     /// <summary>How hard the plain blows of this foe press, as a multiple of those of gentle foes who are no stronger than the squad.</summary>
     internal float MightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _might + Grimness * BossesHarder
-        : MathF.Min(_might + Grimness * Harder, GreatestMight);
+        : MathF.Min(_boldness, 1) * MathF.Min(_might + Grimness * Harder, GreatestMight);
+
+    /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
+    internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1
+        : share * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);
