@@ -17,16 +17,11 @@ internal sealed record Options(string Task)
         string[] words = [.. args.TakeWhile(static word => !word.StartsWith('-'))];
         var read = words switch
         {
-            [] or ["frames"] => new Options("frames"),
-            ["bosses"] => new Options("bosses") { Rounds = 10 },
-            ["heaps"] => new Options("heaps") { Rounds = 10 },
-            ["heaps", var text] when int.TryParse(text, out int rounds) => new Options("heaps") { Rounds = rounds },
-            ["threats"] => new Options("threats"),
-            ["words"] => new Options("words"),
-            ["words", var text] when int.TryParse(text, out int rounds) => new Options("words") { Rounds = rounds },
+            [] => new Options("frames"),
+            ["frames" or "threats" or "words"] => new Options(words[0]),
+            ["bosses" or "heaps" or "signs"] => new Options(words[0]) { Rounds = 10 },
+            ["heaps" or "words" or "signs", var text] when int.TryParse(text, out int rounds) => new Options(words[0]) { Rounds = rounds },
             ["frames" or "rooms" or "bosses" or "heaps" or "threats" or "words", var folder] => new Options(words[0]) { Folder = folder },
-            ["signs"] => new Options("signs") { Rounds = 10 },
-            ["signs", var text] when int.TryParse(text, out int rounds) => new Options("signs") { Rounds = rounds },
             _ => null,
         };
         foreach (string[] pair in args.Skip(words.Length).Chunk(2)) read = read?.With(pair);

@@ -35,59 +35,20 @@ if (options.Task == "rooms")
     return 0;
 }
 
-if (options.Task == "bosses")
+var ordinary = Meeting.OrdinaryCrowds(game);
+var ordinaryAndBosses = ordinary.Concat(Meeting.CrowdsAndBosses.Where(static meeting => meeting.IsBoss));
+switch (options.Task)
 {
-    bool holds = true;
-    foreach (var meeting in Meeting.BossesOnTheWay.Where(options.Wants))
-    {
-        var tally = new Tally();
-        for (int round = 0; round < options.Rounds; round++) watched.Follow(meeting, seed++, tally);
-        holds &= tally.ReportBoss(meeting.Fight);
-    }
-    return holds ? 0 : 1;
-}
-
-if (options.Task == "heaps")
-{
-    bool holds = true;
-    foreach (var realm in Meeting.OrdinaryCrowds(game).Where(options.Wants).GroupBy(static meeting => meeting.Realm))
-    {
-        var tally = new Tally();
-        Meeting[] meetings = [.. realm];
-        for (int round = 0; round < options.Rounds * 3; round++, seed++) watched.FollowHeaps(meetings[new Random(seed).Next(meetings.Length)], seed, tally);
-        holds &= tally.ReportHeaps(realm.Key);
-    }
-    return holds ? 0 : 1;
-}
-
-if (options.Task == "threats")
-{
-    bool holds = true;
-    var meetings = Meeting.OrdinaryCrowds(game).Concat(Meeting.CrowdsAndBosses.Where(static meeting => meeting.IsBoss)).Where(options.Wants);
-    foreach (var group in meetings.GroupBy(static meeting => meeting.IsBoss ? meeting.Fight : $"{meeting.Realm}, ordinary fights"))
-    {
-        var tally = new Tally();
-        Meeting[] alike = [.. group];
-        for (int round = 0; round < options.Rounds * (alike.Length > 1 ? 6 : 2); round++, seed++)
-            watched.FollowThreats(alike[new Random(seed).Next(alike.Length)], seed, tally);
-        holds &= tally.ReportThreats(group.Key);
-    }
-    return holds ? 0 : 1;
-}
-
-if (options.Task == "words")
-{
-    bool holds = true;
-    var meetings = Meeting.OrdinaryCrowds(game).Concat(Meeting.CrowdsAndBosses.Where(static meeting => meeting.IsBoss)).Where(options.Wants);
-    foreach (var group in meetings.GroupBy(static meeting => meeting.IsBoss))
-    {
-        var tally = new Tally();
-        Meeting[] alike = [.. group];
-        for (int round = 0; round < options.Rounds * 8; round++, seed++)
-            watched.FollowWords(alike[group.Key ? round % alike.Length : new Random(seed).Next(alike.Length)], seed, tally);
-        holds &= tally.ReportWords(group.Key ? "great bosses" : "ordinary fights");
-    }
-    return holds ? 0 : 1;
+    case "bosses":
+        return Watch(Meeting.BossesOnTheWay, static meeting => meeting, fights: 1, watched.Follow, static (tally, meeting) => tally.ReportBoss(meeting.Fight));
+    case "heaps":
+        return Watch(ordinary, static meeting => meeting.Realm, fights: 3, watched.FollowHeaps, static (tally, realm) => tally.ReportHeaps(realm));
+    case "threats":
+        return Watch(ordinaryAndBosses, static meeting => meeting.IsBoss ? meeting.Fight : $"{meeting.Realm}, ordinary fights", fights: 6, watched.FollowThreats,
+            static (tally, group) => tally.ReportThreats(group));
+    case "words":
+        return Watch(ordinaryAndBosses, static meeting => meeting.IsBoss ? "great bosses" : "ordinary fights", fights: 8, watched.FollowWords,
+            static (tally, group) => tally.ReportWords(group));
 }
 
 Tally crowds = new(), bosses = new();
@@ -95,3 +56,19 @@ for (int round = 0; round < options.Rounds; round++)
     foreach (var meeting in Meeting.CrowdsAndBosses.Where(options.Wants))
         watched.Measure(meeting, seed++, between: meeting.IsBoss ? 5 : 1.4f, meeting.IsBoss ? bosses : crowds);
 return crowds.Report("five against six") & bosses.Report("bosses") ? 0 : 1;
+
+// Plays so many fights of each group in a round, each in turn if there are few, and none more than twice.
+int Watch<T>(IEnumerable<Meeting> meetings, Func<Meeting, T> groupOf, int fights, Action<Meeting, int, Tally> follow, Func<Tally, T, bool> report)
+{
+    bool holds = true;
+    foreach (var group in meetings.Where(options.Wants).GroupBy(groupOf))
+    {
+        var tally = new Tally();
+        Meeting[] alike = [.. group];
+        int count = options.Rounds * Math.Min(fights, 2 * alike.Length);
+        for (int i = 0; i < count; i++, seed++)
+            follow(alike[alike.Length <= count ? i % alike.Length : new Random(seed).Next(alike.Length)], seed, tally);
+        holds &= report(tally, group.Key);
+    }
+    return holds ? 0 : 1;
+}

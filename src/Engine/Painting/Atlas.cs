@@ -104,7 +104,9 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
         return false;
     }
 
-    /// <summary>Gives the places of what was not seen for longest to the newcomer, but none that this frame shows.</summary>
+    /// <summary>
+    /// Gives the places of what was not seen for longest to the newcomer, but none that this frame shows, or may show yet and could not paint at once.
+    /// </summary>
     private bool TryReplace(Stamp stamp)
     {
         // Once a frame is enough: what is used afterwards is passed over.
@@ -114,7 +116,7 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
         for (int i = 0; i < _placed.Count && !placed; i++)
         {
             var old = _placed[i];
-            if (old.LastUse == _frame || IsLarge(old) != isLarge) continue;
+            if (old.LastUse >= (old.IsPaintedAside ? _frame - 1 : _frame) || IsLarge(old) != isLarge) continue;
             var page = _pages.Find(page => page.Texture == old.Page)!;
             page.Free(old);
             placed = page.TryPlace(stamp);

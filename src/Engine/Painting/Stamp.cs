@@ -37,6 +37,9 @@ public abstract class Stamp
     /// <summary>False while a worker still prepares the picture.</summary>
     internal virtual bool CanBePainted => true;
 
+    /// <summary>If it loses its place, some frames pass before it can be seen again.</summary>
+    internal virtual bool IsPaintedAside => false;
+
     /// <summary>Has a worker paint it, so that its first use costs only a copy. A loading screen may wait for the end.</summary>
     public Task Prepare() => Page == null ? _prepared ??= Task.Run(PaintAside) : Task.CompletedTask;
 

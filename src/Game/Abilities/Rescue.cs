@@ -14,12 +14,11 @@ public static class Rescue
     public static bool Helps(Ability card) => Heals(card, static hero => hero.NeedsHelp) || Shields(card, static hero => hero.NeedsHelp);
 
     /// <summary>Whether the party has a potion that it can drink for somebody who needs help.</summary>
-    public static bool HasPotion(Party? party) =>
-        party?.PartyAbilitySet.PotionAbilities.Any(static potion => potion.CanCast(target: null) && Helps(potion)) == true;
+    public static bool HasPotion(Party party) => party.PartyAbilitySet.PotionAbilities.Any(static potion => potion.CanCast(target: null) && Helps(potion));
 
-    /// <summary>Whether somebody of this set has just done what they can.</summary>
-    public static bool IsUnderway(AbstractAbilitySet helpers) =>
-        helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && (Heals(card) || Saves(card)));
+    /// <summary>Whether a hero, a potion or a summon has just done what they can.</summary>
+    public static bool IsUnderway(Party party) =>
+        Array.Exists(party.Members, static hero => HasJustHelped(hero.AbilitySet)) || HasJustHelped(party.PartyAbilitySet);
 
     /// <summary>Whether it heals or shields by itself.</summary>
     internal static bool Saves(Ability card) =>
@@ -36,6 +35,9 @@ public static class Rescue
     public static bool Raises(Ability card) => card.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
 
     internal static bool Heals(Ability card) => card.Type.IsCard() && HealingOf(card).Any();
+
+    private static bool HasJustHelped(AbstractAbilitySet helpers) =>
+        helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && (Heals(card) || Saves(card)));
 
     /// <summary>The card's ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
     private static IEnumerable<Ability> HealingOf(Ability card) => (card.AbilitySource.Character?.AbilitySet.Abilities ?? [])

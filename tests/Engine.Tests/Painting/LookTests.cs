@@ -52,6 +52,21 @@ public sealed class LookTests
         Assert.Equal(1, _quads.Count);
     }
 
+    [Fact]
+    public async Task Art_that_is_on_the_screen_keeps_its_place_when_much_that_is_new_comes_before_it()
+    {
+        var atlas = new Atlas(pageSize: 256, pageLimit: 1);
+        var portrait = new PicturePainter(atlas, Pictures).Get("heroes/pim-full", new PictureStyle(), 50, 50, 1);
+        var cards = new SurfacePainter(atlas, new StateStyle());
+        await portrait.Prepare();
+        portrait.Write(_quads, 0, 0);
+        atlas.NextFrame();
+        for (int width = 200; width < 210; width++) cards.Get(new SurfaceStyle { Rays = 1 }, width, 50, 1).Write(_quads, 0, 0, width);
+        _quads.Clear();
+        portrait.Write(_quads, 0, 0);
+        Assert.Equal(1, _quads.Count);
+    }
+
     [Theory]
     [InlineData("""{ "surfaces": {\n "a": { "face": "#FFFFFF" },\n "b": { "from": "a",\n "korner": 3 } } }""", 4, "korner")]
     [InlineData("""{ "colours": { "ink": "#161A38" },\n "texts": {\n "a": { "face": "inc" } } }""", 3, "'inc' is no colour")]

@@ -282,10 +282,13 @@ public sealed class GreatBlowTests : ArenaTests
     }
 
     /// <summary>Players look at the bar, and expect whoever has more than half of their health to live through one blow.</summary>
-    [Fact]
-    public void Half_of_their_health_is_enough_for_a_great_blow_with_all_plain_ones_around_it()
+    [Theory]
+    [InlineData(170)]
+    [InlineData(0)] // a room that nobody has given any power
+    public void Half_of_their_health_is_enough_for_a_great_blow_with_all_plain_ones_around_it(int power)
     {
         var fight = Begin(["bruna", "odell"], ["creaky-chair"]);
+        Combat.MeasureFoes(power);
         var hero = fight.Heroes[0].Stats;
         Arena.For(4); // plain blows are light at first
         hero.SetHealth(hero.GetMaxHealth() * 0.55f);

@@ -196,7 +196,7 @@ public class CourtyardTests
     }
 
     [Fact]
-    public void Of_the_squad_one_wears_a_sign_and_a_rank_that_can_be_paid_goes_before_a_level()
+    public void Of_the_squad_one_wears_a_sign_and_a_button_leads_there_and_a_rank_that_can_be_paid_goes_before_a_level()
     {
         using var play = Play.Boot();
         Assert.Equal("", Signs());
@@ -208,6 +208,9 @@ public class CourtyardTests
         Assert.Equal("xp", Signs());
         characters.AddTokens(play.Student("pim"), 10, updateSave: false);
         Assert.Equal("xp", Signs());
+        Assert.Equal("Rank up Bruna", play.Ui.Read("signs/grow"));
+        play.Visit("signs/grow");
+        Assert.Contains("Ready to rank up", play.Ui.Texts());
 
         string Signs() =>
             string.Join(' ', play.Find("squad").GetAllBelow<Image>().Select(sign => sign.Sprite?.Name).OfType<string>().Order());

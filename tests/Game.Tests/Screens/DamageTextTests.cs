@@ -59,6 +59,30 @@ public class DamageTextTests
         Assert.Matches(banner, fight.Read("hud/cast"));
     }
 
+    /// <summary>Names are for what players can plan. A card that is ready again at once stays in its place.</summary>
+    [Fact]
+    public void What_a_clique_s_blow_sets_off_counts_but_has_no_name_and_a_card_that_is_played_again_no_second_sum()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        chair.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 9), source: null);
+        int combos = 0;
+        using var watch = fight.Play.Service<CombatService>().OnHealthChanged.Subscribe(change => combos += change.Source.IsCombo ? 1 : 0);
+        for (int i = 0; i < 2; i++)
+        {
+            fight.Bruna.AbilitySet.UsualCard!.Recharge();
+            fight.Party.ModifyMana(100);
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.For(1);
+            Assert.Matches(@"^Unlabelled Flask \d+$", fight.Read("hud/cast"));
+            Assert.Null(fight.Read("hud/cast-2"));
+        }
+        Assert.True(combos > 0);
+    }
+
     [Fact]
     public void Of_two_cards_that_follow_each_other_quickly_each_has_its_own_sum()
     {

@@ -1,5 +1,4 @@
 using Engine.Figures;
-using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using R3;
@@ -8,17 +7,12 @@ using Talvik.Barks;
 using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Inventory;
-using Talvik.Potions;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
-using Talvik.StatusEffects;
-using Talvik.Summons;
-using Talvik.Tutorials;
 
 namespace Game.Tests.Screens;
 
-/// <summary>What cards and foes tell the player about a great blow.</summary>
+/// <summary>What foes tell the player about a great blow, over their heads and on their bars.</summary>
 public class GreatBlowSignTests
 {
     /// <summary>Nobody knows why to break a bell who doesn't see what it does.</summary>
@@ -102,27 +96,6 @@ public class GreatBlowSignTests
         }
     }
 
-    /// <summary>Plain blows do nothing more then. Nobody waits for a card, or has to guess which one.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void A_great_boss_falls_to_any_card_and_all_are_ready(int card)
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/dom/drum-roll"); // it strikes nobody
-        fight.GetReady();
-        var landlord = fight.Foe("landlord/first-visit");
-        fight.Play.Frame();
-        landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
-        Assert.False(landlord.AwaitsCard); // he has yet to get up once more
-        fight.Party.ModifyMana(-fight.Party.Mana);
-        fight.Play.Until(() => landlord.AwaitsCard, 40);
-        fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 2);
-        Assert.All(fight.Play.Ui.Find("heroes").Children, static panel => Assert.True(panel.Find("fist")!.ActiveInScene));
-        fight.Play.Press($"<Keyboard>/{card}");
-        fight.Play.Until(() => landlord.IsDead, 2);
-    }
-
     [Theory]
     [InlineData(0.1f, true, "Heal!", "Heal Bruna!")]
     [InlineData(0.1f, false, "Heal!", "Heal Bruna!")]
@@ -153,52 +126,6 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void The_best_card_has_a_larger_mark_until_its_word_is_learned_and_again_once_a_blow_has_come_down_that_it_could_have_stopped()
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
-        fight.GetReady();
-        var chair = fight.Foe("creaky-chair");
-        chair.IgnoreDamage = true;
-        var blow = GreatBlows.Of(chair).First();
-        for (int stopped = 0; stopped < 6; stopped++) Assert.True(IsLargerAt(isAnswered: true));
-        fight.Play.Lessons().CountAsLearnt(fight.Play.Asset<TutorialDefinition>("tutorials/first-run"));
-        Assert.False(IsLargerAt(isAnswered: true));
-        Assert.False(IsLargerAt(isAnswered: false));
-        for (int stopped = 0; stopped < 2; stopped++) Assert.True(IsLargerAt(isAnswered: true));
-        Assert.False(IsLargerAt(isAnswered: true));
-        chair.IgnoreDamage = false;
-        chair.Fell(by: fight.Bruna.Stats);
-        foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
-        fight.Party.ModifyMana(100);
-        var landlord = fight.Foe("landlord");
-        GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.3f);
-        Assert.False(IsAnyLarger());
-        landlord.ModifyShield(landlord.GetMaxHealth() * 0.13f);
-        fight.Play.For(0.3f);
-        Assert.True(IsAnyLarger()); // that is another word
-
-        bool IsAnyLarger() => fight.Play.Ui.Find("heroes").Children.Any(static card => QuietFight.SizeOfMark(card) > 1);
-
-        bool IsLargerAt(bool isAnswered)
-        {
-            foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-            foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
-            fight.Party.ModifyMana(100);
-            blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.For(0.3f);
-            Assert.Equal("hand", QuietFight.MarkOf(fight.BrunasPanel));
-            bool isLarger = IsAnyLarger();
-            if (isAnswered) fight.Play.Press("<Keyboard>/2");
-            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-            Assert.Equal(isAnswered, blow.WasCalledOff);
-            fight.Play.For(8);
-            return isLarger;
-        }
-    }
-
-    [Fact]
     public void A_great_blow_that_only_heals_foes_looks_like_all_that_strikers_break()
     {
         using var fight = new QuietFight();
@@ -210,113 +137,6 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
         Assert.Equal("break", fight.Play.Ui.Get<Image>("signs/stop/tag").Sprite!.Name);
-    }
-
-    /// <summary>However far apart they stand, if one is a little later, and if the card fells the other.</summary>
-    [Theory]
-    [InlineData("skullball", "abilities/corin/bullseye", "abilities/kez/rocket-ride")]
-    [InlineData("snow-pup", "abilities/corin/bullseye", "abilities/pim/unlabelled-flask")]
-    [InlineData("creaky-chair", "abilities/tavi/bubble-wrap", "abilities/dom/drum-roll")]
-    [InlineData("janitor-mummy", "abilities/corin/bullseye", "abilities/kez/rocket-ride")] // behind shields
-    public void Two_foes_of_a_kind_that_ask_for_the_same_are_both_stopped_by_one_card(string name, string odells, string brunas)
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Odell, odells);
-        fight.Deal(fight.Bruna, brunas);
-        fight.GetReady();
-        foreach (var (pressed, isFelled) in new[] { (1, false), (2, false), (1, true), (2, true) })
-        {
-            foreach (var member in fight.Party.Members) member.AbilitySet.UsualCard!.Recharge();
-            fight.Party.ModifyMana(100);
-            BaseStats[] foes = [fight.Foe(name, ahead: 1, aside: -4), fight.Foe(name, ahead: 5, aside: 5)];
-            foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
-            foreach (var foe in foes) foe.SetHealth(foe.GetMaxHealth());
-            fight.Play.Frame();
-            Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
-            foreach (var blow in blows)
-            {
-                blow.StartChannelling(fight.Bruna.Stats);
-                fight.Play.For(0.3f);
-            }
-            if (isFelled) foes[0].SetHealth(1);
-            var answers = fight.Play.Service<BlowAnswerService>();
-            Assert.Same(blows[0], answers.MostUrgent!.Blow);
-            fight.Play.Press($"<Keyboard>/{pressed}");
-            fight.Play.For(0.2f);
-            Assert.False(answers.IsAsking);
-            fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);
-            Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
-            foreach (var foe in foes) foe.Fell(by: fight.Bruna.Stats);
-            fight.Play.For(6);
-        }
-    }
-
-    /// <summary>Whoever is shown two cards throws both.</summary>
-    [Theory]
-    [InlineData("abilities/bruna/door-slam")]
-    [InlineData("abilities/rook/come-on-then")]
-    [InlineData("abilities/tavi/bubble-wrap")]
-    public void A_card_that_stops_several_foes_is_the_best(string card)
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
-        fight.Deal(fight.Bruna, card);
-        fight.GetReady();
-        BaseStats[] foes = [fight.Foe("creaky-chair", aside: -1), fight.Foe("creaky-chair", aside: 1)];
-        fight.Play.Frame();
-        Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
-        foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.4f);
-        Assert.Equal([false, true], fight.Play.Ui.Find("heroes").Children.Select(static card => QuietFight.SizeOfMark(card) > 1));
-        fight.Play.Press("<Keyboard>/2");
-        fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 4);
-        Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
-    }
-
-    /// <summary>While one foe is better left alone the player reads on each card that would set it off, and on no other, that it has to wait.</summary>
-    [Fact]
-    public void Beside_a_trap_whatever_does_not_say_so_may_be_played()
-    {
-        using var fight = new QuietFight();
-        fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
-        fight.Play.Service<PotionsService>().ResetPotionCharges();
-        fight.Play.Service<SummonService>().SetPlayerSummon(fight.Play.Asset<SummonAbility>("summons/mascot-bear"));
-        fight.GetReady();
-        fight.Party.PartySummonAbility!.ChargeModule.FullyCharge();
-        var cactus = fight.Foe("cactus-kid");
-        cactus.IgnoreDamage = true;
-        var trap = GreatBlows.Of(cactus).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        trap.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(1.3f);
-        Assert.Null(fight.Read(QuietFight.OdellsPanel + "/wait"));
-        Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
-        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
-        fight.Play.For(0.2f);
-        Assert.Null(fight.Read("potions/potion-button/heal")); // one voice at a time
-        foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
-        fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
-        Assert.True(trap.WasCalledOff);
-        fight.Play.For(0.3f);
-        Assert.Equal("Well waited!", fight.Read("signs/stopped"));
-    }
-
-    /// <summary>Foes fall in the middle of a frame, between those who decide what cards say and those who show it.</summary>
-    [Fact]
-    public void No_card_says_wait_once_the_fight_is_over()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        for (int frames = 0; frames < 7; frames++)
-        {
-            var cactus = fight.Foe("cactus-kid");
-            GreatBlows.Of(cactus).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait).StartChannelling(fight.Bruna.Stats);
-            fight.Play.For(1);
-            Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
-            for (int i = 0; i < frames; i++) fight.Play.Frame();
-            using var fall = Observable.EveryUpdate().Take(1).Subscribe(_ => cactus.SetHealth(0));
-            fight.Play.For(0.5f);
-            Assert.False(fight.BrunasPanel.Find("wait")!.ActiveInScene);
-        }
     }
 
     /// <summary>Whoever is pushed to the edge, or left there by the camera, is to be read as well as others.</summary>
@@ -348,30 +168,6 @@ public class GreatBlowSignTests
         }
         Assert.True(cut.Count == 0, string.Join('\n', cut));
         Assert.True(shown > 100, $"{shown} were seen.");
-    }
-
-    /// <summary>Also where the landlord has yet to learn tricks: the lesson about bubbles comes just before him.</summary>
-    [Theory]
-    [InlineData("landlord")]
-    [InlineData("landlord/first-visit")]
-    public void A_striker_is_asked_to_break_a_shield_which_falls_to_them_at_once(string name)
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
-        fight.GetReady();
-        var landlord = fight.Foe(name);
-        landlord.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
-        landlord.ModifyShield(landlord.GetMaxHealth() * 0.13f);
-        var blow = GreatBlows.Of(landlord).First();
-        blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.2f);
-        Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
-        Assert.Equal(["hammer", ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
-        Assert.True(landlord.Object.Find("hideout")!.ActiveInScene);
-        fight.Play.Press("<Keyboard>/1");
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-        Assert.True(blow.WasCalledOff);
-        Assert.Equal(0, landlord.Shield);
     }
 
     /// <summary>Players are told to wait for it. All foes are met, with each great blow that they have.</summary>
@@ -417,32 +213,6 @@ public class GreatBlowSignTests
         Assert.True(told > 30, $"{told} blows asked for it.");
     }
 
-    /// <summary>Players learn from that which one to keep. They have read it by then, so that it lights up however little time is left.</summary>
-    [Theory]
-    [InlineData(1.6f)]
-    [InlineData(0.4f)]
-    public void While_the_card_recharges_that_could_stop_it_the_word_and_its_mark_are_pale(float left)
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var chair = fight.Foe("creaky-chair");
-        chair.IgnoreDamage = true;
-        var blow = GreatBlows.Of(chair).First();
-        var card = fight.Bruna.AbilitySet.UsualCard!;
-        blow.StartChannelling(fight.Odell.Stats);
-        card.ChargeModule.StartCharging();
-        card.EnterCooldownState();
-        fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal(("Stop!", StopSign.Pale, StopSign.Pale), Signs());
-        card.Recharge();
-        fight.Play.For(0.2f);
-        Assert.Equal(("Stop!", 1, 1), Signs());
-
-        (string? Word, float Sign, float Card) Signs() =>
-            (fight.Read("signs/stop/tag"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
-        static float SeenOf(SceneObject part) => part.ActiveInScene ? part.Get<CanvasGroup>()!.Alpha : 0;
-    }
-
     /// <summary>The card is better kept for the next one.</summary>
     [Fact]
     public void Nobody_is_asked_to_stop_a_great_blow_that_will_hit_nobody()
@@ -458,61 +228,6 @@ public class GreatBlowSignTests
             fight.Play.For(0.2f);
             Assert.Equal(sign, fight.Read("signs/stop/tag"));
         }
-    }
-
-    /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
-    [Theory]
-    [InlineData(1, 5, true)]
-    [InlineData(1, 1.2f, false)]
-    [InlineData(0.01f, 5, false)]
-    public void A_card_calls_an_opening_only_while_its_strike_is_worth_something(float health, float seconds, bool calls)
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
-        fight.GetReady();
-        var chair = fight.Foe("creaky-chair");
-        chair.SetHealth(chair.GetMaxHealth() * health);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, seconds);
-        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
-        fight.Play.For(0.3f);
-        Assert.Equal(calls ? "fist" : "", QuietFight.MarkOf(fight.BrunasPanel));
-    }
-
-    [Fact]
-    public void The_card_of_a_hero_who_runs_to_a_great_blow_stays_down_until_there_is_nothing_to_stop()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var chair = fight.Foe("creaky-chair", ahead: 8);
-        var cover = fight.BrunasPanel.Find("button/recharge")!.Get<Image>()!;
-        float up = cover.FillAmount;
-        var blow = GreatBlows.Of(chair).First();
-        blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Press("<Keyboard>/2");
-        fight.Play.For(0.2f);
-        for (int frame = 0; frame < 12; frame++)
-        {
-            Assert.Same(blow, fight.Bruna.RunsToStop);
-            Assert.NotEqual(up, cover.FillAmount);
-            fight.Play.Frame();
-        }
-        blow.Cancel();
-        fight.Play.For(0.2f);
-        Assert.Equal(up, cover.FillAmount);
-    }
-
-    [Fact]
-    public void Whoever_falls_is_called_no_longer()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var chair = fight.Foe("creaky-chair");
-        GreatBlows.Of(chair).First().StartChannelling(fight.Odell.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!", 1);
-        fight.Bruna.Stats.SetHealth(0);
-        fight.Play.Frame();
-        Assert.Equal("", fight.Read("signs/stop/tag"));
-        Assert.Equal("", QuietFight.MarkOf(fight.BrunasPanel));
     }
 
     [Fact]

@@ -198,7 +198,7 @@ internal sealed class BossFights(bool tells) : ITask
         {
             if (float.IsInfinity(FirstWound) && Array.Exists(fight.Heroes, static hero => hero.Stats.HealthShare < 1 - Frightening)) FirstWound = fight.Seconds;
             KeepPeace(fight, boss, combat);
-            if (boss.Object.Get<LastStand>()?.LastBlow != null) GotUpAfter ??= fight.Seconds;
+            if (boss.Object.Get<LastStand>()?.NextBlow != null) GotUpAfter ??= fight.Seconds;
             int third = ThirdOf(boss);
             _seconds[third] += fight.Seconds - _lastSecond;
             _lowest[third] = MathF.Min(_lowest[third], fight.Heroes.Min(static hero => hero.Stats.HealthShare));

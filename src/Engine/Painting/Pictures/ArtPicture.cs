@@ -16,6 +16,8 @@ internal sealed class ArtPicture(Atlas atlas, Lazy<Art> art, PictureStyle style,
         }
     }
 
+    internal override bool IsPaintedAside => !atOnce;
+
     internal override void Paint(SKCanvas canvas)
     {
         canvas.Translate(Size.Pad, Size.Pad);

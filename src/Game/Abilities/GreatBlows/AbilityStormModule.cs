@@ -163,9 +163,10 @@ public sealed class AbilityStormModule : AbilityModule
         if (GameTime.Seconds < _calmUntil || IsNearlyAnswered || Array.TrueForAll(Heroes, static hero => hero.IsDead)) return;
         Show(_gust);
         Mark();
+        float strength = BetweenGusts * (1 + Grows * _landed + GrowsGrim * _combatService.Grimness);
         foreach (var hero in Heroes)
         {
-            float share = (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening)) * BetweenGusts * (1 + Grows * _landed + GrowsGrim * _combatService.Grimness);
+            float share = strength * (_healthEachSecond + _healthLeftEachSecond * MathF.Max(0, hero.HealthShare - Frightening));
             float harm = MathF.Min(share, hero.HealthShare - Spares) * hero.GetMaxHealth();
             if (harm <= 0) continue;
             hero.ModifyHealth(new HealthChangedSource

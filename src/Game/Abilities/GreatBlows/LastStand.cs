@@ -69,8 +69,8 @@ public sealed class LastStand : Behaviour
         LastStand,
     }
 
-    /// <summary>What it asks for next, from the moment in which it gets up: nothing else ends the fight.</summary>
-    public Ability? LastBlow => _stage == Stage.HasGotUp ? _last.FirstOrDefault(static blow => GreatBlows.IsAnnounced(blow.BaseAbility))?.BaseAbility : null;
+    /// <summary>The great blow that it comes up with next, from the moment in which it gets up until it has shown all of them.</summary>
+    public Ability? NextBlow => _stage == Stage.HasGotUp ? _last.FirstOrDefault(static blow => GreatBlows.IsAnnounced(blow.BaseAbility))?.BaseAbility : null;
 
     /// <summary>Its storm, if nothing hurts it any further before that has begun.</summary>
     public Storm? AwaitedStorm => _heldBy == Holder.Storm && IsAtItsLimit ? _storm?.Foretell() : null;
@@ -100,7 +100,7 @@ public sealed class LastStand : Behaviour
         if (_owner.IsDead || _stage == Stage.IsBeaten) return;
         Hold();
         if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
-        if (LastBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated) _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
+        if (NextBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated) _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
         _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();
@@ -123,7 +123,7 @@ public sealed class LastStand : Behaviour
         if (share > 0 && share >= _owner.Held) (_heldBy, _owner.Held) = (holder, share);
     }
 
-    /// <summary>Nobody is told to hit hard what cannot be hurt before its storm or its last blow.</summary>
+    /// <summary>Nobody is told to hit hard what cannot be hurt before its storm or its last stand.</summary>
     private void AwaitWhatHoldsIt()
     {
         if (_heldBy != Holder.NewPart) CloseUp();

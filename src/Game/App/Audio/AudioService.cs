@@ -160,7 +160,7 @@ public sealed class AudioService : Behaviour, ISaveHandler
     private void ExpectMusicBehind(EncounterConfig room)
     {
         if (room.Transitions.Any(static next => next.HasBoss())) _gameAudioDefinition.BossCombatMusic.FirstOrDefault()?.Expect(soon: false);
-        if (room.Transitions.Count > 0) return;
+        if (!room.IsLast) return;
         _gameAudioDefinition.DefaultMusicList.ElementAtOrDefault(1)?.Expect(soon: false); // it follows the victory music
         _gameAudioDefinition.DefaultAmbience?.Expect(soon: false);
         _gameAudioDefinition.VictoryMusic?.Expect(soon: false);

@@ -16,15 +16,15 @@ public sealed partial class CombatService
 
     [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
 
-    private readonly Event<(StatusEffectCombo Combo, Ability? By)> _onCombo = new();
+    private readonly Event<(StatusEffectCombo Combo, Ability By)> _onBurst = new();
 
     private readonly Event<(BaseStats Target, Ability By)> _onMadeDizzy = new();
 
     /// <summary>Tells of everybody whom an ability makes dizzy, before anything bursts on them.</summary>
     public Observable<(BaseStats Target, Ability By)> OnMadeDizzy => _onMadeDizzy;
 
-    /// <summary>Tells of each combo that was set off on somebody, and by which ability.</summary>
-    public Observable<(StatusEffectCombo Combo, Ability? By)> OnCombo => _onCombo;
+    /// <summary>Tells of everybody on whom something bursts that way. Players plan that, unlike what a clique's blow sets off.</summary>
+    public Observable<(StatusEffectCombo Combo, Ability By)> OnBurst => _onBurst;
 
     /// <summary>Set by lessons that switch status effect combos off.</summary>
     public bool ComboDisabled { get; private set; }
@@ -32,14 +32,16 @@ public sealed partial class CombatService
     public void SetComboDisabled(bool disabled) => ComboDisabled = disabled;
 
     /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
-    public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) => TriggerCombo(change.Target, change.Source.Entity, combo, change.Source.Ability);
+    public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) =>
+        TriggerCombo(change.Target, change.Source.Entity, combo, change.Source.Ability);
 
     /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
     public void MadeDizzy(BaseStats target, Ability by)
     {
         _onMadeDizzy.Publish((target, by));
-        if (!ComboDisabled && by.BaseModule.CanTriggerCombo && _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is { } combo)
-            TriggerCombo(target, by.AbilitySource.Stats, combo, by);
+        if (ComboDisabled || !by.BaseModule.CanTriggerCombo || _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
+        _onBurst.Publish((combo, by));
+        TriggerCombo(target, by.AbilitySource.Stats, combo, by);
     }
 
     /// <summary>The combo that this card would prepare now for another hero's. None for that of a healer, whom somebody may need. It is asked often.</summary>
@@ -85,8 +87,7 @@ public sealed partial class CombatService
     private void TriggerCombo(BaseStats target, BaseStats? source, StatusEffectCombo combo, Ability? by)
     {
         if (source is not { IsDestroyed: false }) return;
-        _onCombo.Publish((combo, by));
         combo.TriggerTargetResult(target, source, by);
-        foreach (var ally in GetAllies(target)) combo.TriggerAncillaryResult(target, ally, source);
+        foreach (var ally in GetAllies(target)) combo.TriggerAncillaryResult(target, ally, source, by);
     }
 }

@@ -46,7 +46,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
 
-    /// <summary>How hard the plain blows of stronger foes press: heroes who meet somebody above themselves lose health faster, and not only take longer to win.</summary>
+    /// <summary>
+    /// How hard plain blows press by the power of these foes: hardly in the first runs, and harder where they are stronger than the squad, which then loses health
+    /// faster, and not only takes longer to win.
+    /// </summary>
     private float _might = 1;
 
     private float _boldness = 1;
@@ -135,11 +138,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <param name="power">Of all foes together.</param>
     /// <param name="boldness">How much they dare at once. Bosses great and small never hold back.</param>
-    public void MeasureFoes(int power, float boldness)
+    public void MeasureFoes(int power, float boldness = 1)
     {
         _boldness = boldness;
         Grimness = Math.Clamp((power - Gentle) / (Grim - Gentle), 0, 1);
-        _might = Math.Min(1, power / Gentle) * Math.Clamp(MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness), 1, GreatestMight);
+        float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
+        _might = Math.Clamp(power, 1, Gentle) / Gentle * Math.Clamp(above, 1, GreatestMight);
     }
 
     /// <summary>How hard the plain blows of this foe press, as a multiple of those of gentle foes who are no stronger than the squad.</summary>

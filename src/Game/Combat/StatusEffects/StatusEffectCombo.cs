@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Loop;
 using Talvik.Abilities;
+using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
 
@@ -41,15 +42,21 @@ public sealed class StatusEffectCombo : Asset
     public void TriggerTargetResult(BaseStats target, BaseStats source, Ability? by)
     {
         if (_usesUp && RequiredStatusEffect != null) target.StatusEffects?.RemoveStatusEffect(RequiredStatusEffect);
-        var attack = TargetResult.GenerateAttack(source, this);
-        (attack.IsCombo, attack.Ability) = (true, by);
-        TargetResult.TriggerResult(target, attack).Detach();
+        TargetResult.TriggerResult(target, Roll(TargetResult, source, by)).Detach();
     }
 
-    public void TriggerAncillaryResult(BaseStats comboStartTarget, BaseStats target, BaseStats source)
+    /// <param name="by">The ability that has set it off.</param>
+    public void TriggerAncillaryResult(BaseStats comboStartTarget, BaseStats target, BaseStats source, Ability? by)
     {
         if (AncillaryResult is { DamageMultiplier: 0, AppliedEffectConfig: null }) return;
-        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target, AncillaryResult.GenerateAttack(source, this));
+        AncillaryResult.Spread(ChainEffect, ChainEffectConfig, _offset, comboStartTarget, target, Roll(AncillaryResult, source, by));
+    }
+
+    private HealthChangedSource Roll(StatusEffectComboResult result, BaseStats source, Ability? by)
+    {
+        var attack = result.GenerateAttack(source, this);
+        (attack.IsCombo, attack.Ability) = (true, by);
+        return attack;
     }
 }
 

@@ -99,8 +99,8 @@ public sealed partial class ChestService : IDisposable
     public void ShowLoot(ShownLootModel? loot) => _shownLoot.Value = loot;
 
     /// <summary>
-    /// What a piece of loot looks like that is on its way into the bag, with the bar that it moves. A quest's own counter hangs close by. In the very first run, which
-    /// belongs to no world, nobody has heard of levels yet.
+    /// What a piece of loot looks like that is on its way into the bag, with the bar that it moves. A quest's own counter hangs close by. In the very first run,
+    /// which belongs to no world, nobody has heard of levels yet.
     /// </summary>
     /// <param name="place">Its card's place among those of the chest, from 0.</param>
     public RewardItemModel Preview(ItemQuantity found, int place)

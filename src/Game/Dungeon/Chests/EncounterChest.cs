@@ -65,9 +65,10 @@ public sealed class EncounterChest : Behaviour
         _collected = true;
         if (ChestConfig != null)
         {
-            if (_encounterService.CurrentEncounterValue?.Transitions.Count == 0) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
+            var room = _encounterService.CurrentEncounterValue;
+            if (room is { IsLast: true }) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
-            var charged = _encounterService.CurrentEncounterValue?.Type == EncounterType.Treasure ? _partyService.LocalPlayerPartyValue?.NextCharged : null;
+            var charged = room is { Type: EncounterType.Treasure } ? _partyService.LocalPlayerPartyValue?.NextCharged : null;
             SpawnItems(ChestConfig.Loot, isShown: true, charged).Detach();
         }
         PlayOpening();

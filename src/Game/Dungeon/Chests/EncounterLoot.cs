@@ -102,7 +102,8 @@ public sealed class EncounterLoot : Behaviour
         yield return TweenUtils.Tween(_gatherTween, way =>
         {
             _nearness = 1 - Math.Clamp(way, 0, 1);
-            Transform.Position = Vector3.Lerp(origin, _charged.Exists() ? _charged.Transform.Position + Vector3.UnitY : _chestService.LootTargetPosition, 1 - _nearness);
+            var goal = _charged.Exists() ? _charged.Transform.Position + Vector3.UnitY : _chestService.LootTargetPosition;
+            Transform.Position = Vector3.Lerp(origin, goal, 1 - _nearness);
         });
         Object.Destroy();
     }

@@ -34,6 +34,9 @@ public sealed class EncounterConfig : Asset
     /// <summary>The next rooms: first those of the main way, then those of branches.</summary>
     public List<EncounterConfig> Transitions = [];
 
+    /// <summary>The run ends behind it.</summary>
+    public bool IsLast => Transitions.Count == 0;
+
     /// <summary>The fight, if there is one.</summary>
     public EncounterEvent? Event;
 

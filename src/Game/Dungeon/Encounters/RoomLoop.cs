@@ -153,8 +153,8 @@ public abstract class RoomLoop : Behaviour
         await TalkAfterwards(room, left);
         await OpenChest(scene.Reward, left);
         var exit = await ChooseDoor(left);
-        if (room.Transitions.Count > 0) await GoThrough(exit, left);
-        else await Win(room, exit, left);
+        if (room.IsLast) await Win(room, exit, left);
+        else await GoThrough(exit, left);
     }
 
     /// <summary>With its foes and its chest.</summary>

@@ -145,7 +145,7 @@ public sealed class PartyNavNode : Behaviour
         }
     }
 
-    private bool IsInLastRoom => _encounterService.CurrentEncounterValue is not { Transitions.Count: > 0 };
+    private bool IsInLastRoom => _encounterService.CurrentEncounterValue is null or { IsLast: true };
 
     private bool IsEverybodyHere()
     {

@@ -15,9 +15,6 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private Colour _breakColour = Colour.White, _healCallColour = Colour.White;
     [Authored] private Colour _healColour = new(0, 1, 0);
 
-    /// <summary>Of hits on a foe that stands open.</summary>
-    [Authored] private Colour _openingColour = Colour.White;
-
     [Authored] private FontWeight _dodgeStyle = FontWeight.Bold;
     [Authored] private FontWeight _blockedStyle = FontWeight.Bold;
     [Authored] private FontWeight _critStyle = FontWeight.Bold;
@@ -32,7 +29,6 @@ public sealed class DamageDisplayConfig : Asset
     public Colour BreakColour => _breakColour;
     public Colour HealCallColour => _healCallColour;
     public Colour HealColour => _healColour;
-    public Colour OpeningColour => _openingColour;
     public FontWeight DodgeStyle => _dodgeStyle;
     public FontWeight BlockedStyle => _blockedStyle;
     public FontWeight CritStyle => _critStyle;

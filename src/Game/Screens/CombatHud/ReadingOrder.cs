@@ -40,10 +40,10 @@ public sealed class ReadingOrder : Behaviour
 
     public void Add(Label number) => _numbers.Add(number);
 
+    public void Remove(Label number) => _numbers.Remove(number);
+
     /// <summary>Lies on top of all these, and goes when a sign needs its place. Words and numbers have to make way for it.</summary>
     public void Add(UiRect banner) => _banners.Add(banner);
-
-    public void Remove(Label number) => _numbers.Remove(number);
 
     public StopSign[] FindSignsBefore(StopSign sign) =>
         [.. _signs.Select(static shown => shown.Object.Parent!.Get<StopSign>()).OfType<StopSign>().TakeWhile(other => other != sign)];
@@ -51,9 +51,9 @@ public sealed class ReadingOrder : Behaviour
     /// <returns>How many units stay free above a sign over that head. It is asked in every frame and uses no memory.</returns>
     public float FindTopMargin(CameraView view, BaseStats who)
     {
-        float x = view.ToScreen(who.HealthBarPosition.Position).X, corner = Buttons * GameScreen.Scale;
         foreach (var foe in _combatService.ActiveEnemies)
             if (foe.HasEntityTag(_bossEntityTag)) return BelowBoss;
+        float x = view.ToScreen(who.HealthBarPosition.Position).X, corner = Buttons * GameScreen.Scale;
         return x < corner || x > GameScreen.Width - corner ? BelowButtons : BetweenButtons;
     }
 

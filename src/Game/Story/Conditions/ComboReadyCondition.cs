@@ -18,8 +18,8 @@ public sealed class ComboReadyCondition : GameCondition
     {
         var (rooms, lessons, combat, parties) = (Service<EncounterService>(), Service<FtueService>(), Service<CombatService>(), Service<IPartyService>());
         var arrivals = rooms.ObserveEncounterPartyInitialised.Select(_ => rooms.ArrivedAt).Prepend(double.NegativeInfinity).Pairwise();
-        var latestCombo = combat.OnCombo.Select(static _ => GameTime.Seconds).Prepend(GameTime.Seconds);
-        return arrivals.CombineLatest(latestCombo, (arrived, made) => Observable.EveryUpdate().Select(_ => Math.Max(lessons.LastEnd, made) <= arrived.Previous
+        var latestBurst = combat.OnBurst.Select(static _ => GameTime.Seconds).Prepend(GameTime.Seconds);
+        return arrivals.CombineLatest(latestBurst, (arrived, burst) => Observable.EveryUpdate().Select(_ => Math.Max(lessons.LastEnd, burst) <= arrived.Previous
                 && MayBreakIn() && IsQuiet(combat) && parties.LocalPlayerPartyValue is { } party && IsComboReady(party, combat)))
             .Switch().Prepend(false).DistinctUntilChanged();
     }

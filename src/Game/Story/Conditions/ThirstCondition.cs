@@ -16,7 +16,7 @@ public sealed class ThirstCondition : GameCondition
         var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
         return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0 && MayBreakIn() && !GreatBlows.IsAnyWoundUp(combat)
             && party.LocalPlayerPartyValue is { } squad && Array.Exists(squad.Members, static hero => hero.Stats.IsLow)
-            && !Array.Exists(squad.Members, static hero => Rescue.IsUnderway(hero.AbilitySet)) && Rescue.HasPotion(squad))
+            && !Rescue.IsUnderway(squad) && Rescue.HasPotion(squad))
             .DistinctUntilChanged();
     }
 }

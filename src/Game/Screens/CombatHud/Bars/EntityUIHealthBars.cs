@@ -80,7 +80,8 @@ public sealed class EntityUIHealthBars : Behaviour
             if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
             sign.Place = seen;
             sign.StepsBack = blow != null;
-            bar.ShowsIcons = sign.HasIcons = blow == null && GreatBlows.FindOpening(stats) == null && !stats.IsPlayer() && bar.HasIcons; // a sign stands in their place
+            bool isSigned = blow != null || GreatBlows.FindOpening(stats) != null; // then a sign stands in their place
+            bar.ShowsIcons = sign.HasIcons = !isSigned && !stats.IsPlayer() && bar.HasIcons;
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);

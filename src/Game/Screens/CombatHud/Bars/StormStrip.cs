@@ -10,8 +10,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names on a great boss's bar what has to be answered before the boss falls: the blows of its storm, a word for each, and then its last one. Wherever the
-/// bar stands still it says why.
+/// Names on a great boss's bar what has to be answered before the boss falls: the blows of its storm, a word for each, and then those of its last stand, one by
+/// one. Wherever the bar stands still it says why.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -46,7 +46,7 @@ public sealed class StormStrip : Behaviour
     [Inject] private readonly CombatService _combatService = null!;
 
     private Storm? _storm;
-    private Ability? _lastBlow;
+    private Ability? _next;
     private Ability[] _blows = [];
     private float _timeLeft;
 
@@ -56,12 +56,12 @@ public sealed class StormStrip : Behaviour
     {
         var boss = _healthBar.Owner;
         var stand = boss?.ComponentCache.GetCachedComponent<LastStand>();
-        if (stand?.LastBlow is var last && last != _lastBlow) ShowLast(last);
+        if (stand?.NextBlow is var next && next != _next) ShowNext(next);
         if (boss is not { IsDead: false }) Show(storm: null); // it may fall before a storm that was only awaited
         else if (_storm == null && stand?.AwaitedStorm is { } awaited) Show(awaited);
         if (_storm is { IsOver: true })
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
-        _root.Active = _timeLeft > 0 || _lastBlow != null;
+        _root.Active = _timeLeft > 0 || _next != null;
         _level.Active = !_root.Active;
         _lastCard.Active = boss is { AwaitsCard: true };
         if (!_root.Active) return;
@@ -86,10 +86,10 @@ public sealed class StormStrip : Behaviour
         Tell(storm.Mark.EffectName, storm.Blows, storm.Answers);
     }
 
-    /// <param name="blow">None once it is over.</param>
-    private void ShowLast(Ability? blow)
+    /// <param name="blow">Of its last stand. None once that is over.</param>
+    private void ShowNext(Ability? blow)
     {
-        (_lastBlow, _timeLeft) = (blow, 0);
+        (_next, _timeLeft) = (blow, 0);
         if (blow != null) Tell(blow.Name, [blow], answers: 0);
     }
 
@@ -97,7 +97,7 @@ public sealed class StormStrip : Behaviour
     {
         _blows = blows;
         _name.Text = name;
-        _sign.Object.Active = _lastBlow == null;
+        _sign.Object.Active = _next == null;
         foreach (var (place, step) in _steps.Index())
         {
             step.Ground.Object.Active = place < blows.Length;

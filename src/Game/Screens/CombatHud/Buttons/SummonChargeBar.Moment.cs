@@ -19,6 +19,8 @@ public sealed partial class SummonChargeBar
 
     /// <summary>Seen while this is the moment to call: the word, and rays as around a card.</summary>
     [Authored] private SceneObject[] _now = [];
+
+    /// <summary>That word.</summary>
     [Authored] private Label? _call;
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;

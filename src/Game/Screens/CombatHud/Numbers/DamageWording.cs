@@ -39,7 +39,6 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
-        if (source.HitsOpening) colour = config.OpeningColour;
         string text = source.IsRest ? $"Phew! +{amount}" : isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
         return new DamageWording(text, motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold,

@@ -71,6 +71,9 @@ public sealed class AbilityCastSuccessBanner : CastBanner
 
     public void Show(Ability ability) => Show(ability, news: "");
 
+    /// <summary>Whether what this ability does belongs to its sum.</summary>
+    public bool IsAbout(Ability? ability) => ability != null && ability == _ability && GameTime.Seconds - Begun < Aftermath;
+
     protected override void OnCreated() => _top = Top;
 
     protected override void OnStarted()
@@ -81,7 +84,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         {
             if (++_dizzy > 1 && _combo == null) ShowNews($"Dizzy x{_dizzy}");
         }));
-        Keep(_combatService.OnCombo.Where(news => IsAbout(news.By)).Subscribe(news =>
+        Keep(_combatService.OnBurst.Where(news => IsAbout(news.By)).Subscribe(news =>
         {
             _combo ??= news.Combo;
             ShowNews(++_bursts > 1 ? $"{_combo.EffectName} x{_bursts}" : _combo.EffectName);
@@ -103,8 +106,6 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         _news?.Text = news;
         _news?.Object.Active = news != "";
     }
-
-    private bool IsAbout(Ability? ability) => ability != null && ability == _ability && GameTime.Seconds - Begun < Aftermath;
 
     private void Add(HealthChangedEvent change)
     {

@@ -25,7 +25,7 @@ public sealed partial class CombatCharacterPanelLayout
         _relief = null;
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         bool asks = !_blowAnswerService.IsAsking && !IsAskedSoon && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
-            && !Array.Exists(party.Members, static hero => Rescue.IsUnderway(hero.AbilitySet)) && !Rescue.IsUnderway(party.PartyAbilitySet);
+            && !Rescue.IsUnderway(party);
         var helper = asks ? FindHelper() : null;
         foreach (var panel in _spawnedViewModels)
         {

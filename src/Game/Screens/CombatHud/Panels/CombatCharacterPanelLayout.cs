@@ -20,7 +20,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     [Authored] private AbilityCastFailBanner? _abilityCastFailBanner;
     [Authored] private AbilityCastSuccessBanner? _superchargeBanner;
 
-    /// <summary>For usual cards. They take turns, since one card may follow before another has struck.</summary>
+    /// <summary>For usual cards. They take turns, since one card may follow before another has struck. What is played again keeps its own.</summary>
     [Authored] private AbilityCastSuccessBanner[] _abilityCastSuccessBanners = [];
 
     [Inject] private readonly IPartyService _partyService = null!;
@@ -61,7 +61,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     public void OnAbilityCastSucceeded(Character character, Ability ability)
     {
         if (ability.Type == AbilityType.SuperchargeAbility) _superchargeBanner?.Show(character, ability);
-        else if (ability.Type.IsCard()) _abilityCastSuccessBanners.MinBy(static banner => banner.Begun)?.Show(character, ability, _characterService.ShowGrowth(character.Config));
+        else if (ability.Type.IsCard())
+            _abilityCastSuccessBanners.MinBy(banner => (!banner.IsAbout(ability), banner.Begun))?.Show(character, ability, _characterService.ShowGrowth(character.Config));
     }
 
     protected override void OnStarted()

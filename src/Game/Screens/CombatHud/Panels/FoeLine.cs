@@ -13,7 +13,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// How to fight a foe, or what it is up to, in its own words and over its head: players look there, and not into the corner where others chat. It makes way for all signs.
+/// How to fight a foe, or what it is up to, in its own words and over its head: players look there, and not into the corner where others chat. It makes way
+/// for all signs.
 /// </summary>
 public sealed class FoeLine : HeadBanner
 {

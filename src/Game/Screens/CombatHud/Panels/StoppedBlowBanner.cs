@@ -18,6 +18,9 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
 
+    /// <summary>Seconds from a friend's trick until it has ended a blow.</summary>
+    private const float AtOnce = 0.3f;
+
     [Authored] private End _end;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
@@ -27,8 +30,8 @@ public sealed class StoppedBlowBanner : FoeWordBanner
 
     private double _lastProvoked = double.NegativeInfinity;
 
-    /// <summary>Who has healed or made dizzy somebody last.</summary>
-    private (BaseStats Whom, BaseStats? By) _lastHelp;
+    /// <summary>Who has healed or made dizzy somebody last, and when.</summary>
+    private (BaseStats Whom, BaseStats? By, double At) _lastHelp;
 
     private enum End
     {
@@ -45,8 +48,9 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         var stopped = GreatBlows.ObserveStopped(_combatService);
         if (_end == End.Fizzled)
         {
-            Keep(_combatService.OnMadeDizzy.Subscribe(news => _lastHelp = (news.Target, news.By.AbilitySource.Stats)));
-            Keep(_combatService.OnHealthChanged.Where(static change => change.Delta > 0).Subscribe(heal => _lastHelp = (heal.Target, heal.Source.Maker)));
+            Keep(_combatService.OnMadeDizzy.Subscribe(news => _lastHelp = (news.Target, news.By.AbilitySource.Stats, GameTime.Seconds)));
+            Keep(_combatService.OnHealthChanged.Where(static change => change is { Delta: > 0, Source.Ability: not null })
+                .Subscribe(heal => _lastHelp = (heal.Target, heal.Source.Maker, GameTime.Seconds)));
         }
         Observable<(BaseStats? Who, string Word)> ends = _end == End.Answered
             ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
@@ -85,15 +89,19 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     private Observable<(BaseStats? Who, string Word)> ObserveReason(Ability blow)
     {
         var foe = blow.AbilitySource.Stats;
-        return GreatBlows.WasOnlyJustStopped(blow) ? Observable.Return((foe, WhyNotOpen(blow)))
-            : !GreatBlows.IsBreaking(blow) ? Observable.NextFrame().Where(_ => FindHelper(blow) != null).Select(_ => ((BaseStats?)foe, $"{FindHelper(blow)!.Name} stopped it!"))
-            : foe!.OnHealthChanged.Take(1)
-                .Select(change => ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"));
+        if (GreatBlows.WasOnlyJustStopped(blow)) return Observable.Return((foe, WhyNotOpen(blow)));
+        return GreatBlows.IsBreaking(blow)
+            ? foe!.OnHealthChanged.Take(1).Select(change => ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"))
+            : Observable.NextFrame().Select(_ => FindHelper(blow)).Where(static friend => friend != null).Select(friend => (foe, $"{friend!.Name} stopped it!"));
     }
 
     /// <summary>The friend whose own trick has done it, if it was one.</summary>
-    private BaseStats? FindHelper(Ability blow) =>
-        _lastHelp is { By: { IsDestroyed: false } friend } && friend.IsPlayer() && (_lastHelp.Whom == blow.AbilitySource.Stats || _lastHelp.Whom == blow.AimedAt) ? friend : null;
+    private BaseStats? FindHelper(Ability blow)
+    {
+        var (whom, by, at) = _lastHelp;
+        bool hasHelped = GameTime.Seconds - at < AtOnce && (whom == blow.AbilitySource.Stats || whom == blow.AimedAt);
+        return hasHelped && by is { IsDestroyed: false } && by.IsPlayer() ? by : null;
+    }
 
     /// <summary>Players look for the "Hit hard!" that does not follow.</summary>
     private static string WhyNotOpen(Ability blow) => $"Stopped, with no {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}";
