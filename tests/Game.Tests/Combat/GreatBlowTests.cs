@@ -55,8 +55,8 @@ public sealed class GreatBlowTests : ArenaTests
     [Fact]
     public void Different_foes_never_ask_for_something_at_once()
     {
-        var coffin = Meet(["bruna", "odell", "kez", "dom", "pim"], "coffin-mimic", "janitor-mummy", "bat-choir").Foes[0];
-        coffin.ModifyHealth(new HealthChangedSource(entity: null, -2 * coffin.GetMaxHealth())); // somebody rolls out
+        var monitor = Meet(["bruna", "odell", "kez", "dom", "pim"], "hall-monitor", "janitor-mummy", "bat-choir").Foes[0];
+        monitor.SetHealth(0.45f * monitor.GetMaxHealth()); // he whistles for two balls
         int asked = 0;
         Throughout(seconds: 60, () =>
         {

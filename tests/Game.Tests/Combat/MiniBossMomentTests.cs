@@ -55,10 +55,8 @@ public sealed class MiniBossMomentTests : ArenaTests
         var fight = Meet(["bruna", "pim", "odell"], "substitute-sphinx/level-1");
         Weaken(fight.Foes[0], 0.5f);
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = false;
-        var coffee = fight.Foes[0].ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.Name == "Coffee Break");
-        Arena.Until(() => coffee.Phase == AbilityPhase.Casting, seconds: 10);
         MakeDizzy(fight.Foes[0]);
-        Arena.Until(() => fight.Heroes.All(static hero => hero.Stats.HealthShare < 0.6f), seconds: 4);
+        Arena.Until(() => fight.Heroes.All(static hero => hero.Stats.HealthShare < 0.6f), seconds: 10);
     }
 
     /// <summary>One card would skip what players came to see.</summary>

@@ -32,7 +32,7 @@ public sealed class EncounterChest : Behaviour
     [Authored] private float _sightRadius = 1, _sightHeight = 1;
 
     /// <summary>Seconds for which its loot can be read, and for each piece besides. Whoever walks on meanwhile reads at least until the door.</summary>
-    [Authored] private float _readTime = 1.8f, _pieceReadTime = 0.7f;
+    [Authored] private float _readTime = 1.2f, _pieceReadTime = 0.55f;
 
     /// <summary>The loot object of items whose rarity names none.</summary>
     [Authored(Required = true)] private EncounterLoot _fallbackLootRarityPrefab = null!;
