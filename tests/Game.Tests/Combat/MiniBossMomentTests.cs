@@ -44,7 +44,19 @@ public sealed class MiniBossMomentTests : ArenaTests
         Arena.For(1.5f);
         Assert.Equal(3, Combat.AliveEnemies.Count(static foe => foe.Object.Get<AbilitySet>()!.Abilities.Any(static ring => ring.Phase == AbilityPhase.Casting && ring.CastTime > 3)));
         Assert.Same(fight.Foes[0], GreatBlows.FindWoundUp(Combat).Single().AbilitySource.Stats);
-        Arena.Until(() => Combat.AliveEnemies.Count() == 1, seconds: 7);
+        var others = Combat.AliveEnemies.Where(foe => foe != fight.Foes[0]).ToList();
+        Arena.Until(() => others.TrueForAll(static foe => foe.IsDead), seconds: 7);
+    }
+
+    /// <summary>That is what potions and summoned allies are for.</summary>
+    [Fact]
+    public void No_card_stops_the_coffee_that_the_sphinx_spills_over_everybody()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "substitute-sphinx/level-1");
+        Weaken(fight.Foes[0], 0.5f);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = false;
+        MakeDizzy(fight.Foes[0]);
+        Arena.Until(() => fight.Heroes.All(static hero => hero.Stats.HealthShare < 0.6f), seconds: 10);
     }
 
     /// <summary>One card would skip what players came to see.</summary>
@@ -54,7 +66,7 @@ public sealed class MiniBossMomentTests : ArenaTests
         var foe = Meet(["bruna", "pim", "odell"], "substitute-sphinx/level-1").Foes[0];
         Arena.For(1);
         foe.ModifyHealth(new HealthChangedSource(entity: null, -2 * foe.GetMaxHealth()));
-        Assert.Equal(0.2f, foe.HealthShare, 0.01f);
+        Assert.Equal(0.3f, foe.HealthShare, 0.01f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 10);
         foe.ModifyHealth(new HealthChangedSource(entity: null, -2 * foe.GetMaxHealth()));
         Assert.True(foe.IsDead);

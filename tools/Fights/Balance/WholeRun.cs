@@ -50,7 +50,7 @@ public sealed class WholeRun(FightGame game)
             var wildcard = i == wild ? random.GetItems([.. wildcards], 1)[0] : null;
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             if (kind == RoomKind.Boss) fight!.Rest();
-            fight = fight == null ? Fight.First(game, squad, foes, seed, odds, wildcard) : fight.Next(foes, wildcard);
+            fight = fight == null ? Fight.First(game, squad, foes, seed, odds, wildcard, EncounterConfig.BoldnessAt(0)) : fight.Next(foes, wildcard, EncounterConfig.BoldnessAt(i));
             onFight?.Invoke(fight);
             var player = IPlayer.Of(game, hand);
             fight.Play(player, Longest);

@@ -52,6 +52,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// </summary>
     private float _might = 1;
 
+    private float _boldness = 1;
+
     public CombatService(Stage stage)
     {
         _fog = new ShowTimeFog(stage);
@@ -135,8 +137,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
         .Select(static entry => new TargetedEntity<T>(entry.Part!, entry.Trackers)).ToArray());
 
     /// <param name="power">Of all foes together.</param>
-    public void MeasureFoes(int power)
+    /// <param name="boldness">How much they dare at once. Bosses great and small never hold back.</param>
+    public void MeasureFoes(int power, float boldness = 1)
     {
+        _boldness = boldness;
         Grimness = Math.Clamp((power - Gentle) / (Grim - Gentle), 0, 1);
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
         _might = Math.Clamp(power, 1, Gentle) / Gentle * Math.Clamp(above, 1, GreatestMight);
@@ -144,7 +148,11 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>How hard the plain blows of this foe press, as a multiple of those of gentle foes who are no stronger than the squad.</summary>
     internal float MightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _might + Grimness * BossesHarder
-        : MathF.Min(_might + Grimness * Harder, GreatestMight);
+        : MathF.Min(_boldness, 1) * MathF.Min(_might + Grimness * Harder, GreatestMight);
+
+    /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
+    internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1
+        : share * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);

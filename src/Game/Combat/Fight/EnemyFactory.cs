@@ -28,6 +28,7 @@ internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
         if (enemyConfig.IsWary) stats.Object.Add<Wariness>();
         if (enemyConfig.IsWary || enemyConfig.Attacks.Any(GreatBlows.PutsUpShield)) stats.Object.Add<Barricade>();
         if (enemyConfig.IsMiniBoss) stats.Object.Add<Tiredness>();
+        if (!enemyConfig.IsBoss) stats.Object.Add<Fading>();
         if (!enemyConfig.LeadsFight) stats.Object.Add<LastFoe>();
         stats.SetId(enemyConfig.Id);
         stats.SetPowerLevel(powerLevel);

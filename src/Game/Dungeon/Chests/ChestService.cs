@@ -120,14 +120,15 @@ public sealed partial class ChestService : IDisposable
 
     public bool IsOpened(Guid chestID) => _chestsOpened.Contains(chestID);
 
-    public void LootCollected(ItemQuantity item)
+    /// <param name="wasShown">The player has just read its card: the bag holds no news.</param>
+    public void LootCollected(ItemQuantity item, bool wasShown = false)
     {
         _currentLoot[item.Item] = _currentLoot.GetValueOrDefault(item.Item) + item.Quantity;
         Vibrate();
         _queuedLootVibration++;
         TriggerLootVibration(ignoreQueue: false);
         _lootAdded.Publish(item);
-        if (!_currentLootScreenVisible.Value) _newLootAdded.Value = true;
+        if (!wasShown && !_currentLootScreenVisible.Value) _newLootAdded.Value = true;
     }
 
     public void ShowCurrentLootScreen()

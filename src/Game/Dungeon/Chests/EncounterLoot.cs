@@ -130,7 +130,7 @@ public sealed class EncounterLoot : Behaviour
 
     protected override void OnDestroyed()
     {
-        if (_charged == null) _chestService.LootCollected(_item);
+        if (_charged == null) _chestService.LootCollected(_item, _isShown);
         else if (_charged.Exists()) _charged.AbilitySet.Supercharge?.Recharge();
         _encounterService.ModifyLootAmountInScene(-1);
     }

@@ -13,6 +13,11 @@ public sealed class EncounterConfig : Asset
     /// <summary>A squad that finds the rooms easy finds the great boss fair.</summary>
     private const float GreatBossWorth = 1.25f, MiniBossWorth = 1.15f;
 
+    /// <summary>
+    /// How much foes of a run's first fight dare, how much more those of each next one do, and the most. At first players look round, and learn what is new.
+    /// </summary>
+    private const float FirstDare = 0.5f, NextDare = 0.3f, MostDare = 1.2f;
+
     public SceneTemplate? Scene;
 
     /// <summary>The title shown on entering the room.</summary>
@@ -22,6 +27,9 @@ public sealed class EncounterConfig : Asset
 
     /// <summary>The power level of the room's foes.</summary>
     public int PowerLevel;
+
+    /// <summary>How much its foes dare at once, as a share of what is usual.</summary>
+    public float Boldness = 1;
 
     /// <summary>The next rooms: first those of the main way, then those of branches.</summary>
     public List<EncounterConfig> Transitions = [];
@@ -71,6 +79,9 @@ public sealed class EncounterConfig : Asset
 
     /// <summary>Has a chest with something in it.</summary>
     public bool HasReward => EncounterReward is { VisualChestPrefab: not null, LootTable: not null };
+
+    /// <param name="place">Among the fights of a run's main way, from 0.</param>
+    public static float BoldnessAt(int place) => MathF.Min(FirstDare + place * NextDare, MostDare);
 
     public void SetIsBranch(bool isBranch) => _isBranch = isBranch;
 

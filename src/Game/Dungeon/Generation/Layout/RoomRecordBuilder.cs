@@ -46,6 +46,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     private void ArrangeFights(List<RoomInstance> mainWay, EncounterEventPool pool)
     {
         List<EncounterConfig> way = [.. mainWay.Select(room => _records[room]).Where(static room => room.Event != null)];
+        foreach (var (place, room) in way.Index()) room.Boldness = EncounterConfig.BoldnessAt(place);
         List<EncounterConfig> drawn = [.. mainWay.Where(static room => !room.OverrideEncounter).Select(room => _records[room])
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
@@ -55,11 +56,15 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
         FirstWords.Choose(_records.Values);
     }
 
-    /// <summary>A run has a single one, so that it stays something special. Among as many foes as there can be nobody would look at it.</summary>
+    /// <summary>
+    /// A run has a single one, so that it stays something special: never in its first fight, which is to be short, and not among as many foes as there can be,
+    /// where nobody would look at it.
+    /// </summary>
     private void PlaceWildcard(List<EncounterConfig> drawn)
     {
         if (drawn.Count == 0 || layout.Wildcards.Count == 0) return;
         var others = layout.Wildcards.Except(lastRun.Wildcards).ToList();
+        if (drawn.Count > 1) drawn = drawn[1..];
         if (drawn.FindAll(static room => room.Event!.AllEnemies().Count() < Crowd) is [_, ..] calmer) drawn = calmer;
         drawn[GameRandom.Below(drawn.Count)].Wildcard = others.Count > 0 ? others[GameRandom.Below(others.Count)] : layout.Wildcards[0];
     }
