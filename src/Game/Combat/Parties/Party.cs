@@ -20,8 +20,8 @@ public sealed class Party : Behaviour
     /// <summary>The share of their health from which on heroes are well.</summary>
     private const float Well = 0.75f;
 
-    /// <summary>The shares of health and of mana that each fight begins with at least.</summary>
-    private const float Rested = 0.45f, RestedMana = 0.65f;
+    /// <summary>The shares of health and of mana that each fight begins with at least. Whoever fell in the last one has less: keeping them on their feet pays.</summary>
+    private const float Rested = 0.45f, RestedFromFall = 0.3f, RestedMana = 0.65f;
 
     /// <summary>Seconds for which nothing hurts a squad that was revived.</summary>
     private const float Respite = 6;
@@ -152,7 +152,7 @@ public sealed class Party : Behaviour
     {
         foreach (var member in Members)
         {
-            float missing = Rested - member.Stats.HealthShare;
+            float missing = (member.Stats.IsDead ? RestedFromFall : Rested) - member.Stats.HealthShare;
             if (missing > 0)
             {
                 Heal(member.Stats, missing, isRest: true);

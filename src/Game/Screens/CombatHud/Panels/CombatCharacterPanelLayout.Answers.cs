@@ -63,19 +63,22 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. While one says "Wait!" those do that
+    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. It is pale as well on those that will be
+    /// asked for next, and nothing tempts the player to spend them. While one says "Wait!" those do that
     /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts,
     /// and those are crossed out that the next red ring will not mind.
     /// </summary>
     private void ShowMarks()
     {
+        var next = GreatBlows.FindForetold(_combatService);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             var mark = FindMark(i);
-            if (mark == CardMark.None && _blowAnswerService.FindLack(i) is { } lack) panel.ShowMark(MarkFor(lack), isPale: true);
+            bool isKept = next != null && Answers(panel, next);
+            if (mark == CardMark.None && (isKept ? GreatBlows.CallOf(next!) : _blowAnswerService.FindLack(i)) is { } pale) panel.ShowMark(MarkFor(pale), isPale: true);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
-            bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered;
+            bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered && !isKept;
             panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain or CardMark.Known) || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
@@ -142,12 +145,11 @@ public sealed partial class CombatCharacterPanelLayout
             return;
         }
         bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger);
-        string? relief = isAsked && isLost ? _relief : null;
-        bool asksForDeed = relief == null && danger.Call != BlowAnswer.Wait;
-        string? word = relief ?? (isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
+        bool asksForDeed = danger.Call != BlowAnswer.Wait;
+        string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
             : !isAsked && !isLost ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
-            : WordFor(danger.Call));
+            : WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
         bool canPay = !GreatBlows.IsLeftToOthers(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,

@@ -17,12 +17,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>The share of health that plain hits hardly take before a healer's card is back. Whoever has more needs no potion meanwhile.</summary>
     private const float NearlyDown = 0.25f;
 
-    /// <summary>What still helps against a blow that nothing stops: the words for its sign.</summary>
-    private string? _relief;
-
     private void ShowNeed()
     {
-        _relief = null;
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         bool asks = !_blowAnswerService.IsAsking && !IsAskedSoon && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
             && !Rescue.IsUnderway(party);
@@ -32,15 +28,10 @@ public sealed partial class CombatCharacterPanelLayout
             string? help = panel == helper ? HelpOf(panel.ReadyAbility) : null;
             panel.ShowLow(panel.Ability?.AbilitySource.Stats is { IsLow: true });
             panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
-            if (help != null) NoteRelief(help, panel.ReadyAbility!);
         }
         bool isWorthPotion = asks && helper == null && !IsHealingAsked && Array.Exists(party.Members, IsNearlyDown);
         foreach (var button in _spawnedPotionButtons)
-        {
-            string? help = isWorthPotion && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null;
-            button.ShowRescue(help);
-            if (help != null) NoteRelief(help, button.Ability!);
-        }
+            button.ShowRescue(isWorthPotion && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null);
     }
 
     /// <summary>Asked all the time, so it uses no memory.</summary>
@@ -55,19 +46,12 @@ public sealed partial class CombatCharacterPanelLayout
     private bool IsNearlyDown(Character hero) =>
         !hero.Stats.IsDead && (hero.Stats.HealthShare < NearlyDown || _blowAnswerService.IsExposed(hero.Stats));
 
-    private void NoteRelief(string help, Ability by)
-    {
-        var heroes = _partyService.LocalPlayerPartyValue!.Members.Select(static hero => hero.Stats).Where(_blowAnswerService.IsExposed);
-        if (heroes.OrderBy(hero => hero.HealthShare - _blowAnswerService.FindLoss(hero)).FirstOrDefault(hero => HelpOf(by, hero) != null) is { } first)
-            _relief ??= help.Replace("!", $" {first.Name}!");
-    }
-
     /// <summary>A foe is after whoever looks worst, and a marked card heals them.</summary>
     private bool IsHealingAsked => _blowAnswerService.Dangers.Any(static danger => danger.Answers.Contains(BlowAnswer.Heal));
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
     private CombatCharacterPanelViewModel? FindHelper() => IsHealingAsked ? null : _spawnedViewModels
-        .Where((panel, i) => !_blowAnswerService.IsTrap(i) && HelpOf(panel.ReadyAbility) is { } help && !(help == Shields && IsKeptForBlow(panel))
+        .Where((panel, i) => !_blowAnswerService.IsTrap(i) && panel.ReadyAbility?.CanCast(target: null) == true && HelpOf(panel.ReadyAbility) is { } help && !(help == Shields && IsKeptForBlow(panel))
             && !IsForetoldFor(panel))
         .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
 
