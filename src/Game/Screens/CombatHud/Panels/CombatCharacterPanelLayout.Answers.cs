@@ -64,8 +64,8 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>
     /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. While one says "Wait!" those do that
-    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts,
-    /// and those are crossed out that the next red ring will not mind.
+    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts, and those are crossed out that the
+    /// next red ring will not mind.
     /// </summary>
     private void ShowMarks()
     {
