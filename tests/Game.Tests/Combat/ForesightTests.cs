@@ -1,4 +1,5 @@
 using Fights;
+using R3;
 using Talvik.Abilities;
 
 namespace Game.Tests.Combat;
@@ -53,6 +54,38 @@ public sealed class ForesightTests : ArenaTests
             }
         });
         Assert.InRange(kept, 4, 9);
+    }
+
+    /// <summary>Whoever always spends all mana on other cards would never be struck again.</summary>
+    [Fact]
+    public void An_announced_blow_comes_however_long_there_is_no_mana_for_its_answer()
+    {
+        var party = Meet(["bruna", "odell", "pim"], "creaky-chair").Party;
+        int blows = 0;
+        bool isWoundUp = false;
+        Throughout(seconds: 40, () =>
+        {
+            party.ModifyMana(-party.Mana);
+            if (isWoundUp != GreatBlows.IsAnyWoundUp(Combat) && (isWoundUp = !isWoundUp)) blows++;
+        });
+        Assert.Equal(2, blows);
+    }
+
+    /// <summary>It gets its occasion only then, and would say so.</summary>
+    [Fact]
+    public void Nobody_speaks_or_strikes_before_what_was_announced()
+    {
+        var fight = Meet(["bruna", "odell", "pim"], "vulture", "creaky-chair");
+        var stare = GreatBlows.Of(fight.Foes[0]).First();
+        bool speaks = false;
+        using var words = GreatBlows.ObserveComing(stare, Combat).Subscribe(_ => speaks = true);
+        Arena.Until(() => GreatBlows.FindForetold(Combat) is { } next && next != stare, seconds: 40);
+        var foretold = GreatBlows.FindForetold(Combat);
+        speaks = false;
+        stare.ChargeModule.FullyCharge();
+        fight.Heroes[2].Stats.SetHealth(1);
+        Assert.Same(foretold, AwaitBlow(4));
+        Assert.False(speaks);
     }
 
     /// <summary>Then it waits for whoever helps out.</summary>

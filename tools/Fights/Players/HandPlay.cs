@@ -45,9 +45,8 @@ public sealed class HandPlay : IPlayer
     /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
     private bool _isAwake, _ringComes, _fumbles;
 
-    /// <summary>What a foe has announced, and whether it keeps a card for that.</summary>
-    private Ability? _foretold;
-    private bool _keeps;
+    /// <summary>What a foe has announced, and the same if it keeps a card for that.</summary>
+    private Ability? _foretold, _keptFor;
 
     /// <summary>The great blow that it is about to stop late. Until then it touches nothing that would.</summary>
     private Ability? _awaited;
@@ -86,7 +85,7 @@ public sealed class HandPlay : IPlayer
     /// </summary>
     public float[] Waits(float end) => [.. _deeds.Append(end).Zip(_deeds.Prepend(0), static (now, last) => now - last)];
 
-    private bool RingsCome => _awaited != null || (_keeps && _foretold != null);
+    private bool RingsCome => (_awaited ?? _keptFor) != null;
 
     private bool IsBossFight =>
         _combat.ActiveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
@@ -125,15 +124,16 @@ public sealed class HandPlay : IPlayer
         || (_lowest < 0.6f && card.AbilitySource.Character!.Config.Role == CharacterRole.Healer);
 
     /// <summary>The last card that answers what a foe has announced is kept for it.</summary>
-    private bool IsKept(Character hero) => _keeps && _foretold != null && GreatBlows.IsMeantFor(hero, _foretold)
-        && !_heroes.Any(other => other != hero && GreatBlows.IsMeantFor(other, _foretold) && other.ReadyCard != null);
+    private bool IsKept(Character hero) => _keptFor != null && GreatBlows.IsMeantFor(hero, _keptFor)
+        && !_heroes.Any(other => other != hero && GreatBlows.IsMeantFor(other, _keptFor) && other.ReadyCard != null);
 
     /// <summary>It makes up its mind when it sees the announcement.</summary>
     private void LookAhead()
     {
         var foretold = GreatBlows.FindForetold(_combat);
-        if (foretold != null && foretold != _foretold) _keeps = _random.NextSingle() < _skill.Keeps;
+        if (foretold == _foretold) return;
         _foretold = foretold;
+        _keptFor = foretold != null && _random.NextSingle() < _skill.Keeps ? foretold : null;
     }
 
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);

@@ -15,7 +15,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds between two that would come at once.</summary>
     private const float AtOnce = 0.1f;
 
-    private double _foretoldUntil = double.NegativeInfinity;
+    /// <summary>Seconds of the game's clock; none if it was not announced since it last began.</summary>
+    private double? _foretoldUntil;
 
     /// <summary>Whether players see that it comes next.</summary>
     internal bool IsForetold => GameTime.Seconds < _foretoldUntil;
@@ -32,12 +33,15 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool IsTwinAsked => GreatBlows.FindNext(_combatService) is { } other && GreatBlows.AreTwins(BaseAbility, other);
 
     /// <summary>What was announced comes next. Only what waits for nobody does not know.</summary>
-    private bool WouldForestall => !_waitsForNobody && !ComesOnlyWhenCalled && !_isJoining && GreatBlows.FindForetold(_combatService) is { } next && next != BaseAbility;
+    private bool WouldForestall => !_waitsForNobody && !ComesOnlyWhenCalled && !_isJoining
+        && GreatBlows.FindForetold(_combatService) is { } next && next != BaseAbility;
 
-    /// <summary>Not what somebody has charged at once.</summary>
+    /// <summary>Not what somebody has charged at once, nor again and again what something keeps from coming.</summary>
     private void Foretell()
     {
-        if (IsForetold || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead || !IsItsTime || !IsToBeForetold || IsAwaited || IsInStorm || CallsHeroes
+        if (!IsItsTime) TakeBack();
+        if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead || !IsItsTime || !IsToBeForetold
+            || IsAwaited || IsInStorm || CallsHeroes
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
             || _partyService.LocalPlayerPartyValue is not { } party || !GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead)
             || GivesWay()) return;
@@ -57,5 +61,5 @@ public sealed partial class AbilityGreatBlowChargeModule
         return false;
     }
 
-    private void TakeBack() => _foretoldUntil = double.NegativeInfinity;
+    private void TakeBack() => _foretoldUntil = null;
 }

@@ -128,7 +128,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
     private bool WaitsForCard => !ComesOnlyWhenCalled && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
-        && ((!IsForetold && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
+        && ((_foretoldUntil == null && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
             || (GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
 
     public override void Setup(Ability ability)

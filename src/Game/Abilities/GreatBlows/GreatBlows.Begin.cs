@@ -19,27 +19,29 @@ public static partial class GreatBlows
         select new FirstWord(foe, KindOf(attack));
 
     /// <summary>Seconds before a great blow in which its maker can begin to say what it is up to.</summary>
-    private const float Ahead = 1.2f;
+    private const float SpeaksAhead = 1.2f;
 
     /// <summary>Each time that this blow is about to begin, as it looks. Then it is the next one.</summary>
     public static Observable<Unit> ObserveComing(Ability blow, CombatService combat) => Observable.EveryUpdate()
         .TakeWhile(_ => blow.AbilitySource.Stats is { IsDestroyed: false }).Select(_ => IsComing(blow, combat)).DistinctUntilChanged()
         .Where(static isComing => isComing).Do(_ => (blow.ChargeModule as AbilityGreatBlowChargeModule)?.KeepTurn()).AsUnitObservable();
 
-    /// <summary>Those that a storm calls come too fast for words. It is asked in every frame and uses no memory.</summary>
-    private static bool IsComing(Ability blow, CombatService combat)
+    /// <summary>Those that a storm calls come too fast for words.</summary>
+    private static bool IsComing(Ability blow, CombatService combat) => blow.RemainingChargeValue <= SpeaksAhead
+        && blow.State.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress) && !Storm.Has(blow) && !IsAnyWoundUp(combat)
+        && combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of).MinBy(TurnOf) == blow;
+
+    /// <summary>Who of these foes will come with one first, as it looks.</summary>
+    internal static BaseStats? FindNextMaker(IEnumerable<BaseStats> foes) =>
+        foes.MinBy(static foe => Of(foe).Select(TurnOf).DefaultIfEmpty((int.MaxValue, 0)).Min());
+
+    /// <summary>First what waits for nobody and is ready, then what players know to come next, and then whatever is ready soonest.</summary>
+    private static (int Rank, float Seconds) TurnOf(Ability blow) => (blow.ChargeModule switch
     {
-        if (blow.RemainingChargeValue > Ahead || blow.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress || blow.AbilitySource.Stats!.IsDead
-            || Storm.Has(blow) || IsAnyWoundUp(combat)) return false;
-        foreach (var foe in combat.ActiveEnemies)
-        {
-            if (foe.IsDead || foe.ComponentCache.GetCachedComponent<AbilitySet>() is not { } set) continue;
-            foreach (var other in set.Abilities)
-                if (other != blow && IsAnnounced(other) && (other.RemainingChargeValue < blow.RemainingChargeValue
-                    || (other.RemainingChargeValue <= Ahead && other.ChargeModule is AbilityGreatBlowChargeModule { WaitsForNobody: true }))) return false;
-        }
-        return true;
-    }
+        AbilityGreatBlowChargeModule { WaitsForNobody: true, RemainingCharge: <= SpeaksAhead } => 0,
+        AbilityGreatBlowChargeModule { IsForetold: true } => 1,
+        _ => 2,
+    }, blow.RemainingChargeValue);
 
     /// <summary>The one that players know to come next, while none is wound up. It is asked in every frame and uses no memory.</summary>
     public static Ability? FindForetold(CombatService combat)

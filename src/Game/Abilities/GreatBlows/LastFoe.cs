@@ -39,10 +39,10 @@ public sealed class LastFoe : Behaviour
     protected override void OnFrame()
     {
         _hadFriends |= _combatService.ActiveEnemies.Length > 1;
-        if (!_hadFriends || _owner.IsDead || !IsAlone) return;
-        _owner.GivesUpAt = Beaten;
-        if (_owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null || GreatBlows.IsAnyWoundUp(_combatService)
-            || !GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen)) return;
+        bool isLeft = _hadFriends && IsAlone;
+        _owner.GivesUpAt = isLeft ? Beaten : 0;
+        if (!isLeft || _owner.IsDead || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null
+            || GreatBlows.IsAnyWoundUp(_combatService) || !GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen)) return;
         GreatBlows.Tire(_owner);
     }
 }

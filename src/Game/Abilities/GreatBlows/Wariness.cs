@@ -21,7 +21,7 @@ public sealed class Wariness : Behaviour
 
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private readonly Event<Ability> _fooled = new();
+    private readonly Event<Unit> _fooled = new();
     private BaseStats _owner = null!;
     private Ability? _known;
 
@@ -29,8 +29,8 @@ public sealed class Wariness : Behaviour
     private bool _isTold;
     private double _nextLook;
 
-    /// <summary>Whatever has stopped a blow of its owner, which knows it from then on. Not if nobody else could stop the next one.</summary>
-    public Observable<Ability> ObserveFooled => _fooled;
+    /// <summary>Each time that something has stopped a blow of its owner, which knows it from then on. Not if nobody else could stop the next one.</summary>
+    public Observable<Unit> ObserveFooled => _fooled;
 
     /// <summary>Whether this ability cannot make it dizzy now.</summary>
     public bool HasSeenThrough(Ability ability) => IsSameTrick(_known, ability);
@@ -63,7 +63,7 @@ public sealed class Wariness : Behaviour
         else if (!_isTold)
         {
             _isTold = true;
-            _fooled.Publish(_known);
+            _fooled.Publish(Unit.Default);
         }
     }
 

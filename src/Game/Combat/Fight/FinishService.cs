@@ -59,7 +59,7 @@ public sealed class FinishService : IDisposable
         By?.FoeToFinish = _foes[0];
     }
 
-    /// <summary>What is known stays for as long as it is true and no other press fells more. Healers and superchargers are not spent on a single foe.</summary>
+    /// <summary>What is known stays for as long as it is true and no other press fells more. Neither a healer's card nor a supercharge is spent on a single foe.</summary>
     private void Consider(Character hero, BaseStats foe, bool isKnown)
     {
         if (hero.ReadyCard is not { } card || !Finish.Fells(card, foe) || (!isKnown && !IsWorthwhile(card, foe))) return;

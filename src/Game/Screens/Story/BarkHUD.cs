@@ -20,7 +20,7 @@ namespace Talvik.Screens.Story;
 
 /// <summary>
 /// Shows what heroes and foes call out: a new panel slides in, the older ones, its children, move up and fade. In a fight there is one at a
-/// time, and waits for a calm moment: nobody speaks while a great blow is wound up. What foes tell about themselves stands at their heads.
+/// time, and it waits for a calm moment: nobody speaks while a great blow is wound up. What foes tell about themselves stands at their heads.
 /// </summary>
 public sealed class BarkHUD : Behaviour
 {

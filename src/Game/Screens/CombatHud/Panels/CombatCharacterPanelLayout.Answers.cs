@@ -63,10 +63,9 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. It is pale as well on those that will be
-    /// asked for next, and nothing tempts the player to spend them. While one says "Wait!" those do that
-    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts,
-    /// and those are crossed out that the next red ring will not mind.
+    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will be asked for next wear it in
+    /// pale too, and nothing tempts the player to spend them. While one says "Wait!" those do that may be played all the same. At other times only those do that
+    /// strike a foe who stands open, or whom nothing hurts, and those are crossed out that the next red ring will not mind.
     /// </summary>
     private void ShowMarks()
     {

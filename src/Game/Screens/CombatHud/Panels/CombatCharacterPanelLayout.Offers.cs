@@ -6,9 +6,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// Between the great blows players choose for themselves when to strike. One card at a time shows what a press would be worth now, by a picture: the face of a foe
-// who would fall, or the ice, water or paint that would burst, and on how many. It stays for as long as it is true, also while
-// another card would help somebody: then players choose between the two.
+// Between the great blows players choose for themselves when to strike. One card at a time shows what a press would be worth now, by a picture: the face of a
+// foe who would fall, or the ice, water or paint that would burst, and on how many. It stays for as long as it is true, also while another card would help
+// somebody: then players choose between the two.
 public sealed partial class CombatCharacterPanelLayout
 {
     [Inject] private readonly FinishService _finishService = null!;

@@ -58,8 +58,8 @@ public sealed partial class CombatCharacterPanelLayout
             if (foe != null && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later)) _strikers.Add(panel);
             else _strikers.Remove(panel);
         }
-        float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
-        bool isAsked = (isLast || _strikers.Any(WearsFist)) && left <= 1 && !_cheers.Any(static cheer => cheer.Active);
+        bool isCheered = foe != null && !isLast && GreatBlows.FindOpening(foe)!.DurationLeft > _offGuard.Duration - Cheer;
+        bool isAsked = (isLast || _strikers.Any(WearsFist)) && !isCheered && !_cheers.Any(static cheer => cheer.Active);
         _openSign?.Show(isAsked ? foe : null, word: isLast ? Ends : Uses, lastPart: isWide ? 1 : 0);
     }
 }

@@ -36,8 +36,7 @@ public sealed class FoeLine : HeadBanner
     /// <returns>False if the speaker is not in the picture.</returns>
     public bool TrySay(BarkDefinition bark, SpeakerDefinition speaker)
     {
-        _speaker = _combatService.AliveEnemies.Where(foe => foe.Id == speaker.Id)
-            .MinBy(static foe => GreatBlows.Of(foe).Select(static blow => blow.RemainingChargeValue).DefaultIfEmpty(float.MaxValue).Min()); // whoever acts next
+        _speaker = GreatBlows.FindNextMaker(_combatService.AliveEnemies.Where(foe => foe.Id == speaker.Id));
         if (_speaker == null || !TryPlace(_speaker)) return false;
         _words.Dress(bark, speaker);
         _free.Begin();

@@ -80,7 +80,8 @@ public sealed class GreatHitNews : Behaviour
         if (change.Delta >= 0 || (!change.Target.IsDead && (isSeen || !change.IsGreatHit))) return;
         float time = change.Target.IsDead ? _fallTime : _hitTime;
         if (change.Source.StatusEffect is { } effect) Tell(by: null, effect.EffectName, time);
-        else if (change.Source.Maker is { IsDestroyed: false } foe && foe != change.Target) Tell(foe, change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}", time);
+        else if (change.Source.Maker is { IsDestroyed: false } foe && foe != change.Target)
+            Tell(foe, change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}", time);
         else return;
         _told = change;
     }

@@ -28,7 +28,6 @@ public sealed class LastWordsSign : MomentSign
     [Authored] private float _fadeInTime = 0.12f;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
-
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 

@@ -25,12 +25,16 @@ public sealed class OpeningHitBanner : FoeWordBanner
             _lastHit = GameTime.Seconds; // what has stopped it is praised for that
             Hide();
         }));
-        Keep(_combatService.OnHealthChanged.Where(static hit => hit.Target.IsSheltered).Subscribe(_ => Hide())); // players have to see that
-        Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Target.IsSheltered: false, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false }
-            && type.IsCard()).Subscribe(hit =>
-            {
-                if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!");
-                _lastHit = GameTime.Seconds;
-            }));
+        Keep(_combatService.OnHealthChanged.Subscribe(Follow));
+    }
+
+    private void Follow(HealthChangedEvent hit)
+    {
+        if (hit.Target.IsSheltered) Hide(); // players have to see that
+        else if (hit is { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false } && type.IsCard())
+        {
+            if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!");
+            _lastHit = GameTime.Seconds;
+        }
     }
 }

@@ -8,5 +8,5 @@ namespace Talvik.Barks;
 public sealed class FoeLearnsTrigger : BaseTrigger
 {
     protected override Observable<Unit> InternalObserveTrigger() => Resolve<CombatService>().ObserveAddedEnemy
-        .SelectMany(static foe => foe.ComponentCache.GetCachedComponent<Wariness>()?.ObserveFooled.Take(1).AsUnitObservable() ?? Observable.Empty<Unit>());
+        .SelectMany(static foe => foe.ComponentCache.GetCachedComponent<Wariness>()?.ObserveFooled.Take(1) ?? Observable.Empty<Unit>());
 }
