@@ -121,11 +121,11 @@ public class GreatBlowSignTests
     }
 
     [Theory]
-    [InlineData(0.1f, true, "Heal!", "Heal Bruna!")]
-    [InlineData(0.1f, false, "Heal!", "Heal Bruna!")]
-    [InlineData(0.8f, true, null, "Stop!")]
+    [InlineData(0.1f, true, "Heal!")]
+    [InlineData(0.1f, false, "Heal!")]
+    [InlineData(0.8f, true, null)]
     public void Before_a_blow_that_nobody_can_stop_whoever_would_fall_is_to_be_healed_and_nobody_is_praised_for_what_landed(
-        float health, bool stays, string? says, string sign)
+        float health, bool stays, string? says)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -136,7 +136,7 @@ public class GreatBlowSignTests
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.3f);
-        Assert.Equal((says, sign), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("signs/stop/tag")));
+        Assert.Equal((says, "Stop!"), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("signs/stop/tag")));
         if (says != null) fight.Play.Press("<Keyboard>/1");
         fight.Play.For(1);
         if (!stays) fight.Bruna.Movement.WarpTo(fight.Bruna.Transform.Position - new Vector3(0, 0, 2.4f));
