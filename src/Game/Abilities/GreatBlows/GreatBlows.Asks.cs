@@ -24,7 +24,7 @@ public static partial class GreatBlows
     public static BlowAnswer CallOf(Ability blow)
     {
         var (kind, foe) = (KindOf(blow), blow.AbilitySource.Stats!);
-        if (kind == BlowAnswer.Stop && IsBarricaded(foe)) kind = BlowAnswer.Strike; // a friend has shielded its maker
+        if (kind == BlowAnswer.Stop && blow.Phase == AbilityPhase.Casting && IsBarricaded(foe)) kind = BlowAnswer.Strike; // a friend has shielded its maker
         if (kind == BlowAnswer.Wait || foe.Faces(RoleFor(kind))) return kind;
         return foe.Faces(CharacterRole.Tank) ? BlowAnswer.Stop : BlowAnswer.Strike;
     }

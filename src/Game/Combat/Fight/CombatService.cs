@@ -25,7 +25,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float GreatestMight = 1.75f;
 
     /// <summary>The power of foes up to which they are gentle with beginners, the weaker the more, and from which on they press as hard as they ever do.</summary>
-    private const float Gentle = 600, Grim = 2500;
+    private const float Gentle = 450, Grim = 2500;
 
     /// <summary>By how much harder plain blows press then: those of most foes, and of bosses great and small, who strike alone.</summary>
     private const float Harder = 0.75f, BossesHarder = 3.5f;
