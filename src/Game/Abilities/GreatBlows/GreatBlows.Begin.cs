@@ -91,7 +91,7 @@ public static partial class GreatBlows
     {
         foreach (var hero in heroes)
             if (!hero.Stats.IsDead && hero.AbilitySet.Card is { } card && IsMeantFor(hero, blow)
-                && (card.Phase == AbilityPhase.Idle || card.ChargeModule.RemainingCharge + BlowAnswerService.Readable < within + blow.CastTime)) return true;
+                && (card.Phase == AbilityPhase.Idle || IsBackWithin(card, within + blow.CastTime))) return true;
         return false;
     }
 
@@ -137,8 +137,9 @@ public static partial class GreatBlows
 
     /// <summary>Whether a card is ready, or will be so early before the blow that its player can press it.</summary>
     internal static bool IsInTime(Ability card, Ability blow) => card.State.Phase != AbilityPhase.Cooldown
-        || card.ChargeModule.RemainingCharge + BlowAnswerService.Readable
-            < (blow.State.Phase == AbilityPhase.Casting ? blow.RemainingCharge : blow.RemainingChargeValue + blow.CastTime);
+        || IsBackWithin(card, blow.State.Phase == AbilityPhase.Casting ? blow.RemainingCharge : blow.RemainingChargeValue + blow.CastTime);
+
+    private static bool IsBackWithin(Ability card, float seconds) => card.ChargeModule.RemainingCharge + BlowAnswerService.Readable < seconds;
 
     /// <summary>
     /// Whether it will hit, since nothing that these heroes have can stop it any more: none of their cards will be ready in time, and none was pressed

@@ -46,7 +46,7 @@ public sealed class FinishService : IDisposable
     private void Update()
     {
         _nextLook -= GameTime.RealDelta;
-        if (_nextLook > 0 && By?.ReadyCard != null) return;
+        if (_nextLook > 0 && (By == null || By.ReadyCard != null)) return;
         _nextLook = BetweenLooks;
         var (former, foe) = (By, _foes.Count > 0 ? _foes[0] : null);
         By?.FoeToFinish = null;

@@ -6,7 +6,7 @@ namespace Talvik.Screens.CombatHud;
 
 // Whoever has little health left has a red card. What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not
 // asked for from the last card that could stop a great blow, and nothing from the last one that answers what a foe has announced. All of them are silent
-// while a foe asks for something. Help also comes before a blow that nothing stops any more, and then its sign says for whom.
+// while a foe asks for something. Help also comes before a blow that nothing stops any more.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Shields = "Shield!";
@@ -51,8 +51,8 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
     private CombatCharacterPanelViewModel? FindHelper() => IsHealingAsked ? null : _spawnedViewModels
-        .Where((panel, i) => !_blowAnswerService.IsTrap(i) && panel.ReadyAbility?.CanCast(target: null) == true && HelpOf(panel.ReadyAbility) is { } help && !(help == Shields && IsKeptForBlow(panel))
-            && !IsForetoldFor(panel))
+        .Where((panel, i) => !_blowAnswerService.IsTrap(i) && panel.ReadyAbility is { } card && card.CanCast(target: null) && HelpOf(card) is { } help
+            && !(help == Shields && IsKeptForBlow(panel)) && !IsForetoldFor(panel))
         .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
 
     /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
