@@ -84,6 +84,25 @@ public class SaveServiceTests
     }
 
     [Fact]
+    public void A_useless_save_stays_until_a_good_one_takes_its_place()
+    {
+        using var game = new PlayerGame();
+        string save = Path.Combine(game.Folder, "talvik.cfg");
+        game.Write("talvik.cfg", """{"version":2}""");
+        game.Write("talvik.cfg.last", """{"version":1}""");
+        bool wasAlwaysThere = true;
+        new LocalFileHandler(new JSONService()).LoadNow<SaveData>(save, found =>
+        {
+            wasAlwaysThere &= File.Exists(save); // the game may be closed now, and would begin anew without any
+            return found.Version == 1 ? null : "too new";
+        });
+        Assert.True(wasAlwaysThere);
+        Assert.Equal("""{"version":1}""", game.Read("talvik.cfg"));
+        Assert.Equal("""{"version":2}""", game.Read("talvik.cfg.aside"));
+        game.Problems.Clear();
+    }
+
+    [Fact]
     public void A_save_that_the_player_deletes_does_not_come_back()
     {
         using var game = new PlayerGame();

@@ -50,13 +50,16 @@ public sealed class LocalFileHandler(JSONService jsonService)
     {
         if (SafeFile.IsMissing(fileName)) return null;
         if (TryLoad(fileName, objection) is { } newest) return newest;
-        if (TryLoad(SafeFile.BackupOf(fileName), objection) is not { } lastGood) return null;
-        Tell(() =>
+        string last = SafeFile.BackupOf(fileName);
+        if (TryLoad(last, objection) is { } lastGood)
         {
-            SafeFile.Restore(fileName);
-            return $"The last good version of '{fileName}' is used instead.";
-        });
-        return lastGood;
+            Tell(() => $"The last good version of '{fileName}' is used instead."
+                + (SafeFile.Restore(fileName) is { } aside ? $" The newest is kept as '{aside}'." : ""));
+            return lastGood;
+        }
+        foreach (string useless in (string[])[last, fileName])
+            if (File.Exists(useless)) Tell(() => $"'{useless}' is kept as '{SafeFile.SetAside(useless)}'.");
+        return null;
     }
 
     /// <summary>A file that came with the game: what is wrong with it is thrown.</summary>
@@ -93,7 +96,6 @@ public sealed class LocalFileHandler(JSONService jsonService)
             problem = $"Exception loading '{fileName}', {exception.Message}";
         }
         Log.Error(problem);
-        Tell(() => $"'{fileName}' is kept as '{SafeFile.SetAside(fileName)}'.");
         return null;
     }
 

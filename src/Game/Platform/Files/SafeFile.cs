@@ -39,8 +39,18 @@ public static class SafeFile
         return content;
     }
 
-    /// <summary>Puts the last good version where the newest was.</summary>
-    public static void Restore(string path) => File.Move(BackupOf(path), path);
+    /// <summary>
+    /// Puts the last good version where the newest is, and sets that aside. The game may end at any moment, so there always is a file:
+    /// without one the player would seem to have deleted it.
+    /// </summary>
+    /// <returns>The new name of the newest, if there was one.</returns>
+    public static string? Restore(string path)
+    {
+        string? aside = File.Exists(path) ? NameAside(path) : null;
+        if (aside == null) File.Move(BackupOf(path), path);
+        else File.Replace(BackupOf(path), path, aside, ignoreMetadataErrors: true);
+        return aside;
+    }
 
     /// <summary>Gives the file a name under which nothing will ever overwrite it, and tells that name.</summary>
     public static string SetAside(string path)
