@@ -136,7 +136,7 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
 
     private void ClaimChallenges()
     {
-        Game.Service<FtueService>().CountAsLearnt(Game.Asset<TutorialDefinition>("tutorials/errands"));
+        Game.Service<FtueService>().DebugCompleteTutorial(Game.Asset<TutorialDefinition>("tutorials/errands"));
         Game.Frame();
         Look("challenges", "stickers/challenges");
         var today = Game.Service<DailyChallengeService>().ObserveChallengeStates().FirstAsync().Result.Keys.ToArray();

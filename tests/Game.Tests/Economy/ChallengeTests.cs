@@ -17,7 +17,7 @@ public class ChallengeTests
     {
         using var play = Play.Boot();
         Assert.Null(play.Ui.TryFind("stickers/challenges")); // a first evening has no clocks
-        play.Service<FtueService>().CountAsLearnt(play.Asset<TutorialDefinition>("tutorials/errands"));
+        play.Service<FtueService>().DebugCompleteTutorial(play.Asset<TutorialDefinition>("tutorials/errands"));
         play.Frame();
         play.Ui.Click("stickers/challenges");
         play.For(1);

@@ -47,7 +47,7 @@ public class GreatBlowCardTests
         chair.IgnoreDamage = true;
         var blow = GreatBlows.Of(chair).First();
         for (int stopped = 0; stopped < 6; stopped++) Assert.True(IsLargerAt(isAnswered: true));
-        fight.Play.Lessons().CountAsLearnt(fight.Play.Asset<TutorialDefinition>("tutorials/first-run"));
+        fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/first-run"));
         Assert.False(IsLargerAt(isAnswered: true));
         Assert.False(IsLargerAt(isAnswered: false));
         for (int stopped = 0; stopped < 2; stopped++) Assert.True(IsLargerAt(isAnswered: true));

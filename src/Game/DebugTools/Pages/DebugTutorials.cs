@@ -21,7 +21,7 @@ public sealed class DebugTutorials() : DebugPage("Tutorials")
         if (tutorials.Count == 0) return;
         var chosen = tutorials[0];
         AddDropdown(null, tutorials, tutorial => Path.GetFileName(tutorial.AssetName), tutorial => chosen = tutorial);
-        AddButton("Complete Tutorial", () => _ftueService.CountAsLearnt(chosen));
+        AddButton("Complete Tutorial", () => _ftueService.DebugCompleteTutorial(chosen));
         AddButton("Complete All Tutorials", _ftueService.DebugCompleteAlltutorials);
         AddButton("Reset Tutorial", () => _ftueService.DebugResetTutorial(chosen));
         AddButton("Reset All Tutorials", _ftueService.DebugResetAllTutorials);

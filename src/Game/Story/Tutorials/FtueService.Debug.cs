@@ -7,6 +7,13 @@ public sealed partial class FtueService
     public void DebugCompleteAlltutorials() =>
         PublishCompleted([.. _tutorialsDatabase.GetAllContents().Select(static definition => definition.Id)]);
 
+    /// <summary>Marks the lesson as done, and does not stop it if it is running.</summary>
+    public void DebugCompleteTutorial(TutorialDefinition definition)
+    {
+        MarkCompleted(definition);
+        PublishCompleted(_completedTutorials.Value);
+    }
+
     public void DebugResetAllTutorials()
     {
         ClearTutorials();
@@ -17,7 +24,12 @@ public sealed partial class FtueService
     public void DebugResetTutorial(TutorialDefinition definition)
     {
         if (_completedTutorials.Value.Remove(definition.Id)) SetupTutorial(definition);
-        else if (definition == ActiveTutorial) PutOff(definition);
+        else if (definition == ActiveTutorial)
+        {
+            AbandonTutorial();
+            _availableTutorials.Remove(definition);
+            SetupTutorial(definition);
+        }
         PublishCompleted(_completedTutorials.Value);
     }
 
@@ -25,13 +37,5 @@ public sealed partial class FtueService
     {
         _completedTutorials.Value = completed;
         _saveService.Save();
-    }
-
-    /// <summary>It begins anew when its conditions come to hold again.</summary>
-    private void PutOff(TutorialDefinition definition)
-    {
-        AbandonTutorial();
-        _availableTutorials.Remove(definition);
-        SetupTutorial(definition);
     }
 }

@@ -78,8 +78,8 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     public Observable<(TutorialDefinition Tutorial, TutorialState State, float Duration)> ObserveTutorialUpdated() => _tutorialUpdated;
 
     /// <summary>
-    /// True while a step waits for its time, and the player must not do anything. Not in a fight: cards that look ready have to be. Nor while
-    /// the game stands still: the step would wait for ever, and whoever has just opened the map could not close it.
+    /// True while a step waits for its time, and the player must not do anything. Not in a fight: cards that look ready have to be. Nor
+    /// while the game stands still: the step would wait for ever, and whoever has just opened the map could not close it.
     /// </summary>
     public Observable<bool> ObserveFtueScreenBlocker() =>
         _activeTutorial.Select(static lesson => lesson?.ObserveWaiting() ?? Observable.Return(false)).Switch()
@@ -88,13 +88,6 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     /// <summary>Nothing is taught before the content is there.</summary>
     public void SetAssetsInitialised(bool initialised) => _assetsInitialised.Value = initialised;
-
-    /// <summary>Marks the lesson as done, because another one says the same. It is not stopped if it is running.</summary>
-    public void CountAsLearnt(TutorialDefinition definition)
-    {
-        MarkCompleted(definition);
-        PublishCompleted(_completedTutorials.Value);
-    }
 
     internal void Invite(Invitation invitation) => _invitation.Value = invitation;
 
@@ -201,7 +194,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     private void StartTutorial(TutorialDefinition definition)
     {
         if (definition == ActiveTutorial || !_availableTutorials.Contains(definition)) return;
-        if (_completedTutorials.Value.Contains(definition.Id)) return; // another lesson has said the same, or a tester has marked it as done
+        if (_completedTutorials.Value.Contains(definition.Id)) return; // a tester has marked it as done
         _logger.Log($"Tutorial started - {definition.AssetName}");
         _combatService.SetComboDisabled(definition.DisableCombos); // the lesson that it takes over from may have wanted it otherwise
         Unarm(definition);
