@@ -105,7 +105,7 @@ public sealed class RosterTests : IDisposable
             RankConfig = _hero.StatsConfig!.RankConfig,
         };
         CharacterConfig[] squad =
-            [.. ((string[])["Dan", "Ada", "Ben", "Cem"]).Select(name => new CharacterConfig { Id = name, Name = name, StatsConfig = stats })];
+            [.. ((string[])["Dan", "Cem", "Ben", "Ada"]).Select(name => new CharacterConfig { Id = name, Name = name, StatsConfig = stats })];
         using var game = new Skirmish(squad);
         var (roster, inventory) = (game.Get<CharacterService>(), game.Get<InventoryService>());
         foreach (var hero in squad) roster.FreeUnlockCharacter(hero);

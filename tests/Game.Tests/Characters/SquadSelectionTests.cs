@@ -51,9 +51,9 @@ public class SquadSelectionTests
         foreach (var member in squad)
         {
             var prey = cliques.First(clique => member.StatsConfig!.Type!.GetModifierAgainst([clique]) > 1);
-            Assert.Equal(member, heroes.FindUpgrade(squad, new FoeCliques([prey], prey)));
+            Assert.Equal(member, heroes.FindWhoCanGrow(squad, new FoeCliques([prey], prey)));
             var hunter = cliques.First(clique => member.StatsConfig!.Type!.GetModifierAgainst([clique]) < 1);
-            Assert.Null(heroes.FindUpgrade([member], new FoeCliques([hunter], hunter)));
+            Assert.Null(heroes.FindWhoCanGrow([member], new FoeCliques([hunter], hunter)));
         }
     }
 

@@ -28,13 +28,16 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     private readonly CurrentValue<CollectionTab> _currentTab = new(CollectionTab.Characters);
 
-    /// <summary>Visible while somebody is worth a rank, or somebody of the squad a level or has skill points to spend, and no lesson runs.</summary>
+    /// <summary>
+    /// Visible while somebody is worth a rank, or somebody of the squad a level or has skill points to spend, and no lesson runs.
+    /// </summary>
     public Observable<CtaModel> ObserveCharacterCta() => Observable.CombineLatest(
         characterService.ObserveRankUpCharacters(), characterService.ObserveLevelUpCharacters(),
         skillTreeService.ObserveAllSkillTreeStates(), squadService.ObserveCurrentSquadCharacters(),
         ftueService.ObserveInTutorial(),
-        (rankUps, _, _, squad, inTutorial) => new CtaModel(!inTutorial
-            && (rankUps.Exists(hero => characterService.IsWorthARank(hero, squad)) || squad.Exists(hero => IsWorthALevel(hero) || SkillPoints(hero) > 0))));
+        (rankUps, _, _, squad, inTutorial) => new CtaModel(!inTutorial && (
+            rankUps.Exists(hero => characterService.IsWorthARank(hero, squad))
+            || squad.Exists(hero => IsWorthALevel(hero) || SkillPoints(hero) > 0))));
 
     public Observable<CollectionScreenTabModel> ObserveTabModel(CollectionTab tab) => _currentTab
         .Select(current => new CollectionScreenTabModel { Selected = current == tab, OnClicked = () => _currentTab.Value = tab });
@@ -80,8 +83,8 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
     {
         Action open = () => characterService.ShowUpgradeScreen(hero);
         return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
-            characterService.GetTokenAlternatives(hero)?.Quantity ?? 0,
-            FoeCliques.None, characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), IsWorthALevel(hero), SkillPoints(hero))
+            characterService.GetTokenAlternatives(hero)?.Quantity ?? 0, FoeCliques.None,
+            characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), IsWorthALevel(hero), SkillPoints(hero))
         {
             OnClicked = open,
             OnViewClicked = open,
@@ -106,7 +109,7 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     /// <summary>Badges call for what helps in the next run. Somebody at home could nearly always use a level.</summary>
     private bool IsWorthALevel(CharacterConfig hero) => characterService.CanLevelUpCharacter(hero)
-        && characterService.FindUpgrade(squadService.CurrentSquadCharacters, FoeCliques.None) == hero;
+        && characterService.FindWhoCanGrow(squadService.CurrentSquadCharacters) == hero;
 
     /// <summary>Those of whoever stays at home can wait.</summary>
     private int SkillPoints(CharacterConfig hero) =>

@@ -46,61 +46,6 @@ public sealed partial class CharacterService
         if (updateSave) _saveService.Save();
     }
 
-    /// <returns>
-    /// Who of a squad should call for an upgrade, if anybody: who can rank up, or else the one who lacks a level most, and of several the
-    /// one who fares best against the foes. Nobody is told in one breath that a hero is weak here and worth a level.
-    /// </returns>
-    public CharacterConfig? FindUpgrade(List<CharacterConfig> squad, FoeCliques foes) => FindNextRank(squad)
-        ?? squad.FindAll(hero => CanLevelUpCharacter(hero) && foes.ModifierOf(hero.StatsConfig?.Type) >= 1)
-            .OrderBy(hero => State(hero).Level).ThenByDescending(hero => foes.ModifierOf(hero.StatsConfig?.Type)).FirstOrDefault();
-
-    /// <summary>
-    /// Whether a badge should call for a hero's next rank. Diplomas are shared: it calls for as many of a squad as can have theirs, those who take fewest
-    /// first, and for nobody else who needs any.
-    /// </summary>
-    public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad)
-    {
-        if (!CanRankUpCharacter(hero)) return false;
-        var (diploma, count) = DiplomasFor(hero);
-        if (diploma == null || count == 0) return true;
-        var served = squad.FindAll(other => CanRankUpCharacter(other) && DiplomasFor(other).Item == diploma)
-            .OrderBy(other => DiplomasFor(other).Count).TakeWhile(other => other != hero).ToList();
-        return squad.Contains(hero) && served.Sum(other => DiplomasFor(other).Count) + count <= _inventoryService.GetItemQuantity(diploma);
-    }
-
-    /// <summary>Who of a squad can grow now, so that a run ends with a reason to visit them: by a rank before a level, and the lowest first.</summary>
-    public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad) =>
-        FindNextRank(squad) ?? LowestOf(squad.FindAll(CanLevelUpCharacter));
-
-    /// <summary>What a button says that leads to somebody who can grow.</summary>
-    public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
-
-    /// <summary>
-    /// What a squad works for: the first level out of reach, if its lowest hero always rises first. All finds of a run lead there, whether
-    /// coins or books. None when everybody is at the top.
-    /// </summary>
-    /// <param name="held">How many of an item there are.</param>
-    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held)
-    {
-        List<CharacterConfig> risen = [];
-        List<InventoryItemQuantity> price = [];
-        while (squad.FindAll(hero => IsBelowLevelCap(hero, Gained(hero))).MinBy(hero => (State(hero).Level + Gained(hero), hero.Name)) is { } lowest)
-        {
-            price = [.. price.Concat(PriceOfNextLevel(lowest, Gained(lowest))).GroupBy(static part => part.Item)
-                .Select(static parts => new InventoryItemQuantity(parts.Key, parts.Sum(static part => part.Quantity)))];
-            risen.Add(lowest);
-            if (price.Exists(part => held(part.Item!) < part.Quantity)) return new LevelGoal(lowest, price, risen.Count, held);
-        }
-        return null;
-
-        int Gained(CharacterConfig hero) => risen.Count(other => other == hero);
-    }
-
-    /// <summary>Tells what is missing for the level that the squad works for. Empty if there is none.</summary>
-    public string TellNextGoal(List<CharacterConfig> squad) => FindGoal(squad, _inventoryService.GetItemQuantity) is { } goal
-        ? $"{string.Join(" and ", goal.Missing.Select(static part => $"{part.Quantity} more {part.Item!.NameOf(part.Quantity)}"))}, and {goal.Hero.Name} levels up"
-        : "";
-
     public bool CanLevelUpCharacter(CharacterConfig character) =>
         IsBelowLevelCap(character) && _inventoryService.HasItems(PriceOfNextLevel(character));
 
@@ -118,14 +63,6 @@ public sealed partial class CharacterService
         var state = State(character);
         if (!state.Unlocked || RankOf(character, state.Rank + 1) is not { } next) return false;
         return state.Tokens + (GetTokenAlternatives(character)?.Quantity ?? 0) >= next.TokenCost;
-    }
-
-    /// <summary>Who can rank up now, but no longer once this hero has taken their share of the diplomas.</summary>
-    public List<CharacterConfig> FindWhoWaits(CharacterConfig character)
-    {
-        if (!CanRankUpCharacter(character) || DiplomasFor(character) is not ({ } diploma, var used)) return [];
-        int left = _inventoryService.GetItemQuantity(diploma) - used;
-        return RankUpCharacters.FindAll(other => other != character && DiplomasFor(other) is var needed && needed.Item == diploma && needed.Count > left);
     }
 
     /// <summary>Spends the hero's own tokens first.</summary>
@@ -180,12 +117,6 @@ public sealed partial class CharacterService
         Change(character, State(character) with { Tokens = Math.Max(0, State(character).Tokens + delta) });
         _saveService.Save();
     }
-
-    /// <summary>Whose next rank the player can pay for. Of several the one who takes the fewest diplomas, which all share.</summary>
-    private CharacterConfig? FindNextRank(List<CharacterConfig> squad) =>
-        squad.FindAll(hero => _characterStates.ContainsKey(hero) && CanRankUpCharacter(hero)).MinBy(hero => DiplomasFor(hero).Count);
-
-    private CharacterConfig? LowestOf(List<CharacterConfig> heroes) => heroes.MinBy(hero => (State(hero).Level, hero.Name));
 
     /// <summary>What stands in for the tokens that a hero who is below the last rank lacks for the next one.</summary>
     private (InventoryItemDefinition? Item, int Count) DiplomasFor(CharacterConfig character)

@@ -83,7 +83,8 @@ public sealed partial class CharacterService
     private CharacterUpgradeScreenModel CreateUpgradeScreen(CharacterConfig character, CharacterState state, SkillTreeState? tree) =>
         new(character, state, GetTokenAlternatives(character), CanRankUpCharacter(character), CanLevelUpCharacter(character))
         {
-            LevelUpCost = PriceOfNextLevel(character).ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
+            LevelUpCost = PriceOfNextLevel(character)
+                .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),

@@ -10,7 +10,6 @@ using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.RemoteConfig;
 using Talvik.Saves;
-using Talvik.Worlds;
 
 namespace Talvik.Roster;
 
@@ -55,24 +54,6 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
 
     /// <summary>Whoever is still to be found stays a secret, wherever their tokens lie.</summary>
     public string NameOf(CharacterConfig character) => State(character).Unlocked ? character.Name : character.Guess;
-
-    /// <summary>
-    /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is closest.
-    /// </summary>
-    /// <param name="emptied">A realm whose chests have just been opened. It is named only if there is no other.</param>
-    /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
-    /// <returns>Nothing if there is nobody like that.</returns>
-    public string NextTrace(Func<WorldDefinition, bool> isOpen, WorldDefinition? emptied)
-    {
-        var hero = AllCharacters.FindAll(hero => hero.LastSeenIn is { } realm && isOpen(realm) && State(hero) is { Unlocked: false, Tokens: > 0 })
-            .OrderBy(hero => hero.LastSeenIn == emptied).ThenBy(hero => _valueTrackerService.GetValue(Trace(hero)))
-            .ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
-        if (hero == null) return "";
-        _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
-        return hero.Whereabouts.Split('.')[0] + '.'; // what follows is a joke for the album, which players read less often
-
-        static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
-    }
 
     public Observable<CharacterState> ObserveState(CharacterConfig character) =>
         _stateChanged.Follow(character, State);
@@ -133,7 +114,8 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
             foreach (var (id, changes) in card?.Characters ?? []) _characterConfigDB.ApplyCharacterRemoteConfig(id, changes);
         }));
         _disposables.Add(_onCharacterUpgraded.Subscribe(upgrade => Count(upgrade.Character, upgrade.Type)));
-        _disposables.Add(_configService.ObserveConfig<AbilityDisplayConfig>().Subscribe(display => _usualDefence = display.DefaultDefenseValue));
+        _disposables.Add(_configService.ObserveConfig<AbilityDisplayConfig>()
+            .Subscribe(display => _usualDefence = display.DefaultDefenseValue));
     }
 
     public void GetSaveData(SaveData saveData) => saveData.Characters = new CharacterSaveData

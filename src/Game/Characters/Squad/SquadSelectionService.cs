@@ -42,7 +42,9 @@ public sealed class SquadSelectionService(
     public SquadRatingModel GetSquadRating() => new(squadService.CurrentSquadCharacters, squadService.CurrentSquadPowerLevel,
         worldService.NextRealm, characterDifficultyTierConfig);
 
-    /// <summary>How well a squad suits a realm, and who on the bench would help it. Nobody has to leave for somebody who would find an empty seat.</summary>
+    /// <summary>
+    /// How well a squad suits a realm, and who on the bench would help it. Nobody has to leave for somebody who would find an empty seat.
+    /// </summary>
     public SquadRatingModel Rate(List<CharacterConfig> squad, int power, DungeonInstanceDefinition? realm, int maxPartySize)
     {
         var rating = new SquadRatingModel(squad, power, realm, characterDifficultyTierConfig)
@@ -72,10 +74,11 @@ public sealed class SquadSelectionService(
     private EditSquadScreenModel CreateModel(int maxPartySize, DungeonInstanceDefinition? dungeon)
     {
         var foes = dungeon?.DungeonData.Cliques ?? FoeCliques.None;
-        var members = formationPriorityConfig.SortSquad(Squad.ConvertAll(member => (member, characterService.State(member)))); // as in fights
+        // They sit as they stand in a fight.
+        var members = formationPriorityConfig.SortSquad(Squad.ConvertAll(member => (member, characterService.State(member))));
         int power = SquadService.GetSquadPowerLevel(members);
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
-        var growing = characterService.FindUpgrade(Squad, foes);
+        var growing = characterService.FindWhoCanGrow(Squad, foes);
         var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, member.Character == growing));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         var rating = Rate(Squad, power, dungeon, maxPartySize);
@@ -124,7 +127,8 @@ public sealed class SquadSelectionService(
 
     /// <summary>
     /// The exchange that helps most: for a clearly better hero of the same role, or, with too many of one role, for somebody who strikes or
-    /// whose role nobody has, which comes first if the squad cannot do without. No other one costs power: whoever takes advice never finds the realm harder.
+    /// whose role nobody has, which comes first if the squad cannot do without. No other one costs power: whoever takes advice never finds
+    /// the realm harder.
     /// </summary>
     private SquadSwap? FindSwap(List<CharacterConfig> squad, FoeCliques foes, CharacterRole? tooMany, CharacterRole? missing = null)
     {

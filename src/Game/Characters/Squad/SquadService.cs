@@ -39,7 +39,8 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 
     /// <summary>Who of the squad can grow now, as the rewards of a run say too. Nobody, if nobody can.</summary>
     public Observable<CharacterConfig?> ObserveWhoCanGrow() => characterService.ObserveRankUpCharacters().CombineLatest(
-        characterService.ObserveLevelUpCharacters(), ObserveCurrentSquadCharacters(), (_, _, squad) => characterService.FindWhoCanGrow(squad));
+        characterService.ObserveLevelUpCharacters(), ObserveCurrentSquadCharacters(),
+        (_, _, squad) => characterService.FindWhoCanGrow(squad));
 
     public Observable<IFormation> ObserveFormation() => _formation;
 
@@ -78,8 +79,8 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 
     /// <summary>None while the popup is closed.</summary>
     public Observable<PowerLevelInfoPopupModel?> ObservePowerLevelInfoModel() =>
-        _explainedRating.Select(rating =>
-            rating == null ? null : new PowerLevelInfoPopupModel { Rating = rating, OnDismissClicked = () => _explainedRating.Value = null });
+        _explainedRating.Select(rating => rating == null ? null
+            : new PowerLevelInfoPopupModel { Rating = rating, OnDismissClicked = () => _explainedRating.Value = null });
 
     public void GetSaveData(SaveData saveData) =>
         saveData.Squad = new SquadSaveData { CurrentSquadMembers = CurrentSquadCharacters.ConvertAll(static member => member.Id) };

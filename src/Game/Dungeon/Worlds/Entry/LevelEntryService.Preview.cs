@@ -129,7 +129,12 @@ public sealed partial class LevelEntryService
         model.HasBoss = level.Boss != null;
         model.BossName = level.Boss?.Name ?? "None";
         if (level.Boss is { } boss)
-            model.Boss = new EnemyPanelModel(boss, showElementIcon: false) { OnClicked = () => ShowEnemyPreviewScreen([boss], "Boss", boss) };
+        {
+            model.Boss = new EnemyPanelModel(boss, showElementIcon: false)
+            {
+                OnClicked = () => ShowEnemyPreviewScreen([boss], "Boss", boss),
+            };
+        }
         model.EnemyElements = ElementIcons(foes);
         model.Enemies = foes.ConvertAll(foe => new EnemyPanelModel(foe, showElementIcon: false) { OnClicked = () => Ask(foe) });
 
@@ -143,7 +148,7 @@ public sealed partial class LevelEntryService
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
         model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm, maxPartySize);
         model.SquadRating.OnSwapClicked = swap => squadService.SetSquadCharacters(swap.Apply(squad), updateSave: true);
-        var growing = characterService.FindUpgrade(squad, realm.DungeonData.Cliques);
+        var growing = characterService.FindWhoCanGrow(squad, realm.DungeonData.Cliques);
         // A skill costs nothing, and nobody should fight without: it calls as soon as no upgrade does.
         if (showsBadges) growing ??= squad.Find(hero => _skillTreeService.GetUsableSkillPoints(hero) > 0);
         model.SquadPanels = SortedSquad().ConvertAll(member =>

@@ -1,0 +1,102 @@
+using Talvik.Inventory;
+using Talvik.Worlds;
+
+namespace Talvik.Roster;
+
+// What the player is told to do next for the heroes.
+public sealed partial class CharacterService
+{
+    /// <summary>
+    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, the lowest first, and of several the one who
+    /// fares best against the foes. Nobody is told in one breath that a hero is weak here and worth a level.
+    /// </summary>
+    /// <param name="foes">Left out where no realm is being looked at.</param>
+    public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad, FoeCliques? foes = null)
+    {
+        return FindNextRank(squad) ?? squad.FindAll(hero => CanLevelUpCharacter(hero) && Fares(hero) >= 1)
+            .OrderBy(hero => State(hero).Level).ThenByDescending(Fares).ThenBy(static hero => hero.Name).FirstOrDefault();
+
+        float Fares(CharacterConfig hero) => (foes ?? FoeCliques.None).ModifierOf(hero.StatsConfig?.Type);
+    }
+
+    /// <summary>
+    /// Whether a badge should call for a hero's next rank. Diplomas are shared: it calls for as many of a squad as can have theirs, those
+    /// who take fewest first, and for nobody else who needs any.
+    /// </summary>
+    public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad)
+    {
+        if (!CanRankUpCharacter(hero)) return false;
+        var (diploma, count) = DiplomasFor(hero);
+        if (diploma == null || count == 0) return true;
+        var served = squad.FindAll(other => CanRankUpCharacter(other) && DiplomasFor(other).Item == diploma)
+            .OrderBy(other => (DiplomasFor(other).Count, other.Name)).TakeWhile(other => other != hero).ToList();
+        return squad.Contains(hero) && served.Sum(other => DiplomasFor(other).Count) + count <= _inventoryService.GetItemQuantity(diploma);
+    }
+
+    /// <summary>What a button says that leads to somebody who can grow.</summary>
+    public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
+
+    /// <summary>
+    /// What a squad works for: the first level out of reach, if its lowest hero always rises first. All finds of a run lead there, whether
+    /// coins or books. None when everybody is at the top.
+    /// </summary>
+    /// <param name="held">How many of an item there are.</param>
+    public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held)
+    {
+        List<CharacterConfig> risen = [];
+        List<InventoryItemQuantity> price = [];
+        while (squad.FindAll(hero => IsBelowLevelCap(hero, Gained(hero)))
+            .MinBy(hero => (State(hero).Level + Gained(hero), hero.Name)) is { } lowest)
+        {
+            price = [.. price.Concat(PriceOfNextLevel(lowest, Gained(lowest))).GroupBy(static part => part.Item)
+                .Select(static parts => new InventoryItemQuantity(parts.Key, parts.Sum(static part => part.Quantity)))];
+            risen.Add(lowest);
+            if (price.Exists(part => held(part.Item!) < part.Quantity)) return new LevelGoal(lowest, price, risen.Count, held);
+        }
+        return null;
+
+        int Gained(CharacterConfig hero) => risen.Count(other => other == hero);
+    }
+
+    /// <summary>Tells what is missing for the level that the squad works for. Empty if there is none.</summary>
+    public string TellNextGoal(List<CharacterConfig> squad)
+    {
+        if (FindGoal(squad, _inventoryService.GetItemQuantity) is not { } goal) return "";
+        var missing = goal.Missing.Select(static part => $"{part.Quantity} more {part.Item!.NameOf(part.Quantity)}");
+        return $"{string.Join(" and ", missing)}, and {goal.Hero.Name} levels up";
+    }
+
+    /// <summary>Who can rank up now, but no longer once this hero has taken their share of the diplomas.</summary>
+    public List<CharacterConfig> FindWhoWaits(CharacterConfig character)
+    {
+        if (!CanRankUpCharacter(character) || DiplomasFor(character) is not ({ } diploma, var used)) return [];
+        int left = _inventoryService.GetItemQuantity(diploma) - used;
+        return RankUpCharacters.FindAll(other =>
+            other != character && DiplomasFor(other) is var needed && needed.Item == diploma && needed.Count > left);
+    }
+
+    /// <summary>
+    /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is
+    /// closest.
+    /// </summary>
+    /// <param name="emptied">A realm whose chests have just been opened. It is named only if there is no other.</param>
+    /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
+    /// <returns>Nothing if there is nobody like that.</returns>
+    public string NextTrace(Func<WorldDefinition, bool> isOpen, WorldDefinition? emptied)
+    {
+        var hero = AllCharacters
+            .Where(hero => State(hero) is { Unlocked: false, Tokens: > 0 } && hero.LastSeenIn is { } realm && isOpen(realm))
+            .OrderBy(hero => hero.LastSeenIn == emptied).ThenBy(hero => _valueTrackerService.GetValue(Trace(hero)))
+            .ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
+        if (hero == null) return "";
+        _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
+        return hero.Whereabouts.Split('.')[0] + '.'; // what follows is a joke for the album, which players read less often
+
+        static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
+    }
+
+    /// <summary>Whose next rank the player can pay for. Of several the one who takes the fewest diplomas, which all share.</summary>
+    private CharacterConfig? FindNextRank(List<CharacterConfig> squad) =>
+        squad.FindAll(hero => _characterStates.ContainsKey(hero) && CanRankUpCharacter(hero))
+            .MinBy(hero => (DiplomasFor(hero).Count, hero.Name));
+}
