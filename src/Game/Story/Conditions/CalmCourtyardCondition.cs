@@ -17,8 +17,9 @@ using Talvik.Worlds;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds when for a moment nothing has been taught or given in the courtyard, and the player is looking at it: what can wait must not throw out
-/// a lesson that begins on arrival, come between two of a chain, or lie over a gift, the notice board or the page on which somebody spends.
+/// Holds when for a moment nothing has been taught or given in the courtyard, and the player is looking at it: what can wait must not throw
+/// out a lesson that begins on arrival, come between two of a chain, or lie over a gift, the notice board or the page on which somebody
+/// spends.
 /// </summary>
 public sealed class CalmCourtyardCondition : GameCondition
 {
@@ -61,6 +62,6 @@ public sealed class CalmCourtyardCondition : GameCondition
     private Observable<bool> ObserveShown() => Service<FrontendNavigationService>().ObserveActiveScreen().CombineLatest(
         Service<CharacterService>().ObserveHeroShown(), Service<GachaService>().ObserveGachaScreenModel(),
         Service<IPlayerService>().ObservePlaverLevelScreenModel(),
-        (screen, isWithHero, lockers, levels) => (screen == FrontEndScreenType.Hub || (_orAtRealms && screen == FrontEndScreenType.Dungeons))
-            && !isWithHero && lockers == null && levels == null);
+        (screen, isWithHero, lockers, levels) => !isWithHero && lockers == null && levels == null
+            && (screen == FrontEndScreenType.Hub || (_orAtRealms && screen == FrontEndScreenType.Dungeons)));
 }

@@ -6,8 +6,8 @@ using Talvik.Fight;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a foe's sign asks for this: once it has been seen, and as long as there is time to press. The words of a great boss's storm are left out, for
-/// that tells its own rule.
+/// Holds while a foe's sign asks for this: once it has been seen, and as long as there is time to press. The words of a great boss's storm
+/// are left out, for that tells its own rule.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
@@ -23,7 +23,8 @@ public sealed class GreatBlowCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet()
     {
         var (answers, practice) = (Service<BlowAnswerService>(), Service<PracticeService>());
-        return Observable.EveryUpdate().Select(_ => IsAsked(answers) && (!_onceMissed || practice.HasMissed(_use)) && MayBreakIn(isUrgent: true))
+        return Observable.EveryUpdate()
+            .Select(_ => IsAsked(answers) && (!_onceMissed || practice.HasMissed(_use)) && MayBreakIn(isUrgent: true))
             .DistinctUntilChanged();
     }
 

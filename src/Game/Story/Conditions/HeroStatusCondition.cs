@@ -7,7 +7,8 @@ using Talvik.StatusEffects;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a hero has a status that asks the player for something, once it has been seen for a moment, and as long as there is time to answer.
+/// Holds while a hero has a status that asks the player for something, once it has been seen for a moment, and as long as there is time to
+/// answer.
 /// </summary>
 public sealed class HeroStatusCondition : GameCondition
 {
@@ -20,8 +21,8 @@ public sealed class HeroStatusCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet() => Service<IPartyService>().ObservePlayerPartyMembers
         .Select(heroes => heroes.Select(static hero => hero.Stats.StatusEffects!.ObserveActiveEffectInstances()).Merge()
             .Select(_ => Array.Exists(heroes, hero => Find(hero.Stats) != null)).Prepend(false).DistinctUntilChanged()
-            .Select(has => has ? Observable.EveryUpdate().Select(_ => MayBreakIn(isUrgent: true) && Array.Exists(heroes, hero => CanAnswer(hero.Stats)))
-                : Observable.Return(false)).Switch())
+            .Select(has => !has ? Observable.Return(false) : Observable.EveryUpdate()
+                .Select(_ => MayBreakIn(isUrgent: true) && Array.Exists(heroes, hero => CanAnswer(hero.Stats)))).Switch())
         .Switch().DistinctUntilChanged();
 
     private bool CanAnswer(BaseStats hero) => !hero.IsDead && Find(hero) is { Age: >= Seen } running && running.DurationLeft >= TimeNeeded;

@@ -6,8 +6,8 @@ using Talvik.Parties;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while somebody in a fight is low and needs a potion that the squad can drink. Not while a friend heals them, nor while a great blow asks for something
-/// else.
+/// Holds while somebody in a fight is low and needs a potion that the squad can drink. Not while a friend heals them, nor while a great
+/// blow asks for something else.
 /// </summary>
 public sealed class ThirstCondition : GameCondition
 {
