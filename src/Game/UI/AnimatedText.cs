@@ -14,7 +14,9 @@ public sealed class AnimatedText : Behaviour
     /// <summary>Seconds for which a whole text still counts as being revealed.</summary>
     private const float EndDelay = 0.35f;
 
-    /// <summary>Seconds by which the last letters may be late before they count as unseen: more of them come at once than anybody expects.</summary>
+    /// <summary>
+    /// Seconds by which the last letters may be late before they count as unseen: more of them come at once than anybody expects.
+    /// </summary>
     private const float Stutter = 0.1f;
 
     /// <summary>Seconds before a letter appears.</summary>

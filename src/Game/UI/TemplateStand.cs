@@ -27,7 +27,9 @@ public sealed class TemplateStand : Behaviour
         _currentPrefabInstance = template?.Root.Copy(Object);
     }
 
-    /// <summary>Endless steps: the figure greets as soon as it is built, then fidgets after pauses of so many seconds of game time.</summary>
+    /// <summary>
+    /// Endless steps: the figure greets as soon as it is built, then fidgets after pauses of so many seconds of game time.
+    /// </summary>
     public IEnumerator GreetAndFidget(float minIdleDelay, float maxIdleDelay)
     {
         while (!IsReady) yield return null;

@@ -22,7 +22,9 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
     public Observable<HudElement> ObserveHudVisible() =>
         _hudVisbility.CombineLatest(_isHudAway, static (visible, isAway) => isAway ? HudElement.None : visible).DistinctUntilChanged();
 
-    /// <summary>Fires whenever the player's controls are hidden or covered, which closes the map, the bag, the quest folder and the chart.</summary>
+    /// <summary>
+    /// Fires whenever the player's controls are hidden or covered, which closes the map, the bag, the quest folder and the chart.
+    /// </summary>
     public Observable<Unit> ObservePlayerHudHidden() =>
         _hudVisbility.Where(static visible => !visible.HasFlag(HudElement.Player)).AsUnitObservable().Merge(_hudCovered);
 

@@ -18,7 +18,9 @@ public sealed class WorldPin : UiBehaviour
     /// <summary>Pixels at the top of the screen that the pivot stays out of, however high the target is.</summary>
     [Authored] private float _topMargin;
 
-    /// <summary>Pixels at either side of the screen that the pivot stays out of. Without any it leaves the screen with its target.</summary>
+    /// <summary>
+    /// Pixels at either side of the screen that the pivot stays out of. Without any it leaves the screen with its target.
+    /// </summary>
     [Authored] private float _sideMargin;
 
     [Inject] private readonly CameraSteps _cameras = null!;

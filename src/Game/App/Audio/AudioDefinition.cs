@@ -46,7 +46,9 @@ public sealed class AudioDefinition : Asset
 
     /// <summary>Plays on an object of its own, which is gone after the clip's length.</summary>
     /// <param name="parent">where the sound belongs to; without one it is at the centre of the world</param>
-    /// <param name="force">From 0 to 1, for clips that are sorted from the loudest to the softest. Without it any of them is played.</param>
+    /// <param name="force">
+    /// From 0 to 1, for clips that are sorted from the loudest to the softest. Without it any of them is played.
+    /// </param>
     public AudioSource CreateSourceAndPlay(Transform? parent = null, float? force = null)
     {
         const string Name = "AudioOneShot";

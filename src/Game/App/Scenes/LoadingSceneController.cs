@@ -20,7 +20,9 @@ public sealed class LoadingSceneController : Behaviour
     private const string LoadingStartedTag = "loadingStarted", LoadingCompletedTag = "loadingCompleted";
     private const float DetourTime = 2.5f;
 
-    /// <summary>A run that is still darker than this, as a share of full ink, keeps the cover on, but for no longer than so many seconds.</summary>
+    /// <summary>
+    /// A run that is still darker than this, as a share of full ink, keeps the cover on, but for no longer than so many seconds.
+    /// </summary>
     private const float Dark = 0.3f, LongestDark = 10;
 
     [Authored(Required = true)] private TweenAnimator _transitionAnimator = null!;

@@ -4,7 +4,9 @@ using Talvik.Common.Streams;
 
 namespace Talvik.Time;
 
-/// <summary>Slows the game down for some real seconds, so that players can take something in. A new one takes the place of the last.</summary>
+/// <summary>
+/// Slows the game down for some real seconds, so that players can take something in. A new one takes the place of the last.
+/// </summary>
 public sealed class SlowMoment(TimeService timeService)
 {
     private CancellationTokenSource? _running;

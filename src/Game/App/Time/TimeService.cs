@@ -34,7 +34,7 @@ public sealed class TimeService(IConfigService configService) : ISaveHandler, II
     public bool IsPaused => _isPaused.Value;
 
     /// <summary>
-    /// Real seconds since the start, without those of pauses: for what players look at while the fight is slow, fast or stands still. A pause takes none of it.
+    /// Real seconds since the start, without those of pauses: for what players look at while the fight is slow, fast or stands still.
     /// </summary>
     public double PlayedSeconds { get; private set; }
 

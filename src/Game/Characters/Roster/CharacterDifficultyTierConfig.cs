@@ -63,7 +63,10 @@ public sealed class CharacterDifficultyTierConfig : Asset
     public CharacterRole? GetMissingRole(IReadOnlyCollection<CharacterConfig> squad)
     {
         foreach (var entry in _roleValues)
-            if (entry.QuantityValues is [var none, var one, ..] && none < one && squad.All(member => member.Role != entry.Role)) return entry.Role;
+        {
+            if (entry.QuantityValues is [var none, var one, ..] && none < one && squad.All(member => member.Role != entry.Role))
+                return entry.Role;
+        }
         return null;
     }
 }

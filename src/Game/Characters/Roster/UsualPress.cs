@@ -3,8 +3,8 @@ using Talvik.Abilities;
 namespace Talvik.Roster;
 
 /// <summary>
-/// What one press of a card does in a usual fight, to everybody whom it reaches together. That is what players see there: nobody counts what a single one
-/// of three foes loses to a single one of four fireworks.
+/// What one press of a card does in a usual fight, to everybody whom it reaches together. That is what players see there: nobody counts
+/// what a single one of three foes loses to a single one of four fireworks.
 /// </summary>
 internal static class UsualPress
 {
@@ -22,7 +22,8 @@ internal static class UsualPress
 
     private static float CountHits(Ability card)
     {
-        int reached = card.TargetModule.CountReached(Foes), casts = card.BaseModule is AbilityMultiCastBaseModule { CastAmount: var amount } ? amount : 1;
+        int reached = card.TargetModule.CountReached(Foes);
+        int casts = card.BaseModule is AbilityMultiCastBaseModule { CastAmount: var amount } ? amount : 1;
         var modules = card.OnHitModules.Concat(card.OnCastModules).ToList();
         float leaps = modules.OfType<AbilityChainDamageModule>()
             .Sum(static chain => chain.TargetResult.DamageMultiplier + (Foes - 1) * chain.AncillaryResult.DamageMultiplier);
@@ -30,5 +31,5 @@ internal static class UsualPress
     }
 
     private static int CountHeals(Ability card) => card.TargetModule.CountReached(Friends)
-        * card.OnHitModules.Concat(card.OnCastModules).OfType<AbilityStatBasedHealOverTimeModule>().Select(static heal => heal.Heals).DefaultIfEmpty(1).First();
+        * (card.OnHitModules.Concat(card.OnCastModules).OfType<AbilityStatBasedHealOverTimeModule>().FirstOrDefault()?.Heals ?? 1);
 }

@@ -28,7 +28,9 @@ public sealed partial class SkillTreeService : ISaveHandler
     public int GetSkillPoints(CharacterConfig character) =>
         _characterService.GetTotalSkillPointsOfCharacter(character) - GetSpentSkillPoints(character);
 
-    /// <summary>The same, but none while every skill that is left costs more or asks for others first: badges call only for what can be done.</summary>
+    /// <summary>
+    /// The same, but none while every skill that is left costs more or asks for others first: badges call only for what can be done.
+    /// </summary>
     public int GetUsableSkillPoints(CharacterConfig character)
     {
         if (Find(character) is not { } state) return 0;

@@ -17,7 +17,10 @@ public sealed class DebugCombat() : DebugPage("Combat")
     {
         var killer = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault()?.Stats;
         foreach (var enemy in _combatService.AllEnemies)
-            enemy.ModifyHealth(new HealthChangedSource(killer, -enemy.Health - enemy.Shield) { IgnoreEvasion = true, IgnoreDefence = true });
+        {
+            float all = enemy.Health + enemy.Shield;
+            enemy.ModifyHealth(new HealthChangedSource(killer, -all) { IgnoreEvasion = true, IgnoreDefence = true });
+        }
     }
 
     protected override void AddRows()

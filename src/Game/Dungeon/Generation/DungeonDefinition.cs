@@ -47,7 +47,10 @@ public sealed partial class DungeonDefinition : Asset
     /// <summary>One room of each run holds one of these: its fight goes differently from all others.</summary>
     public List<EnemyConfig> Wildcards = [];
 
-    /// <summary>The first level whose runs do, counted from 0. Before that fights also begin as they are written, so that lessons find what they speak of.</summary>
+    /// <summary>
+    /// The first level whose runs do, counted from 0. Before that fights also begin as they are written, so that lessons find what they
+    /// speak of.
+    /// </summary>
     public int FirstLevelWithWildcards;
 
     /// <summary>Cast on the party in every healing room.</summary>

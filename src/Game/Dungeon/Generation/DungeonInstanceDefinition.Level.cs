@@ -32,12 +32,12 @@ public sealed partial class DungeonInstanceDefinition
         .Where(room => room is { IsBranch: true, IsPeaceful: false } && room.Theme == branch).MaxBy(static room => room.ThreatLevel);
 
     /// <summary>The next run's side path of this theme is one to rest on, without a chest.</summary>
-    public bool HealsAt(DungeonTheme branch) =>
-        Rooms(static _ => true).Any(room => room is { IsBranch: true, Type: EncounterType.Healing, HasReward: false } && room.Theme == branch);
+    public bool HealsAt(DungeonTheme branch) => Rooms(static _ => true)
+        .Exists(room => room is { IsBranch: true, Type: EncounterType.Healing, HasReward: false } && room.Theme == branch);
 
     /// <summary>
-    /// Fills all chests. Each draw knows the earlier ones, so that a run never holds the same summon or recipe twice. Only now is it known which of them
-    /// count for a quest that collects.
+    /// Fills all chests. Each draw knows the earlier ones, so that a run never holds the same summon or recipe twice. Only now is it known
+    /// which of them count for a quest that collects.
     /// </summary>
     public void PrerollLoot()
     {

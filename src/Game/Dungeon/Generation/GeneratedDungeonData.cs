@@ -30,8 +30,8 @@ public sealed partial class DungeonInstanceDefinition
         public List<ElementalType> Elements = [];
 
         /// <summary>
-        /// Those of the main way at this level, whichever of its fights a run draws: a hero who is strong in a realm stays so from run to run.
-        /// Among all four, everybody would find somebody to be strong against.
+        /// Those of the main way at this level, whichever of its fights a run draws: a hero who is strong in a realm stays so from run to
+        /// run. Among all four, everybody would find somebody to be strong against.
         /// </summary>
         public FoeCliques Cliques = FoeCliques.None;
 
@@ -58,9 +58,11 @@ public sealed partial class DungeonInstanceDefinition
                 .SelectMany(room => SharesOf(draws.Find(fights => fights.Contains(room.Event)) ?? [room.Event!]))
                 .GroupBy(static foe => foe.Type, static foe => foe.Share)
                 .Select(static shares => (Type: shares.Key, Power: shares.Sum()))
-                .OrderByDescending(static clique => clique.Power).ThenBy(static clique => clique.Type.Name, StringComparer.Ordinal).ToList();
+                .OrderByDescending(static clique => clique.Power).ThenBy(static clique => clique.Type.Name, StringComparer.Ordinal)
+                .ToList();
             float half = cliques.Sum(static clique => clique.Power) / 2;
-            Cliques = new FoeCliques([.. cliques.Take(2).Select(static clique => clique.Type)], cliques.Find(clique => clique.Power > half).Type);
+            Cliques = new FoeCliques(
+                [.. cliques.Take(2).Select(static clique => clique.Type)], cliques.Find(clique => clique.Power > half).Type);
         }
 
         /// <summary>What each foe adds to a room that holds one of these fights.</summary>

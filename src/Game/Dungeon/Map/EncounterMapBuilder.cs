@@ -6,7 +6,8 @@ using static Talvik.Map.EncounterPathDirection;
 namespace Talvik.Map;
 
 /// <summary>Lays the rooms of a run out in rows by depth, and joins them with pieces of path. It builds one model.</summary>
-internal sealed class EncounterMapBuilder(EncounterConfig current, List<EncounterConfig> completed, bool isQuestOpen, Func<Guid, bool> isChestOpened)
+internal sealed class EncounterMapBuilder(
+    EncounterConfig current, List<EncounterConfig> completed, bool isQuestOpen, Func<Guid, bool> isChestOpened)
 {
     private readonly List<List<EncounterMapNodeModel>> _rows = [];
 

@@ -17,7 +17,9 @@ public sealed partial class DungeonService
     private readonly CompositeDisposable _activeQuestDisposables = [];
     private bool _dungeonActive;
 
-    /// <summary>A run through a realm has started, and its last screen has not been left yet. A floor of the tower is no such run.</summary>
+    /// <summary>
+    /// A run through a realm has started, and its last screen has not been left yet. A floor of the tower is no such run.
+    /// </summary>
     public bool IsInRun { get; private set; }
 
     /// <summary>What the run was worth is in the save. The player is still to be shown it.</summary>

@@ -56,7 +56,9 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     public Observable<DungeonInstanceDefinition?> ObserveCurrentDungeon() => _currentDungeon.Select(static level => level.Realm);
     public Observable<WorldDefinition?> ObserveCurrentWorld() => _currentDungeon.Select(static level => level.World);
 
-    /// <param name="world">None for a run that the story begins. When that is over, the realm that was chosen before is the current one again.</param>
+    /// <param name="world">
+    /// None for a run that the story begins. When that is over, the realm that was chosen before is the current one again.
+    /// </param>
     public void SetCurrentLevel(DungeonInstanceDefinition? realm, WorldDefinition? world)
     {
         if (world != null) _lastChoice = (realm, world);
@@ -116,7 +118,8 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     public string TellDone(RealmQuest quest, DungeonInstanceDefinition realm)
     {
         int level = GetDungeonState(realm).EvolutionLevel;
-        var opened = _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme).FirstOrDefault(path => path.EvolutionLevelRequired == level);
+        var opened = _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme)
+            .FirstOrDefault(path => path.EvolutionLevelRequired == level);
         return $"Quest done: {quest.QuestObjectiveText}{(opened == null ? "" : $". New side path: {opened.Name}")}";
     }
 

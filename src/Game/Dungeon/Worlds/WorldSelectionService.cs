@@ -36,19 +36,21 @@ public sealed class WorldSelectionService(
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
 
     /// <summary>
-    /// Opens the realm screen and, unless that has news to show, the preview of the world visited last, or of the only open one. A fulfilled
-    /// quest pays on the way: whoever wants to play shall not have to hand it in first, and then look for the way again.
+    /// Opens the realm screen and, unless that has news to show, the preview of the world visited last, or of the only open one. A
+    /// fulfilled quest pays on the way: whoever wants to play shall not have to hand it in first, and then look for the way again.
     /// </summary>
     public void ReturnToLastWorld() => ClaimQuests(OpenLastWorld);
 
-    /// <summary>Reminds whoever comes back of what they were doing where "Play" leads. Empty during lessons, which lead elsewhere.</summary>
+    /// <summary>
+    /// Reminds whoever comes back of what they were doing where "Play" leads. Empty during lessons, which lead elsewhere.
+    /// </summary>
     public Observable<string> ObservePlan() => worldService.ObserveWorldStates().CombineLatest(dungeonService.ObserveDungeonStates(),
         dungeonService.ObserveCurrentDungeon(), playerService.ObservePlayerLevel(), ftueService.ObserveInTutorial(),
         (_, _, _, _, inLesson) => inLesson ? "" : TellPlan());
 
     /// <summary>What waits in the courtyard for a click: a quest's reward, or else a story. None during lessons.</summary>
-    public Observable<Invitation?> ObserveInvitation() => dungeonService.ObserveDungeonStates().CombineLatest(ftueService.ObserveInvitation(),
-        ftueService.ObserveInTutorial(), (_, story, inLesson) => inLesson ? null
+    public Observable<Invitation?> ObserveInvitation() => dungeonService.ObserveDungeonStates().CombineLatest(
+        ftueService.ObserveInvitation(), ftueService.ObserveInTutorial(), (_, story, inLesson) => inLesson ? null
             : FindClaimable() != null ? new Invitation("Claim quest reward", () => ClaimQuests(static () => { })) : story);
 
     /// <summary>Pays all fulfilled quests.</summary>
@@ -108,7 +110,8 @@ public sealed class WorldSelectionService(
     /// <summary>The new realm is also the one to enter next: nobody shall have to look for it.</summary>
     private void Unlock(WorldDefinition world)
     {
-        if (worldService.UnlockWorld(world, updateSave: true) && world.DungeonDefinition is { } realm) dungeonService.SetCurrentLevel(realm, world);
+        if (worldService.UnlockWorld(world, updateSave: true) && world.DungeonDefinition is { } realm)
+            dungeonService.SetCurrentLevel(realm, world);
     }
 
     private void Open(WorldDefinition world)

@@ -127,7 +127,8 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
     private List<ItemQuantity> Draw(GachaContainerDefinition container)
     {
         bool isFirst = _valueTrackerService.GetValue(TrackerKeyConstants.OpenLocker + container.Name) == 0;
-        var table = _lootTableOverride ?? (isFirst ? (container as TimedGachaContainerDefinition)?.FirstLootTable : null) ?? container.LootTable;
+        var firstTable = isFirst ? (container as TimedGachaContainerDefinition)?.FirstLootTable : null;
+        var table = _lootTableOverride ?? firstTable ?? container.LootTable;
         _lootTableOverride = null;
 
         List<ItemQuantity> loot = [];

@@ -56,9 +56,10 @@ public sealed class HubService(SaveService saveService, IPlayerService playerSer
 
     /// <summary>Of the buildings for which the player's level is too low, the one that opens first.</summary>
     public Observable<HubBuilding?> ObserveNextToOpen() =>
-        Observable.CombineLatest(Features.Select(building => ObserveBuildingLevelRequirement(building).Select(level => (Building: building, Level: level))))
-            .CombineLatest(playerService.ObservePlayerLevel(), static (features, level) => features.Where(feature => feature.Level > level)
-                .OrderBy(static feature => feature.Level).Select(static feature => (HubBuilding?)feature.Building).FirstOrDefault());
+        Observable.CombineLatest(Features.Select(ObserveBuildingLevelRequirement))
+            .CombineLatest(playerService.ObservePlayerLevel(), static (levels, playerLevel) => Features.Zip(levels)
+                .Where(feature => feature.Second > playerLevel).OrderBy(static feature => feature.Second)
+                .Select(static feature => (HubBuilding?)feature.First).FirstOrDefault());
 
     public bool IsBuildingUnlocked(HubBuilding building) => _unlockedBuildings.Value.Contains(building.ToString());
 

@@ -27,7 +27,8 @@ public sealed class ItemQuantityModel
         (Name, Quantity) = (item.GetName(iconAssets, quantity), quantity);
     }
 
-    public ItemQuantityModel(InventoryItemDefinition item, int quantity) => (Icon, Name, Quantity) = (item.Icon, item.NameOf(quantity), quantity);
+    public ItemQuantityModel(InventoryItemDefinition item, int quantity) =>
+        (Icon, Name, Quantity) = (item.Icon, item.NameOf(quantity), quantity);
 
     public ItemQuantityModel(ShopCharacterTokensModel tokens, int quantity) => (CharacterTokensModel, Quantity) = (tokens, quantity);
 

@@ -15,11 +15,10 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     private readonly Event<PotionItemDefinition> _potionUsed = new();
     private readonly InventoryService _inventoryService;
     private readonly IDisposable _config;
+    private PotionItemDefinition? _lastUsed;
 
     [Inject] private readonly SaveService _saveService = null!;
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
-
-    private PotionItemDefinition? _lastUsed;
 
     public PotionsService(InventoryService inventoryService, IConfigService configService)
     {
@@ -75,7 +74,9 @@ public sealed class PotionsService : ISaveHandler, IDisposable
         if (gone.Length > 0) _potionSlots.Value = PotionSlots;
     }
 
-    /// <summary>Nobody who owns a potion sets out without one: the kind that was used last comes along, or else the one of which there are most.</summary>
+    /// <summary>
+    /// Nobody who owns a potion sets out without one: the kind that was used last comes along, or else the one of which there are most.
+    /// </summary>
     public void FillEmptyBag()
     {
         if (!AreSlotsEmpty) return;

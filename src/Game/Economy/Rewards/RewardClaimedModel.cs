@@ -6,5 +6,6 @@ namespace Talvik.Rewards;
 public sealed class RewardClaimedModel(List<InventoryItemQuantity> rewards)
 {
     public List<ItemQuantityModel> Items = rewards.ConvertAll(static reward => new ItemQuantityModel(reward));
-    public string ItemsText = string.Join(", ", rewards.Select(static reward => $"{reward.Item!.NameOf(reward.Quantity)} x{reward.Quantity}"));
+    public string ItemsText =
+        string.Join(", ", rewards.Select(static reward => $"{reward.Item!.NameOf(reward.Quantity)} x{reward.Quantity}"));
 }

@@ -206,7 +206,9 @@ public sealed partial class RewardService : IDisposable
 
     public void Dispose() => _disposables.Dispose();
 
-    /// <param name="growing">The only one who may be marked as ready to rank up: the tiles say the same as the button. Without one all are who have the tokens.</param>
+    /// <param name="growing">
+    /// The only one who may be marked as ready to rank up: the tiles say the same as the button. Without one all are who have the tokens.
+    /// </param>
     private List<RewardItemModel> Tiles(ItemsAwarded awarded, CharacterConfig? growing)
     {
         var goal = _characterService.FindGoal(_squadService.CurrentSquadCharacters, _inventoryService.GetItemQuantity);

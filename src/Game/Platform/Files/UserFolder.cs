@@ -6,8 +6,8 @@ internal static class UserFolder
     private const string GameName = "Talvik";
 
     /// <summary>The game's own folder in the user's data; created when something is first written.</summary>
-    public static string OfGame { get; } =
-        Path.Combine(Find(Environment.SpecialFolder.LocalApplicationData), OperatingSystem.IsLinux() ? GameName.ToLowerInvariant() : GameName);
+    public static string OfGame { get; } = Path.Combine(
+        Find(Environment.SpecialFolder.LocalApplicationData), OperatingSystem.IsLinux() ? GameName.ToLowerInvariant() : GameName);
 
     /// <summary>The same for what can be made anew.</summary>
     public static string Cache =>

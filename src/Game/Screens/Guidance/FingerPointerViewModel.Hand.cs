@@ -15,17 +15,24 @@ public sealed partial class FingerPointerViewModel
     /// <summary>Units that the hand needs above its tip, below it, and beside the target.</summary>
     private const float RoomAbove = 200, RoomBelow = 150, RoomBeside = 90;
 
-    /// <summary>Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.</summary>
+    /// <summary>
+    /// Where the tip of a hand that comes from the left stands across its target: further in, or the screen's edge would cut it.
+    /// </summary>
     private const float LeftTip = 0.4f;
 
-    /// <summary>Where the tip of a hand that lies beside its target stands across it, and how far that hand is tilted, in degrees.</summary>
+    /// <summary>
+    /// Where the tip of a hand that lies beside its target stands across it, and how far that hand is tilted, in degrees.
+    /// </summary>
     private const float BesideTip = 0.97f, BesideTilt = 45;
 
-    /// <summary>Pictures of this many units are signs that tell something; smaller ones adorn, and larger ones are still known in part.</summary>
+    /// <summary>
+    /// Pictures of this many units are signs that tell something; smaller ones adorn, and larger ones are still known in part.
+    /// </summary>
     private const float LeastSign = 30, LargestSign = 60;
 
     /// <summary>
-    /// Seconds after which the finger looks again whether it hides words: its target moves, and pages write theirs as they come in. It measures all of them.
+    /// Seconds after which the finger looks again whether it hides words: its target moves, and pages write theirs as they come in. It
+    /// measures all of them.
     /// </summary>
     private const float LookInterval = 0.25f;
 
@@ -67,7 +74,8 @@ public sealed partial class FingerPointerViewModel
         {
             List<Side> sides = height > RoomBelow ? [Side.Above, Side.Below, Side.Left] : [Side.Above, Side.Left];
             float room = RoomBeside * GameScreen.Scale;
-            bool hidesOthers = SignsBeside(model.Target).Concat(Words(model.Target).Where(word => word.Shared(target).IsEmpty)).Any(area => Covered(area, Hand) > 0);
+            var otherWords = Words(model.Target).Where(word => word.Shared(target).IsEmpty);
+            bool hidesOthers = SignsBeside(model.Target).Concat(otherWords).Any(area => Covered(area, Hand) > 0);
             if (hidesOthers && target.Left > room) sides.Add(Side.BesideLeft);
             if (hidesOthers && GameScreen.Width - target.Right > room) sides.Add(Side.BesideRight);
             Point(target, sides.MinBy(side =>
@@ -92,12 +100,16 @@ public sealed partial class FingerPointerViewModel
     }
 
     /// <summary>
-    /// How much the hand covers of what can be read on the target's screen, or over a building, and of the signs beside the target, in pixels.
+    /// How much the hand covers of what can be read on the target's screen, or over a building, and of the signs beside the target, in
+    /// pixels.
     /// </summary>
-    private float Hidden(FingerPointerModel model) => Words(model.Target).Concat(SignsBeside(model.Target)).Sum(area => Covered(area, Hand));
+    private float Hidden(FingerPointerModel model) =>
+        Words(model.Target).Concat(SignsBeside(model.Target)).Sum(area => Covered(area, Hand));
 
-    private static IEnumerable<Area> Words(SceneObject target) => (target.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases)
-        .SelectMany(static screen => screen.Object.GetAllBelow<Label>()).Where(static label => label.Text.Length > 0).Select(UIUtils.GetScreenRect);
+    private static IEnumerable<Area> Words(SceneObject target) =>
+        (target.GetAbove<Canvas>() is { } screen ? [screen] : GameUi.Current.Canvases)
+            .SelectMany(static screen => screen.Object.GetAllBelow<Label>())
+            .Where(static label => label.Text.Length > 0).Select(UIUtils.GetScreenRect);
 
     /// <summary>Those on the target's card. Other buttons do not count: the lesson lets nobody press them.</summary>
     private static IEnumerable<Area> SignsBeside(SceneObject target) =>

@@ -78,7 +78,8 @@ public sealed partial class FingerPointerViewModel : AbstractViewModel<FingerPoi
         if (GameTime.RealSeconds >= _nextLook) ChooseSide(Model);
         if (_shade <= 0) return;
         _shade = MathF.Max(0, _shade - GameTime.RealDelta / ShadeTime);
-        foreach (var slice in (ReadOnlySpan<Image>)[_topSlice, _bottomSlice, _leftSlice, _rightSlice, _hole]) slice.Colour = Darkness(Model);
+        foreach (var slice in (ReadOnlySpan<Image>)[_topSlice, _bottomSlice, _leftSlice, _rightSlice, _hole])
+            slice.Colour = Darkness(Model);
     }
 
     protected override void OnModelChanged()

@@ -46,8 +46,9 @@ public sealed class FrontendTabViewModel : AbstractViewModel<FrontendTabModel>
         OnClick(_button, model => model.OnClicked);
         Keep(_frontEndNavService.ObserveTabModel(_screen).Subscribe(model => Model = model));
         _frontEndNavService.RegisterTab(this, _screen);
-        Keep(ObserveBadge().CombineLatest(_frontEndNavService.ObserveTabModel(_screen), static (cta, tab) => tab.Active ? new CtaModel() : cta)
-            .Subscribe(cta => _cta?.Model = cta)); // whoever is there already sees what waits
+        Keep(ObserveBadge().CombineLatest(_frontEndNavService.ObserveTabModel(_screen),
+                static (cta, tab) => tab.Active ? new CtaModel() : cta) // whoever is there already sees what waits
+            .Subscribe(cta => _cta?.Model = cta));
     }
 
     protected override void OnDestroyed()

@@ -30,7 +30,7 @@ public sealed class HeroGrowthCta : Behaviour, IEntityCtaProvider
     [Inject] private readonly FtueService _ftueService = null!;
 
     public Observable<IEntityCtaProvider.Cta?> ObserveCta() =>
-        _squadService.ObserveWhoCanGrow().CombineLatest(_slot.ObserveFigure(), _ftueService.ObserveInTutorial(), (called, figure, inLesson) =>
-            !inLesson && called != null && called.VisualsTemplate == figure
+        _squadService.ObserveWhoCanGrow().CombineLatest(_slot.ObserveFigure(), _ftueService.ObserveInTutorial(),
+            (called, figure, inLesson) => !inLesson && called != null && called.VisualsTemplate == figure
                 && _characterService.CanRankUpCharacter(called) == _watchesRank ? new IEntityCtaProvider.Cta(_priority, _icon) : null);
 }

@@ -13,8 +13,8 @@ using Talvik.UI;
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// The label over a building: its name, whether it is locked, and its badge. Of all locked ones only that which opens next has a label, unless somebody asks
-/// another; one that leads nowhere has none at all.
+/// The label over a building: its name, whether it is locked, and its badge. Of all locked ones only that which opens next has a label,
+/// unless somebody asks another; one that leads nowhere has none at all.
 /// </summary>
 public class HubInteractionOverlay : UiBehaviour
 {
@@ -84,8 +84,8 @@ public class HubInteractionOverlay : UiBehaviour
         _refusal.Refuse();
     }
 
-    private void ShowBubble() =>
-        _bubble.Active = _leadsSomewhere && (!_lockedPanel.Active || _target.Value?.Building == _opensNext || GameTime.RealSeconds < _answersUntil);
+    private void ShowBubble() => _bubble.Active = _leadsSomewhere
+        && (!_lockedPanel.Active || _target.Value?.Building == _opensNext || GameTime.RealSeconds < _answersUntil);
 
     private void ShowState(HubInteractionState state)
     {

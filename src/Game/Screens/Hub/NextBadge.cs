@@ -17,7 +17,9 @@ public sealed class NextBadge : Behaviour
     /// <summary>Seconds from one swelling to the next.</summary>
     private const float Beat = 1.2f;
 
-    /// <summary>Leaves out what lies beside or over its own screen. Otherwise only screens are left out that have one of their own.</summary>
+    /// <summary>
+    /// Leaves out what lies beside or over its own screen. Otherwise only screens are left out that have one of their own.
+    /// </summary>
     [Authored] private bool _isForOneScreen;
 
     private List<CtaViewModel> _badges = [];

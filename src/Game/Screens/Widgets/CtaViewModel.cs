@@ -6,8 +6,8 @@ using Talvik.UI;
 namespace Talvik.Screens.Widgets;
 
 /// <summary>
-/// The badge that says that something waits: red with a number for what can be fetched, dark for news. Beside one that matters more it waits
-/// unseen.
+/// The badge that says that something waits: red with a number for what can be fetched, dark for news. Beside one that matters more it
+/// waits unseen.
 /// </summary>
 public sealed class CtaViewModel : AbstractViewModel<CtaModel>
 {

@@ -28,7 +28,9 @@ public sealed class GameContent : IDisposable
     /// <exception cref="ContentException">Names every mistake with its file and line.</exception>
     /// <param name="cache">Where rendered sounds and art are kept. Without it clips are as long as ever, but silent.</param>
     /// <param name="paintAtOnce">Art appears in the frame that first shows it: for pictures of single frames.</param>
-    /// <param name="checksAll">Not needed for files in which no mistake was found before. Most of it is then read when it is first asked for.</param>
+    /// <param name="checksAll">
+    /// Not needed for files in which no mistake was found before. Most of it is then read when it is first asked for.
+    /// </param>
     /// <param name="recipes">Those of the sounds, if somebody has begun to read them.</param>
     public static GameContent Load(string folder, string? cache = null, bool paintAtOnce = false, bool checksAll = true,
         Task<SoundBook>? recipes = null)

@@ -76,7 +76,8 @@ public class WindowlessGame : IDisposable
     {
         var outcomes = new T[games];
         int begun = 0;
-        Task.WaitAll([.. Enumerable.Range(0, Math.Min(games, atOnce)).Select(_ => Task.Factory.StartNew(Play, TaskCreationOptions.LongRunning))]);
+        Task.WaitAll([.. Enumerable.Range(0, Math.Min(games, atOnce))
+            .Select(_ => Task.Factory.StartNew(Play, TaskCreationOptions.LongRunning))]);
         return outcomes;
 
         void Play()

@@ -32,7 +32,9 @@ public sealed class AnalyticsGameService(
     private readonly CompositeDisposable _disposables = [];
     private string _realmPath = MainPath;
 
-    /// <summary>The level at which the run was begun. The quest that is handed in at its end raises the realm before that is told.</summary>
+    /// <summary>
+    /// The level at which the run was begun. The quest that is handed in at its end raises the realm before that is told.
+    /// </summary>
     private int _runLevel;
 
     /// <summary>Begins to watch. What has been saved is loaded by then.</summary>

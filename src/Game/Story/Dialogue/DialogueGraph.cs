@@ -12,8 +12,8 @@ public sealed class DialogueGraph : Asset
     public List<DialogueNode> Nodes = [];
 
     /// <summary>
-    /// The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it, and the cards can
-    /// be pressed.
+    /// The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it, and the cards
+    /// can be pressed.
     /// </summary>
     public bool IsHigh;
 
@@ -31,7 +31,6 @@ public sealed class DialogueNode
 {
     public SerializableGuid ID;
     public string Text = "";
-
     public AudioDefinition? Audio;
 
     /// <summary>The nodes that follow. At a fork the first is for yes, the second for no.</summary>

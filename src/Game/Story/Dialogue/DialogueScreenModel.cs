@@ -28,7 +28,6 @@ public sealed class DialogueScreenModel
     public bool PartyDialogue;
     public string? SpeakerName;
     public string SpeakerDialogue = "";
-
     public Sprite? SpeakerSprite;
     public AudioDefinition? SpeakerAudio;
     public Sprite? Picture;

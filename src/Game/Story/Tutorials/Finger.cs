@@ -70,7 +70,8 @@ internal sealed class Finger
     private bool IsCovered(SceneObject target, Vector2 point)
     {
         GameUi.Current.FindHits(point, _hits);
-        var top = _hits.Select(static hit => hit.Object.GetAbove<Canvas>()).FirstOrDefault(static canvas => canvas?.Layer < CanvasLayer.Pointer);
+        var top = _hits.Select(static hit => hit.Object.GetAbove<Canvas>())
+            .FirstOrDefault(static canvas => canvas?.Layer < CanvasLayer.Pointer);
         return top != null && Rank(top).CompareTo(target.GetAbove<Canvas>() is { } own ? Rank(own) : (CanvasLayer.Hud, int.MaxValue)) > 0;
 
         static (CanvasLayer, int) Rank(Canvas canvas) => (canvas.Layer, canvas.Order);

@@ -96,13 +96,14 @@ internal sealed class RunningLesson(TutorialDefinition definition, Finger finger
     }
 
     /// <summary>
-    /// Shows the way to the screen that the lesson is about once more: a click or a key that came just before the finger may have closed it,
-    /// or opened another.
+    /// Shows the way to the screen that the lesson is about once more: a click or a key that came just before the finger may have closed
+    /// it, or opened another.
     /// </summary>
     private void LeadBack()
     {
         _secondsLost = 0;
-        int way = Array.FindLastIndex(definition.StepObjectives, CurrentStep, static step => step is AbstractPointingStep { KnowsTheWay: true });
+        int way = Array.FindLastIndex(
+            definition.StepObjectives, CurrentStep, static step => step is AbstractPointingStep { KnowsTheWay: true });
         if (way < 0) return;
         logger.Log($"Tutorial Step Lost - {CurrentStep} {Step.GetType().Name}");
         LeaveStep();

@@ -6,8 +6,8 @@ namespace Talvik.Generation;
 internal static class FightOrder
 {
     /// <summary>
-    /// How bad it is to meet the same leader twice in a row, the hardest fight first, or two short or two long fights. To meet the hardest fight in the
-    /// middle counts 1.
+    /// How bad it is to meet the same leader twice in a row, the hardest fight first, or two short or two long fights. To meet the hardest
+    /// fight in the middle counts 1.
     /// </summary>
     private const int SameLeader = 32, HardestFirst = 16, SameLength = 1;
 
@@ -15,8 +15,8 @@ internal static class FightOrder
     private const int Several = 3;
 
     /// <summary>
-    /// Exchanges the drawn fights among their rooms: each has another leader than the one before, and the hardest waits in the last of them, never in
-    /// the first.
+    /// Exchanges the drawn fights among their rooms: each has another leader than the one before, and the hardest waits in the last of
+    /// them, never in the first.
     /// </summary>
     /// <param name="way">All rooms with a fight on the main way.</param>
     /// <param name="drawn">Those of them whose fight comes from the pool.</param>

@@ -4,12 +4,14 @@ using Talvik.Encounters;
 namespace Talvik.Generation;
 
 /// <summary>
-/// Decides with which great blow each fight of a run begins, on side paths too: players who know the answer before they have looked stop looking.
+/// Decides with which great blow each fight of a run begins, on side paths too: players who know the answer before they have looked stop
+/// looking.
 /// </summary>
 internal static class FirstWords
 {
     /// <summary>
-    /// How bad it is if neighbours begin with the same foe or ask for the same, and if a foe begins more than <see cref="Enough"/> fights of a run.
+    /// How bad it is if neighbours begin with the same foe or ask for the same, and if a foe begins more than <see cref="Enough"/> fights
+    /// of a run.
     /// </summary>
     private const int SameFoe = 32, SameAnswer = 8, TooOften = 32;
 

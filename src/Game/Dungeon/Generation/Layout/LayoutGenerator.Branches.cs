@@ -72,8 +72,9 @@ internal sealed partial class LayoutGenerator
     }
 
     /// <summary>
-    /// A special room is of another kind than the main room beside it: a fork is a choice. Rest has a price: a side path that heals comes back
-    /// to the main way one room later, and whoever takes it misses what the room beside it holds. It has no chest: a fight always pays more.
+    /// A special room is of another kind than the main room beside it: a fork is a choice. Rest has a price: a side path that heals comes
+    /// back to the main way one room later, and whoever takes it misses what the room beside it holds. It has no chest: a fight always pays
+    /// more.
     /// </summary>
     private void MakeSpecialRooms(List<Branch> branches)
     {
@@ -94,7 +95,9 @@ internal sealed partial class LayoutGenerator
         }
     }
 
-    /// <summary>The main room behind this one; none if the story or the quest needs this one, or if there is rest behind it anyway.</summary>
+    /// <summary>
+    /// The main room behind this one; none if the story or the quest needs this one, or if there is rest behind it anyway.
+    /// </summary>
     private RoomInstance? FindWayAround(RoomInstance missed) =>
         missed is { Dialogue: null, CoreTransitions: [{ Type: not EncounterType.Healing } behind, ..] }
         && LevelData?.Quest?.Objective.CanProgress(new EncounterConfig { Type = missed.Type }) != true ? behind : null;

@@ -5,8 +5,8 @@ namespace Talvik.Generation;
 internal sealed partial class LayoutGenerator
 {
     /// <summary>
-    /// Prefers the scenes whose side doors have the themes of the room's authored branches, and among them those that neither this run nor the
-    /// last one has shown.
+    /// Prefers the scenes whose side doors have the themes of the room's authored branches, and among them those that neither this run nor
+    /// the last one has shown.
     /// </summary>
     private DungeonRoomDefinition? ChooseCoreScene(RoomInstance room)
     {

@@ -57,8 +57,8 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     }
 
     /// <summary>
-    /// A run has a single one, so that it stays something special: never in its first fight, which is to be short, and not among as many foes as there can be,
-    /// where nobody would look at it.
+    /// A run has a single one, so that it stays something special: never in its first fight, which is to be short, and not among as many
+    /// foes as there can be, where nobody would look at it.
     /// </summary>
     private void PlaceWildcard(List<EncounterConfig> drawn)
     {

@@ -18,7 +18,8 @@ public sealed class CollectItemObjective : IQuestObjective
     public string Whereabouts => "Where a door or the map shows a clipboard";
 
     public Observable<float> ObserveProgress() =>
-        InjectionUtils.GetContainer().Resolve<ChestService>().ObserveLootAdded.Where(loot => IsTarget(loot.Item)).Select(static loot => (float)loot.Quantity);
+        InjectionUtils.GetContainer().Resolve<ChestService>().ObserveLootAdded
+            .Where(loot => IsTarget(loot.Item)).Select(static loot => (float)loot.Quantity);
 
     /// <summary>Never before the room's loot has been drawn.</summary>
     public bool CanProgress(EncounterConfig config) => config.EncounterReward.Loot?.Exists(loot => IsTarget(loot.Item)) == true;

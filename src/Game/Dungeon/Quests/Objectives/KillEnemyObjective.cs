@@ -8,7 +8,9 @@ using Talvik.Fight;
 
 namespace Talvik.Quests;
 
-/// <summary>Counts beaten foes of one kind. Players know them by their name: whom others call has it, too, though its health may differ.</summary>
+/// <summary>
+/// Counts beaten foes of one kind. Players know them by their name: whom others call has it, too, though its health may differ.
+/// </summary>
 public sealed class KillEnemyObjective : IQuestObjective
 {
     /// <summary>Where bosses are.</summary>
@@ -21,7 +23,8 @@ public sealed class KillEnemyObjective : IQuestObjective
     public string Whereabouts => _enemy.IsBoss ? AtTheEnd : "In fights all over this realm";
 
     public Observable<float> ObserveProgress() => InjectionUtils.GetContainer().Resolve<CombatService>().OnHealthChanged
-        .Where(change => change.Target.IsDead && IsMeant(change.Target.ComponentCache.GetCachedComponent<EntityConfig>())).Select(static _ => 1f);
+        .Where(change => change.Target.IsDead && IsMeant(change.Target.ComponentCache.GetCachedComponent<EntityConfig>()))
+        .Select(static _ => 1f);
 
     public bool CanProgress(EncounterConfig config) => config.Event?.AllEnemies().Any(IsMeant) == true;
     public string GenerateObjectiveText(float maxValue) => FormattableString.Invariant($"Kill {maxValue} {_enemy.Name}");

@@ -14,7 +14,8 @@ public sealed class BranchThemeInfoPopupModel(
     public Sprite? Background = theme.Background;
 
     /// <summary>What its door will say in the next run, if that leads past it.</summary>
-    public int PowerLevel = realm.StrongestRoom(theme)?.ThreatLevel ?? Math.Min(realm.DungeonData.RecommendedPowerLevel, theme.PowerLevelCap);
+    public int PowerLevel =
+        realm.StrongestRoom(theme)?.ThreatLevel ?? Math.Min(realm.DungeonData.RecommendedPowerLevel, theme.PowerLevelCap);
     public int SquadPowerLevel = squadPowerLevel;
     public List<DungeonPreviewRewardModel> Rewards = ListRewards(theme, iconAssets);
     public Action? OnDismissClicked;

@@ -28,7 +28,9 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>The hero was unlocked before this award.</summary>
     public bool Unlocked;
 
-    /// <summary>Whether the hero is marked as ready to rank up, with the help of diplomas or without. Left out, a full bar decides.</summary>
+    /// <summary>
+    /// Whether the hero is marked as ready to rank up, with the help of diplomas or without. Left out, a full bar decides.
+    /// </summary>
     public bool? IsCalled;
 
     /// <summary>The level, counted from 0.</summary>

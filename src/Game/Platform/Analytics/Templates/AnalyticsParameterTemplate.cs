@@ -23,7 +23,6 @@ public sealed class AnalyticsParameterTemplate
     public string GenericParameterName { get => _paramName; set => _paramName = value; }
     public IAnalyticsParameterType ValueSampleData { get => _sampleValue; set => _sampleValue = value; }
     public Type ValueType => _sampleValue.DataType();
-    public bool IsProviderSpecificParam { get => _isProviderSpecificParam; set => _isProviderSpecificParam = value; }
     public AnalyticsProvider IncludedProvider { get => _includedProviders; set => _includedProviders = value; }
     public AnalyticsProvider ExcludeProvider { get => _excludedProviders; set => _excludedProviders = value; }
 

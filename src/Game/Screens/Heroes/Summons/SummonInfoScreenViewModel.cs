@@ -41,7 +41,8 @@ public sealed class SummonInfoScreenViewModel : SummonScreenViewModel<SummonInfo
         _summonInfo.Model = Model.CommonInfoModel;
         _equippedImage.Object.Active = Model.Equipped;
         _lockedImage.Object.Active = Model.Locked;
-        _stateText.Text = Model.Locked ? "Locked" : Model.Equipped ? "Equipped" : Model.Swap is { } swap ? $"Swap with {swap.Equipped}" : "Equip";
+        _stateText.Text = Model.Locked ? "Locked" : Model.Equipped ? "Equipped"
+            : Model.Swap is { } swap ? $"Swap with {swap.Equipped}" : "Equip";
         _equippedButton.Image?.Sprite = Model.Locked || Model.Equipped ? _plainSprite : _equipSprite;
         _equippedButton.Object.Active = Model.CanEquip;
         _prevButton.Object.Active = _nextButton.Object.Active = Model.CanNavigate;

@@ -107,7 +107,8 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         ShowHero(Model);
         _powerLevel.Show(card.PowerLevel, upgraded);
         StatDisplay.ShowAll(_stats, Model.Stats, upgraded);
-        _spawnedAbilities.Show(Model.Abilities.FindAll(card => !card.IsForLateStops || _practiceService.KnowsLateStops), _abilityInfoPrefab, _abilityInfoLayout);
+        var abilities = Model.Abilities.FindAll(ability => !ability.IsForLateStops || _practiceService.KnowsLateStops);
+        _spawnedAbilities.Show(abilities, _abilityInfoPrefab, _abilityInfoLayout);
         ShowLevel(Model);
         ShowRank(Model);
         bool goesAlong = _squadService.CurrentSquadCharacters.Exists(member => member.Name == card.Name);

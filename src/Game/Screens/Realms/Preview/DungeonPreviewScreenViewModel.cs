@@ -90,8 +90,10 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
         _squadRating.Model = Model.SquadRating;
         _spawnedSquadPanels.Show(Model.SquadPanels, _squadMemberPrefab, _squadMemberLayout);
         _editSquadCta.Model = Model.EditSquadCta;
-        _summon.Show(Model.HasSummons, Model.CurrentSummon, Model.CurrentSummonName, Model.CurrentSummonElement.Colour ?? _noElementColour, Model.SummonCta);
-        _potion.Show(Model.HasPotions, Model.CurrentPotion, Model.CurrentPotionName, Model.CurrentPotionColour, Model.PotionCta, Model.CurrentPotionCount);
+        _summon.Show(Model.HasSummons, Model.CurrentSummon, Model.CurrentSummonName,
+            Model.CurrentSummonElement.Colour ?? _noElementColour, Model.SummonCta);
+        _potion.Show(Model.HasPotions, Model.CurrentPotion, Model.CurrentPotionName, Model.CurrentPotionColour, Model.PotionCta,
+            Model.CurrentPotionCount);
         _confirmButton.Interactable = Model.SquadPanels.Exists(static slot => !slot.IsEmpty);
     }
 

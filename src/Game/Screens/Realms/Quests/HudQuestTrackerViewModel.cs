@@ -12,7 +12,8 @@ using Talvik.Quests;
 namespace Talvik.Screens.Realms;
 
 /// <summary>
-/// The quest in the top row of a run. In a room that cannot further it, only the clipboard stays, and beside a boss's bar only how far it has come.
+/// The quest in the top row of a run. In a room that cannot further it, only the clipboard stays, and beside a boss's bar only how far it
+/// has come.
 /// </summary>
 public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerModel>
 {
@@ -42,8 +43,8 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
         Keep(_questService.ObserveCurrentRealmQuestModel().Subscribe(model => Model = model));
         Keep(_questService.ObserveFulfilled().Subscribe(_ => _joy.Play()));
         Keep(_combatService.ObserveActiveEnemies.Select(foes => Array.Exists(foes, foe => foe.HasEntityTag(_bossTag)))
-            .CombineLatest(_encounterService.CurrentEncounter, static (isHere, room) => isHere || room?.Type == EncounterType.Boss).DistinctUntilChanged()
-            .Subscribe(hasBoss => _wording.Active = !hasBoss));
+            .CombineLatest(_encounterService.CurrentEncounter, static (isHere, room) => isHere || room?.Type == EncounterType.Boss)
+            .DistinctUntilChanged().Subscribe(hasBoss => _wording.Active = !hasBoss));
     }
 
     protected override void OnModelChanged()

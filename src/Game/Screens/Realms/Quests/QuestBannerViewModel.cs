@@ -30,7 +30,8 @@ public sealed class QuestBannerViewModel : QuestViewModel<QuestBannerModel>
         // A room becomes the current one while the screen is black, and nobody would see it then.
         var fades = _uiService.ObserveFadeToBlackProgress();
         var revealed = fades.SkipWhile(static black => black == 0).Where(static black => black == 0).Take(1);
-        var itsTurn = revealed.SelectMany(_ => Observable.Timer(TimeSpan.FromSeconds(_uiService.QueueNotice(_timeInSight)), StreamTime.Real));
+        var itsTurn = revealed
+            .SelectMany(_ => Observable.Timer(TimeSpan.FromSeconds(_uiService.QueueNotice(_timeInSight)), StreamTime.Real));
         var nothing = Observable.Return<QuestBannerModel?>(null);
         Keep(_questService.ObserveQuestBannerModel()
             .Select(model => model == null ? nothing : nothing.Concat(itsTurn.Select(_ => (QuestBannerModel?)model))).Switch()

@@ -23,8 +23,9 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
     {
         base.Initialize();
         var dialogues = Container.Resolve<DialogueService>();
-        var mayBegin = new RewardSequenceFinishedCondition().ObserveConditionsMet()
-            .CombineLatest(Container.Resolve<GachaService>().ObserveGachaScreenModel(), Container.Resolve<IPlayerService>().ObservePlaverLevelScreenModel(),
+        var noRewards = new RewardSequenceFinishedCondition().ObserveConditionsMet();
+        var mayBegin = noRewards.CombineLatest(Container.Resolve<GachaService>().ObserveGachaScreenModel(),
+                Container.Resolve<IPlayerService>().ObservePlaverLevelScreenModel(),
                 static (isOver, hall, levels) => isOver && hall == null && levels == null)
             .Where(static may => may).Take(1);
         Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).SelectMany(_ => mayBegin).Subscribe(_ =>
@@ -34,7 +35,7 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
             if (_dialogueGraph is not { LetsGoOn: true }) return;
             // Whoever goes on to play meanwhile reads the line on the way.
             Keep(Container.Resolve<FrontendNavigationService>().ObserveOpened().AsUnitObservable()
-                .Merge(new RewardSequenceFinishedCondition().ObserveConditionsMet().Where(static isOver => !isOver).AsUnitObservable())
+                .Merge(noRewards.Where(static isOver => !isOver).AsUnitObservable())
                 .Subscribe(_ => dialogues.SetDialogue(null)));
         }));
     }
