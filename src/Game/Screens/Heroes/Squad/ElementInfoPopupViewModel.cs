@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
 using R3;
-using Talvik.Chests;
 using Talvik.Roster;
 using Talvik.Squad;
 using Talvik.UI;
@@ -16,14 +15,12 @@ public sealed class ElementInfoPopupViewModel : AbstractViewModel<ElementInfoPop
 
     [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly UIService _uiService = null!;
-    [Inject] private readonly ChestService _chestService = null!;
 
     protected override void OnStarted()
     {
         OnClick(_dismissButton, model => model.OnDismissClicked);
         Keep(_squadService.ObserveElementInfoPopupModel().Subscribe(model => Model = model));
         Keep(_uiService.ObservePlayerHudHidden().Subscribe(_ => Close()));
-        Keep(_chestService.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(_ => Close()));
     }
 
     /// <summary>A chart left open when the run was given up must not stand in the college afterwards.</summary>

@@ -3,7 +3,6 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Chests;
 using Talvik.Quests;
 using Talvik.Screens.Widgets;
 using Talvik.UI;
@@ -34,14 +33,12 @@ public sealed class QuestScreenViewModel : AbstractViewModel<QuestScreenModel>
 
     [Inject] private readonly QuestService _questService = null!;
     [Inject] private readonly UIService _uiService = null!;
-    [Inject] private readonly ChestService _chestService = null!;
 
     protected override void OnStarted()
     {
         OnClick(_closeButton, model => model.OnCloseClicked);
         OnClick(_beside, model => model.AllowClosing ? null : PointToClaim);
         Keep(_uiService.ObservePlayerHudHidden().Subscribe(_ => Close()));
-        Keep(_chestService.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(_ => Close()));
         var models = _showActiveQuestOnly ? _questService.ObserveActiveQuestScreenModel() : _questService.ObserveQuestScreenModel();
         Keep(models.Subscribe(model => Model = model));
     }

@@ -3,12 +3,11 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Chests;
 using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 
-/// <summary>Closes the run's map: by its button, when the player's controls go, and when the run ends.</summary>
+/// <summary>Closes the run's map: by its button, and when the player's controls go.</summary>
 public sealed class EncounterMapScreen : Behaviour
 {
     [Authored(Required = true)] private Button _backButton = null!;
@@ -17,14 +16,11 @@ public sealed class EncounterMapScreen : Behaviour
     [Authored] private SceneObject[] _elementsToUnhide = [];
 
     [Inject] private readonly UIService _uiService = null!;
-    [Inject] private readonly ChestService _chestService = null!;
 
-    protected override void OnStarted() => Keep(Observable.Merge(
-        _backButton.Clicked,
-        _uiService.ObservePlayerHudHidden(),
-        _chestService.ObserveDungeonResultAnimationModel().WhereNotNull().AsUnitObservable()).Prepend(Unit.Default).Subscribe(_ =>
-    {
-        ScreenMotion.Switch(Object, false);
-        foreach (var element in _elementsToUnhide) element.Active = true;
-    }));
+    protected override void OnStarted() =>
+        Keep(_backButton.Clicked.Merge(_uiService.ObservePlayerHudHidden()).Prepend(Unit.Default).Subscribe(_ =>
+        {
+            ScreenMotion.Switch(Object, false);
+            foreach (var element in _elementsToUnhide) element.Active = true;
+        }));
 }
