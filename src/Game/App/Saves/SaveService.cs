@@ -68,7 +68,7 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
     public void SetSavesEnabled(bool enabled)
     {
         _savesEnabled.Value = enabled;
-        _disposables.Add(Save().Subscribe());
+        Save();
     }
 
     /// <summary>

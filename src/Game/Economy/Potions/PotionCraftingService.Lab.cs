@@ -81,7 +81,7 @@ public sealed partial class PotionCraftingService
     private void UseSlot(int index)
     {
         if (Slots[index].Locked) UnlockSlot(index);
-        else if (_timeService.Now > Slots[index].Deadline) ClaimSlot(index);
+        else if (IsReady(Slots[index])) ClaimSlot(index);
         else SkipTimer(index);
     }
 
