@@ -128,10 +128,7 @@ public sealed class GameWindow : IDisposable
         if (smooth) flags |= ConfigFlags.Msaa4xHint;
         if (options.IsHidden) flags |= ConfigFlags.HiddenWindow;
         Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(options.Width, options.Height, options.Title);
-        if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException(
-                "The window does not open. It needs OpenGL 3.3; on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2");
+        WindowOpener.Open(options.Width, options.Height, options.Title);
         Raylib.SetWindowMinSize(WindowOptions.LeastWidth, WindowOptions.LeastHeight);
         Raylib.SetExitKey(KeyboardKey.Null); // Escape belongs to the game
     }
