@@ -10,11 +10,14 @@ namespace Engine.Desktop;
 /// </summary>
 internal static unsafe class WindowOpener
 {
-    private const string Needs =
-        "The window does not open. It needs a screen and OpenGL 3.3; on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2";
+    private const string Needs = "The window does not open. It needs a screen and OpenGL 3.3; "
+        + "on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2";
 
-    /// <summary>How the complaints begin after which there is no window: no screen, and no OpenGL, too old a one, or none that fits.</summary>
-    private static readonly string[] Last = ["GLFW: Failed to initialize", "GLFW: Error: 65542 ", "GLFW: Error: 65543 ", "GLFW: Error: 65545 "];
+    /// <summary>
+    /// How the complaints begin after which there is no window: no screen, and no OpenGL, too old a one, or none that fits.
+    /// </summary>
+    private static readonly string[] Last =
+        ["GLFW: Failed to initialize", "GLFW: Error: 65542 ", "GLFW: Error: 65543 ", "GLFW: Error: 65545 "];
 
     public static void Open(int width, int height, string title)
     {

@@ -4,8 +4,8 @@ namespace Engine.Desktop.Input;
 
 /// <summary>
 /// Every press of a mouse button and every turn of its wheel, as the system tells them to the window. The window library tells only how the
-/// buttons stand after a poll, and the last turn before it. So it misses a press and release that arrive together, as a touchpad's tap does,
-/// and most of a wheel that turns fast.
+/// buttons stand after a poll, and the last turn before it. So it misses a press and release that arrive together, as a touchpad's tap
+/// does, and most of a wheel that turns fast.
 /// </summary>
 internal static class Presses
 {
@@ -14,7 +14,8 @@ internal static class Presses
 
     /// <summary>To be called once for a window, when it is open.</summary>
     /// <returns>False where the system offers no such way.</returns>
-    public static bool Listen() => OperatingSystem.IsWindows() ? WindowsMessages.Listen() : OperatingSystem.IsLinux() && X11Presses.Listen();
+    public static bool Listen() =>
+        OperatingSystem.IsWindows() ? WindowsMessages.Listen() : OperatingSystem.IsLinux() && X11Presses.Listen();
 
     /// <param name="press">The button as the window library counts, and the pointer in real pixels from the upper left.</param>
     public static bool TryTake(out (int Button, Vector2 Pixel) press) => Heard.TryDequeue(out press);
