@@ -42,6 +42,7 @@ public sealed class GameWindow : IDisposable
 
     public bool IsOpen => !_input.CloseRequested;
     public bool HasFocus => Raylib.IsWindowFocused();
+    public bool IsMinimised => Raylib.IsWindowMinimized();
 
     /// <summary>At most so many frames a second. Without it only the screen sets the pace.</summary>
     public int? FrameRate { get; set; }
@@ -124,7 +125,8 @@ public sealed class GameWindow : IDisposable
 
     private static void Open(WindowOptions options, bool smooth)
     {
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint;
+        // Always running: else the library would wait in each poll until somebody brings a minimised window back.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         if (smooth) flags |= ConfigFlags.Msaa4xHint;
         if (options.IsHidden) flags |= ConfigFlags.HiddenWindow;
         Raylib.SetConfigFlags(flags);

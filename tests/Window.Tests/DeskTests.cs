@@ -78,6 +78,19 @@ public sealed class DeskTests(WindowFixture screen) : IClassFixture<WindowFixtur
         Assert.True(screen.On(window => Until(window, notes, () => notes.Turned == -8)), string.Join("; ", notes));
     }
 
+    /// <summary>Else a game would not end when the system asks it to, and lose what it has not saved.</summary>
+    [Fact]
+    public async Task A_minimised_window_holds_nobody_up()
+    {
+        screen.On(Frame);
+        using var desk = new Desk(WindowFixture.Title);
+        desk.Minimise(true);
+        var frames = Task.Run(() => screen.On(window => Until(window, new Notes(), static () => false)));
+        bool goesOn = await Task.WhenAny(frames, Task.Delay(TimeSpan.FromSeconds(20))) == frames;
+        desk.Minimise(false);
+        Assert.True(goesOn);
+    }
+
     private bool Frame(GameWindow window)
     {
         window.Show(_nothing);
