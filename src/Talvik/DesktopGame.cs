@@ -120,13 +120,13 @@ internal sealed class DesktopGame : IDisposable
     {
         _window.ReadInput(_input);
         if (_game.Program.HasFocus.Value != _window.HasFocus) _game.Program.HasFocus.Value = _window.HasFocus;
+        _window.KeepsScreenAwake = _runs.IsInRun && !_window.IsMinimised; // with auto-play nobody touches the mouse for minutes
         if (_window.IsMinimised)
         {
             Thread.Sleep(WhileMinimised);
             return;
         }
         _window.FrameRate = _game.Program.FrameRate;
-        _window.KeepsScreenAwake = _runs.IsInRun; // with auto-play nobody touches the mouse for minutes
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         _loaded.Step();
         _game.Draw(_picture);
