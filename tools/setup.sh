@@ -18,7 +18,7 @@ need_libraries() {
     if [ "${1:-}" = virtual ]; then
         command -v Xvfb >/dev/null || missing+=(xvfb)
         case "$known" in *libXtst.so.6*) ;; *) missing+=(libxtst6) ;; esac # tests move the mouse with it
-        compgen -G '/usr/lib/*/dri/swrast_dri.so' >/dev/null || missing+=(libgl1-mesa-dri)
+        { compgen -G '/usr/lib*/dri/swrast_dri.so' || compgen -G '/usr/lib/*/dri/swrast_dri.so'; } >/dev/null || missing+=(libgl1-mesa-dri)
     fi
     for program in "${@:2}"; do command -v "$program" >/dev/null || missing+=("$program"); done
     [ ${#missing[@]} -eq 0 ] && return 0

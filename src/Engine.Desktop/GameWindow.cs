@@ -42,6 +42,7 @@ public sealed class GameWindow : IDisposable
 
     public bool IsOpen => !_input.CloseRequested;
     public bool HasFocus => Raylib.IsWindowFocused();
+    public bool IsMinimised => Raylib.IsWindowMinimized();
 
     /// <summary>At most so many frames a second. Without it only the screen sets the pace.</summary>
     public int? FrameRate { get; set; }
@@ -124,14 +125,12 @@ public sealed class GameWindow : IDisposable
 
     private static void Open(WindowOptions options, bool smooth)
     {
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint;
+        // Always running: else the library would wait in each poll until somebody brings a minimised window back.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         if (smooth) flags |= ConfigFlags.Msaa4xHint;
         if (options.IsHidden) flags |= ConfigFlags.HiddenWindow;
         Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(options.Width, options.Height, options.Title);
-        if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException(
-                "The window does not open. It needs OpenGL 3.3; on Debian: apt-get install libgl1 libgl1-mesa-dri libx11-6 libxcursor1 libxi6 libxinerama1 libxrandr2");
+        WindowOpener.Open(options.Width, options.Height, options.Title);
         Raylib.SetWindowMinSize(WindowOptions.LeastWidth, WindowOptions.LeastHeight);
         Raylib.SetExitKey(KeyboardKey.Null); // Escape belongs to the game
     }

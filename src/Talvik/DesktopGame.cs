@@ -20,6 +20,9 @@ namespace Talvik;
 /// <summary>Joins the window and the game, and runs the loop.</summary>
 internal sealed class DesktopGame : IDisposable
 {
+    /// <summary>The game stands still while nobody can see it. So often it looks whether that is over, or whether it has to end.</summary>
+    private static readonly TimeSpan WhileMinimised = TimeSpan.FromSeconds(0.05);
+
     private readonly Options _options;
     private readonly GameWindow _window;
     private readonly LoadedGame _loaded;
@@ -117,8 +120,13 @@ internal sealed class DesktopGame : IDisposable
     {
         _window.ReadInput(_input);
         if (_game.Program.HasFocus.Value != _window.HasFocus) _game.Program.HasFocus.Value = _window.HasFocus;
+        _window.KeepsScreenAwake = _runs.IsInRun && !_window.IsMinimised; // with auto-play nobody touches the mouse for minutes
+        if (_window.IsMinimised)
+        {
+            Thread.Sleep(WhileMinimised);
+            return;
+        }
         _window.FrameRate = _game.Program.FrameRate;
-        _window.KeepsScreenAwake = _runs.IsInRun; // with auto-play nobody touches the mouse for minutes
         GameScreen.Size = new Vector2(_window.Width, _window.Height);
         _loaded.Step();
         _game.Draw(_picture);

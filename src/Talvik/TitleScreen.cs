@@ -45,7 +45,9 @@ internal sealed class TitleScreen
 
     public Backdrop Picture { get; }
 
-    /// <summary>Index of the hint now shown, to be taken modulo their number. Every start begins with another, but for the very first.</summary>
+    /// <summary>
+    /// Index of the hint now shown, to be taken modulo their number. Every start begins with another, but for the very first.
+    /// </summary>
     public int Hint => _firstHint + (int)(_clock.Elapsed.TotalSeconds / HintTime);
 
     public static Task<Texture> ReadPicture(string content) => Task.Run(() => PictureFile.Read(Path.Combine(content, PictureName)));

@@ -28,6 +28,16 @@ internal sealed partial class Desk : IDisposable
         Do(XTestFakeKeyEvent(_screen, key, false, 0));
     }
 
+    /// <summary>What a window manager notes when it hides a window in its bar, and when it brings it back.</summary>
+    public unsafe void Minimise(bool isHidden)
+    {
+        const int Normal = 1, Iconic = 3, Bits = 32, Replace = 0;
+        long* state = stackalloc long[2];
+        (state[0], state[1]) = (isHidden ? Iconic : Normal, 0);
+        nint name = XInternAtom(_screen, "WM_STATE", false);
+        Do(XChangeProperty(_screen, _window, name, name, Bits, Replace, state, 2));
+    }
+
     /// <summary>What a window manager sends when its close button is clicked.</summary>
     public unsafe void AskToClose()
     {
@@ -61,6 +71,9 @@ internal sealed partial class Desk : IDisposable
     [LibraryImport(X)]
     private static unsafe partial int XSendEvent(nint screen, nint window, [MarshalAs(UnmanagedType.Bool)] bool passOn,
         nint mask, long* message);
+    [LibraryImport(X)]
+    private static unsafe partial int XChangeProperty(nint screen, nint window, nint name, nint kind, int bits, int mode, long* values,
+        int count);
     [LibraryImport(X)] private static partial int XCloseDisplay(nint screen);
     [LibraryImport(X)] private static partial nint XDefaultRootWindow(nint screen);
     [LibraryImport(X)] private static partial int XFetchName(nint screen, nint window, out nint name);

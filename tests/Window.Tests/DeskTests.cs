@@ -62,6 +62,35 @@ public sealed class DeskTests(WindowFixture screen) : IClassFixture<WindowFixtur
         Assert.Equal(taps, notes.SkipWhile(note => note != taps[0]));
     }
 
+    [Fact]
+    public void The_wheel_is_heard_however_fast_it_turns()
+    {
+        screen.On(Frame);
+        using var desk = new Desk(WindowFixture.Title);
+        var notes = new Notes();
+        desk.MoveTo(70, 40);
+        for (int i = 0; i < 8; i++)
+        {
+            const int Down = 5; // on X11 the wheel is made of buttons
+            desk.Press(Down);
+            desk.Release(Down);
+        }
+        Assert.True(screen.On(window => Until(window, notes, () => notes.Turned == -8)), string.Join("; ", notes));
+    }
+
+    /// <summary>Else a game would not end when the system asks it to, and lose what it has not saved.</summary>
+    [Fact]
+    public async Task A_minimised_window_holds_nobody_up()
+    {
+        screen.On(Frame);
+        using var desk = new Desk(WindowFixture.Title);
+        desk.Minimise(true);
+        var frames = Task.Run(() => screen.On(window => Until(window, new Notes(), static () => false)));
+        bool goesOn = await Task.WhenAny(frames, Task.Delay(TimeSpan.FromSeconds(20))) == frames;
+        desk.Minimise(false);
+        Assert.True(goesOn);
+    }
+
     private bool Frame(GameWindow window)
     {
         window.Show(_nothing);
@@ -82,9 +111,18 @@ public sealed class DeskTests(WindowFixture screen) : IClassFixture<WindowFixtur
     /// <summary>Writes down what the game would hear.</summary>
     private sealed class Notes : List<string>, IInputSink
     {
+        /// <summary>How far the wheel has turned in all, in notches.</summary>
+        public float Turned { get; private set; }
+
         public void PointerMoved(Vector2 position) => Add($"pointer {position.X},{position.Y}");
         public void ButtonChanged(int button, bool isDown) => Add($"button {button} {(isDown ? "down" : "up")}");
-        public void WheelTurned(Vector2 steps) => Add($"wheel {steps.Y}");
+
+        public void WheelTurned(Vector2 steps)
+        {
+            Turned += steps.Y;
+            Add($"wheel {steps.Y}");
+        }
+
         public void KeyChanged(KeyCode key, bool isDown) => Add($"{key} {(isDown ? "down" : "up")}");
         public void KeyRepeated(KeyCode key) => Add($"{key} again");
         public void TextTyped(Rune letter) => Add($"text {letter}");

@@ -47,6 +47,15 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void Where_no_window_can_open_the_game_says_what_it_needs()
+    {
+        using var game = Process.Start(Command(["--user", _content], screen: ":999"))!;
+        Assert.Contains("It needs a screen and OpenGL 3.3", game.StandardError.ReadToEnd());
+        game.WaitForExit();
+        Assert.Equal(1, game.ExitCode);
+    }
+
+    [Fact]
     public void A_second_game_on_the_same_folder_gives_way_but_not_to_a_killed_one()
     {
         using var first = Start("--steered", "--user", _content);
@@ -59,13 +68,20 @@ public sealed class StartTests : IDisposable
         Assert.False(folder.IsHeldByAnother);
     }
 
-    private static Process Start(params string[] options) =>
-        Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), .. options])
+    private static Process Start(params string[] options) => Process.Start(Command(options))!;
+
+    /// <param name="screen">Left out, it is that of the test.</param>
+    private static ProcessStartInfo Command(string[] options, string? screen = null)
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Talvik.dll"), .. options])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-        })!;
+        };
+        if (screen != null) (start.Environment["DISPLAY"], start.Environment["WAYLAND_DISPLAY"]) = (screen, "");
+        return start;
+    }
 
     private void Write(string name, string text)
     {

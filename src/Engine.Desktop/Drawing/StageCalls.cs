@@ -79,8 +79,8 @@ internal sealed class StageCalls
             var (middle, radius) = Bounds(figure);
             int values = _valueCount;
             WriteValues(figure);
-            _chosen.Add(new Chosen(figure, mesh, values, _valueCount - values, sight.Distance(middle), sight.Meets(middle, radius * RoomForPoses),
-                middle - view.Camera.Eye, radius));
+            _chosen.Add(new Chosen(figure, mesh, values, _valueCount - values, sight.Distance(middle),
+                sight.Meets(middle, radius * RoomForPoses), middle - view.Camera.Eye, radius));
         }
         for (int i = 0; i < _chosen.Count; i++)
             if (IsBehindOthers(_chosen[i])) _chosen[i] = _chosen[i] with { IsBehindOthers = true };
@@ -225,7 +225,8 @@ internal sealed class StageCalls
         public bool MayHide(in Chosen other)
         {
             float farther = other.Way.Length() / Way.Length();
-            return Distance < other.Distance + other.Radius && Vector3.Distance(Way * farther, other.Way) < Girth * (Radius * farther + other.Radius);
+            return Distance < other.Distance + other.Radius
+                && Vector3.Distance(Way * farther, other.Way) < Girth * (Radius * farther + other.Radius);
         }
     }
 }

@@ -64,7 +64,7 @@ internal sealed class StagePainter
         }
         Rlgl.SetCullFace(BackSides);
         Rlgl.DisableColorBlend();
-        if (pass?.DepthOnly == true) ShowColours(true);
+        if (pass is { DepthOnly: true } or { NotesCover: true }) ShowColours(true);
         if (pass?.OverAll == true) Rlgl.EnableDepthTest();
         if (pass?.Once == true) Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }

@@ -50,7 +50,7 @@ internal sealed class WarmUp(WorldPasses passes, StagePainter painter, CardStore
         PackedFigure figure = MakeFigure(isRoom: false), room = MakeFigure(isRoom: true);
         foreach (float fade in (ReadOnlySpan<float>)[0, 0.1f])
         {
-            var paint = new FigurePaint { Fade = fade };
+            var paint = new FigurePaint { Fade = fade, Hidden = Vector4.One }; // the figures stand in one place, so one hides the other
             stage.Figures.Add(new VisibleFigure(figure) { Paint = paint });
             stage.Figures.Add(new VisibleFigure(room) { Paint = paint });
             stage.Figures.Add(new VisibleFigure(room) { Paint = paint, CatchesShadows = false });

@@ -30,7 +30,9 @@ internal sealed class WorldPasses(DrawingQuality quality)
 
     public Pass Shadows { get; private set; } = null!;
     public MeshPasses Figures { get; private set; } = null!;
-    /// <summary>What others hide of a figure, as an even veil with a firm outline: the first notes the veil, the second paints both.</summary>
+    /// <summary>
+    /// What others hide of a figure, as an even veil with a firm outline: the first notes the veil, the second paints both.
+    /// </summary>
     public Pass HiddenVeil { get; private set; } = null!;
     public Pass HiddenShape { get; private set; } = null!;
     public MeshPasses Rooms { get; private set; } = null!;

@@ -11,7 +11,7 @@ public interface IInputSink
     /// <param name="button">0 left, 1 right, 2 middle.</param>
     void ButtonChanged(int button, bool isDown);
 
-    /// <summary>Steps of the wheel; up and right are positive.</summary>
+    /// <summary>Notches of the wheel; up and left are positive.</summary>
     void WheelTurned(Vector2 steps);
 
     void KeyChanged(KeyCode key, bool isDown);

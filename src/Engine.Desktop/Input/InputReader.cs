@@ -5,9 +5,9 @@ using Raylib_cs;
 namespace Engine.Desktop.Input;
 
 /// <summary>
-/// Notes what happens at keys and mouse. The window library keeps only the last state that a mouse button had in each poll,
-/// so on Windows and X11 presses are heard from the system itself. Elsewhere this is asked several times a frame, and a click is lost
-/// only when it begins and ends between two polls.
+/// Notes what happens at keys and mouse. The window library keeps only the last state that a mouse button had in each poll, and the last
+/// turn of the wheel, so on Windows and X11 both are heard from the system itself. Elsewhere this is asked several times a frame, and a
+/// click is lost only when it begins and ends between two polls.
 /// </summary>
 internal sealed class InputReader
 {
@@ -49,7 +49,7 @@ internal sealed class InputReader
             bool isDown = Raylib.IsMouseButtonDown((MouseButton)i);
             if (!isDown || !_hearsPresses) Note(Kind.Button, i, isDown, ref _buttonsDown[i]);
         }
-        var wheel = Raylib.GetMouseWheelMoveV();
+        var wheel = _hearsPresses ? Presses.TakeTurns() : Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero) _happenings.Add(new Happening(Kind.Wheel, Place: wheel));
 
         for (int key; (key = Raylib.GetKeyPressed()) != 0;) NotePressed((KeyCode)key);

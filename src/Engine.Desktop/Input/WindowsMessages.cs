@@ -7,7 +7,10 @@ namespace Engine.Desktop.Input;
 internal static unsafe partial class WindowsMessages
 {
     private const int Receiver = -4;
-    private const uint SessionEnds = 0x16, LeftDown = 0x201, RightDown = 0x204, MiddleDown = 0x207;
+    private const uint SessionEnds = 0x16, LeftDown = 0x201, RightDown = 0x204, MiddleDown = 0x207, Wheel = 0x20A, SidewaysWheel = 0x20E;
+
+    /// <summary>What the system counts for a notch. Touchpads turn the wheel by less.</summary>
+    private const float Notch = 120;
 
     private static nint _library;
 
@@ -24,10 +27,18 @@ internal static unsafe partial class WindowsMessages
     [UnmanagedCallersOnly]
     private static nint Hear(nint window, uint message, nint detail, nint place)
     {
-        int button = message switch { LeftDown => 0, RightDown => 1, MiddleDown => 2, _ => -1 };
-        if (button >= 0) Presses.Add(button, (short)place, (short)(place >> 16));
-        if (message == SessionEnds && detail != 0) SessionEnding?.Invoke();
+        switch (message)
+        {
+            case LeftDown: Press(0); break;
+            case RightDown: Press(1); break;
+            case MiddleDown: Press(2); break;
+            case Wheel: Presses.Turn(across: 0, up: (short)(detail >> 16) / Notch); break;
+            case SidewaysWheel: Presses.Turn(across: -(short)(detail >> 16) / Notch, up: 0); break;
+            case SessionEnds when detail != 0: SessionEnding?.Invoke(); break;
+        }
         return PassOn(_library, window, message, detail, place);
+
+        void Press(int button) => Presses.Add(button, (short)place, (short)(place >> 16));
     }
 
     [LibraryImport("user32.dll", EntryPoint = "SetWindowLongPtrW")]

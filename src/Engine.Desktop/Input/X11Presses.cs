@@ -23,9 +23,19 @@ internal static unsafe partial class X11Presses
     [UnmanagedCallersOnly]
     private static int Hear(nint display, nint converted, byte* wire)
     {
-        int button = wire[ButtonAt] switch { 1 => 0, 3 => 1, 2 => 2, _ => -1 }; // higher numbers are the wheel
-        if (button >= 0) Presses.Add(button, *(short*)(wire + XAt), *(short*)(wire + YAt));
+        switch (wire[ButtonAt])
+        {
+            case 1: Press(0); break;
+            case 3: Press(1); break;
+            case 2: Press(2); break;
+            case 4: Presses.Turn(across: 0, up: 1); break;
+            case 5: Presses.Turn(across: 0, up: -1); break;
+            case 6: Presses.Turn(across: 1, up: 0); break;
+            case 7: Presses.Turn(across: -1, up: 0); break;
+        }
         return _convert(display, converted, wire);
+
+        void Press(int button) => Presses.Add(button, *(short*)(wire + XAt), *(short*)(wire + YAt));
     }
 
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]

@@ -23,7 +23,9 @@ internal sealed class Framing
         if (seen.Z >= 0.1f) _parts.Add((at - reach, at + reach, seen.Z));
     }
 
-    /// <summary>The narrowest view that shows everything if the eye may move aside. Views are half their height at a distance of 1.</summary>
+    /// <summary>
+    /// The narrowest view that shows everything if the eye may move aside. Views are half their height at a distance of 1.
+    /// </summary>
     public float NarrowestView(float narrowest, float widest)
     {
         if (Fits(narrowest)) return narrowest;
@@ -34,8 +36,8 @@ internal sealed class Framing
     }
 
     /// <summary>
-    /// The place for the eye closest to the wish from which this view shows everything. Where the picture is not high enough, floor is cut off
-    /// below rather than heads above.
+    /// The place for the eye closest to the wish from which this view shows everything. Where the picture is not high enough, floor is cut
+    /// off below rather than heads above.
     /// </summary>
     public Vector2 Nearest(Vector2 wish, float view)
     {

@@ -139,7 +139,8 @@ public sealed class VirtualCamera : Behaviour
     private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {
         if (IsMomentAlone && LeansOn is { } place) return LookAt(place, eye, rotation);
-        _framing.Begin(new Vector2(aspect, (1 - 2 * CoveredAbove) * heightShown), new Vector2(aspect, (1 - 2 * CoveredBelow) * heightShown));
+        _framing.Begin(
+            new Vector2(aspect, (1 - 2 * CoveredAbove) * heightShown), new Vector2(aspect, (1 - 2 * CoveredBelow) * heightShown));
         AddTargets(eye, rotation);
         if (_framing.IsEmpty) return (FieldOfView, Vector2.Zero);
 

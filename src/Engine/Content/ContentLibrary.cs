@@ -22,15 +22,16 @@ public sealed class ContentLibrary
     /// <param name="names">What authored texts may name besides scenes, controls and what the assets declare.</param>
     /// <param name="needed">Work that the formats, the names and the look of fields rely on, and that may still be going on.</param>
     /// <param name="checksAll">
-    /// Not needed for files in which no mistake was found before. Trees, which are most of the work, then wait until somebody asks for them.
+    /// Not needed for files in which no mistake was found before. Trees, which are most of the work, then wait until somebody asks for
+    /// them.
     /// </param>
     public static ContentLibrary Load(string folder, IEnumerable<Assembly>? code = null, IEnumerable<IContentFormat>? formats = null,
         IEnumerable<(NameKind, string)>? names = null, Task? needed = null, bool checksAll = true) =>
         new ContentLoader(folder, formats ?? []).Load(code ?? [], names ?? [], needed ?? Task.CompletedTask, checksAll);
 
     /// <summary>
-    /// New assets for another game, made of what was read and checked before. Trees are most of the work, and most are never seen in a game,
-    /// so each is built when somebody first asks for it.
+    /// New assets for another game, made of what was read and checked before. Trees are most of the work, and most are never seen in a
+    /// game, so each is built when somebody first asks for it.
     /// </summary>
     public ContentLibrary LinkAnew(IEnumerable<IContentFormat> formats) => new ContentLoader(_sources.Folder, formats).LinkAnew(_sources);
 

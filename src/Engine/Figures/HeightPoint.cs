@@ -4,7 +4,8 @@ using Engine.Objects;
 namespace Engine.Figures;
 
 /// <summary>
-/// Keeps its object at the right height of the figure beside it, large or small, upright or leaning. Until there is a picture it stays where it was put.
+/// Keeps its object at the right height of the figure beside it, large or small, upright or leaning. Until there is a picture it stays
+/// where it was put.
 /// </summary>
 public sealed class HeightPoint : Behaviour
 {
@@ -39,7 +40,8 @@ public sealed class HeightPoint : Behaviour
     {
         if (model.Picture?.Figure is not { } figure) return null;
         float height = figure.High.Y * _share;
-        if (_overEyes > 0 && figure.FindBone("eyes") is >= 0 and var eyes) height = MathF.Max(height, figure.Bones[eyes].Rest.Y + _overEyes);
+        if (_overEyes > 0 && figure.FindBone("eyes") is >= 0 and var eyes)
+            height = MathF.Max(height, figure.Bones[eyes].Rest.Y + _overEyes);
         return height * model.Transform.LocalScale.Y + _above;
     }
 

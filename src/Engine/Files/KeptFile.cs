@@ -57,8 +57,8 @@ internal static class KeptFile
             if (!File.Exists(path)) return default;
             using var file = File.OpenRead(path);
             Span<byte> head = stackalloc byte[HeadSize];
-            bool isWanted = file.ReadAtLeast(head, HeadSize, throwOnEndOfStream: false) == HeadSize && BitConverter.ToUInt128(head) == stamp;
-            return isWanted ? read(file, BitConverter.ToUInt32(head[StampSize..])) : default;
+            bool isWhole = file.ReadAtLeast(head, HeadSize, throwOnEndOfStream: false) == HeadSize;
+            return isWhole && BitConverter.ToUInt128(head) == stamp ? read(file, BitConverter.ToUInt32(head[StampSize..])) : default;
         }
         catch (Exception error) when (IsOfDisk(error))
         {

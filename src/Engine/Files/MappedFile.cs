@@ -14,7 +14,8 @@ internal sealed unsafe class MappedFile<T> : MemoryManager<T> where T : unmanage
 
     public MappedFile(FileStream file, int start)
     {
-        using var map = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
+        using var map = MemoryMappedFile.CreateFromFile(
+            file, mapName: null, capacity: 0, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
         var view = map.CreateViewAccessor(start, 0, MemoryMappedFileAccess.Read);
         _view = view.SafeMemoryMappedViewHandle;
         _content = (T*)(_view.DangerousGetHandle() + (nint)view.PointerOffset);

@@ -88,7 +88,9 @@ public sealed class GameLoop : IDisposable
 
     internal void Tell(LogEntry entry) => Logged?.Invoke(entry);
 
-    /// <summary>Something else that there is once in a game, made when it is first asked for. Static fields would mix up the games.</summary>
+    /// <summary>
+    /// Something else that there is once in a game, made when it is first asked for. Static fields would mix up the games.
+    /// </summary>
     public T Own<T>() where T : class, new() => (T)_own.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>Has a worker do what would hold up a frame, such as reading a file. It never begins inside the call.</summary>

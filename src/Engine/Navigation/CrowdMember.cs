@@ -173,7 +173,8 @@ internal sealed class CrowdMember(Walker walker)
         float remaining = Walker.RemainingFrom(Place);
         if (Walker.PathEnd != _goal) (_goal, _leastRemaining) = (Walker.PathEnd, float.PositiveInfinity);
         if (Remaining - remaining < Wish.Length() * 0.25f * seconds) _impatience += seconds;
-        else if (!Overlaps && remaining < _leastRemaining) _impatience = Math.Max(0, _impatience - 2 * seconds); // to and fro is no progress
+        else if (!Overlaps && remaining < _leastRemaining) // to and fro is no progress
+            _impatience = Math.Max(0, _impatience - 2 * seconds);
         _leastRemaining = Math.Min(_leastRemaining, remaining);
 
         _sinceSearch += seconds;

@@ -86,7 +86,9 @@ internal static class Lifecycle
             if (child.ActiveInScene) Sleep(child);
     }
 
-    /// <summary>Asked of everything that gets another parent, which most of it has behind it: so until it is needed it uses no memory.</summary>
+    /// <summary>
+    /// Asked of everything that gets another parent, which most of it has behind it: so until it is needed it uses no memory.
+    /// </summary>
     private static void Inject(Behaviour behaviour, Container? container = null)
     {
         if (behaviour.Stage < BehaviourStage.Injected) InjectNow(behaviour, container);

@@ -105,7 +105,8 @@ public sealed class Atlas(int pageSize = Atlas.UsualPageSize, int pageLimit = 4)
     }
 
     /// <summary>
-    /// Gives the places of what was not seen for longest to the newcomer, but none that this frame shows, or may show yet and could not paint at once.
+    /// Gives the places of what was not seen for longest to the newcomer, but none that this frame shows, or may show yet and could not
+    /// paint at once.
     /// </summary>
     private bool TryReplace(Stamp stamp)
     {

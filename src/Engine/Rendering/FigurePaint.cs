@@ -18,7 +18,9 @@ public readonly record struct FigurePaint()
     /// <summary>"_OutlineColor": light on the ink of its outline.</summary>
     public Vector3 Outline { get; init; }
 
-    /// <summary>"_HiddenColor": outlines what other figures hide of this one. W is how strongly it also fills it; at 0 nothing shows.</summary>
+    /// <summary>
+    /// "_HiddenColor": outlines what other figures hide of this one. W is how strongly it also fills it; at 0 nothing shows.
+    /// </summary>
     public Vector4 Hidden { get; init; }
 
     public static FigurePaint Of(Material material) => new()

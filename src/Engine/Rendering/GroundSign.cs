@@ -16,7 +16,9 @@ public sealed class GroundSign : SpritePainter
     /// <summary>The part of a wider disc that fills up, in metres: the player sees no farther, and has to see it fill to the end.</summary>
     private const float Filling = 6.5f;
 
-    /// <summary>Where the shapes end that are drawn, as a share of the disc. They are stretched by it: nobody beside a ring may stand in it.</summary>
+    /// <summary>
+    /// Where the shapes end that are drawn, as a share of the disc. They are stretched by it: nobody beside a ring may stand in it.
+    /// </summary>
     private const float Rim = 0.95f;
 
     private const float AboveFloor = 0.082f; // above rugs and rings
@@ -25,7 +27,10 @@ public sealed class GroundSign : SpritePainter
     /// <summary>Straight pieces of a thin line round the disc.</summary>
     private const int Pieces = 48;
 
-    /// <summary>Teeth of a ring that is after somebody, half their breadth in metres, and how far in they reach at first and in the end, as shares of the disc.</summary>
+    /// <summary>
+    /// Teeth of a ring that is after somebody, half their breadth in metres, and how far in they reach at first and in the end, as shares
+    /// of the disc.
+    /// </summary>
     private const int Teeth = 8;
     private const float ToothBreadth = 0.24f, ToothTip = 0.72f, ToothBite = 0.42f;
 
@@ -45,7 +50,9 @@ public sealed class GroundSign : SpritePainter
     /// <summary>It is after whoever stands in its middle. Teeth close in on them as it fills.</summary>
     public bool IsHunting { get; set; }
 
-    /// <summary>Where those stand whom the blow will hit. The floor under them is marked in a colour of its own, whatever colour the sign has.</summary>
+    /// <summary>
+    /// Where those stand whom the blow will hit. The floor under them is marked in a colour of its own, whatever colour the sign has.
+    /// </summary>
     public List<Vector3> Struck { get; } = [];
     public Colour StruckColour { get; set; } = Colour.White;
 
@@ -60,7 +67,8 @@ public sealed class GroundSign : SpritePainter
         var bright = Vector3.Lerp(colour, Vector3.One, 0.45f);
         float pulse = 0.5f + 0.5f * MathF.Sin(time * 9), strength = Strength * tint.A;
         var shape = Material.Has("_MainTex") ? (SpriteMask)Material.GetInt("_MainTex") : SpriteMask.Warning;
-        var place = Matrix4x4.CreateScale(outside / Rim, 1, outside / Rim) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
+        float radius = outside / Rim;
+        var place = Matrix4x4.CreateScale(radius, 1, radius) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
         float wash = MathF.Min(1, Widest / (outside * Transform.WorldScale));
 
         if (Outline > 0) DrawOutline(bright, Outline);

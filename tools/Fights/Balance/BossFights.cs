@@ -38,7 +38,7 @@ internal sealed class BossFights(bool tells) : ITask
             {
                 BossFight[] fights = [.. hand];
                 foreach (var fight in fights) Console.WriteLine(fight);
-                Console.WriteLine($"  {BossFight.NameOf(hand.Key)}: {100 * fights.Average(static fight => fight.IsWon ? 1.0 : 0):f0} % won; in the middle fight "
+                Console.WriteLine($"  {Skill.NameOf(hand.Key)}: {100 * fights.Average(static fight => fight.IsWon ? 1.0 : 0):f0} % won; in the middle fight "
                     + $"{Middle(static fight => fight.Seconds)} s, below 80 % after {Middle(static fight => fight.FirstWound)} s, "
                     + $"nothing for {Middle(static fight => fight.LongestPeace)} s, bar still for {Middle(static fight => fight.LongestStandstill)} s\n"
                     + $"    in the last third {Middle(static fight => fight.LastSeconds)} s, weakest hero {Middle(static fight => 100 * fight.LastLowest)} %, "
@@ -74,7 +74,7 @@ internal sealed class BossFights(bool tells) : ITask
         var fight = RestedFight.Prepare(game, foes, seed, Odds);
         var played = new BossFight(foes.AssetName, hand, seed);
         using var watch = played.Watch(game.Service<CombatService>(), fight);
-        using var listener = tells ? ToldRuns.Listen(game, fight, $"Seed {seed}, {BossFight.NameOf(hand)}", played.Told) : Disposable.Empty;
+        using var listener = tells ? ToldRuns.Listen(game, fight, $"Seed {seed}, {Skill.NameOf(hand)}", played.Told) : Disposable.Empty;
         fight.Play(IPlayer.Of(game, hand), Longest);
         played.End(fight);
         return played;
@@ -123,9 +123,7 @@ internal sealed class BossFights(bool tells) : ITask
         /// <summary>What brought the boss down.</summary>
         public string LastBlow { get; private set; } = "";
 
-        public static string NameOf(Skill? hand) => hand == null ? "auto-play" : hand == Skill.Good ? "good" : "middling";
-
-        public override string ToString() => $"  {seed,4} {NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | {FirstWound,4:f0} s | {LongestPeace,4:f0} s from {_peaceSince,3:f0} s | "
+        public override string ToString() => $"  {seed,4} {Skill.NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | {FirstWound,4:f0} s | {LongestPeace,4:f0} s from {_peaceSince,3:f0} s | "
             + $"{LongestStandstill,4:f0} s | {100 * _worstHit,3:f0} % {_worstFoe,-16} | "
             + string.Join(" / ", _blows.Select((blows, third) => $"{_seconds[third]:f0} s {100 * _lowest[third]:f0} % {string.Join(", ", blows)}")) + $" | {_squad}";
 

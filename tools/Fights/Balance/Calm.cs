@@ -16,10 +16,10 @@ internal sealed class Calm : ITask
     public bool Run(int first, int count)
     {
         if (Slope.FindSaves() is not { } saves) return false;
-        foreach (var (name, hand) in new[] { ("unhurried", Skill.Unhurried), ("middling", Skill.Middling), ("good", Skill.Good) })
+        foreach (var hand in new[] { Skill.Unhurried, Skill.Middling, Skill.Good })
         {
             JourneyRoom[] rooms = [.. Slope.PlayAll(saves, first, count, hand).SelectMany(static run => run.Rooms)];
-            foreach (var squad in rooms.GroupBy(static room => room.Heroes).OrderBy(static squad => squad.Key)) Tell($"{name}, {squad.Key} heroes", [.. squad]);
+            foreach (var squad in rooms.GroupBy(static room => room.Heroes).OrderBy(static squad => squad.Key)) Tell($"{hand.Name}, {squad.Key} heroes", [.. squad]);
             var fights = rooms.Where(IsOrdinary).GroupBy(static room => room.Foes).Where(static fight => fight.Count() > 2);
             foreach (var fight in fights.OrderByDescending(static fight => fight.Average(static room => room.Alone)).Take(Shown))
                 Tell($"  {fight.Key["fights/".Length..]}", [.. fight]);

@@ -49,7 +49,7 @@ internal sealed class Fright : ITask
     {
         var thirds = Enumerable.Range(0, 3).Select(i => $"{scares.Average(scare => scare.Thirds[i].Seconds):f0} s {100 * scares.Average(scare => scare.Thirds[i].Lowest):f0} % "
             + $"{Share(scare => scare.Thirds[i].Lowest < Scare.InDanger)} % {Share(scare => scare.Thirds[i].Lowest <= 0)} % {scares.Average(scare => scare.Thirds[i].Potions):f1}");
-        Console.WriteLine($"{(scares[0].Hand == Skill.Good ? "good" : "obedient"),-8} {100 * (scares[0].Lead - 1),2:f0} % {Share(static scare => scare.IsWon)} % {scares.Average(static scare => scare.Thirds.Sum(static third => third.Seconds)),3:f0} s | "
+        Console.WriteLine($"{scares[0].Hand.Name,-8} {100 * (scares[0].Lead - 1),2:f0} % {Share(static scare => scare.IsWon)} % {scares.Average(static scare => scare.Thirds.Sum(static third => third.Seconds)),3:f0} s | "
             + $"{string.Join(" / ", thirds)} | {Share(static scare => scare.IsFrightening)} % | {scares.Average(static scare => scare.LastSeconds),2:f0} and {scares.Average(static scare => scare.FriendsSeconds),2:f0} s");
 
         string Share(Func<Scare, bool> fits) => $"{100.0 * scares.Count(fits) / scares.Length,3:f0}";

@@ -26,7 +26,7 @@ internal sealed class Moments : ITask
 
     private static void Tell(Skill? hand, RestedFight[] fights)
     {
-        Console.WriteLine($"  {(hand == null ? "auto-play" : hand == Skill.Good ? "good" : "middling"),-9} {Share(static fight => fight.IsWon),3:f0} % won, "
+        Console.WriteLine($"  {Skill.NameOf(hand),-9} {Share(static fight => fight.IsWon),3:f0} % won, "
             + $"somebody in danger in {Share(static fight => fight.Lowest < Danger),3:f0} %, fallen in {Share(static fight => fight.HasFallen),3:f0} %; "
             + $"lowest {100 * fights.Average(static fight => fight.Lowest),2:f0}, left {100 * fights.Average(static fight => fight.Left),3:f0} % of health; "
             + $"{fights.Average(static fight => fight.Stopped):f1} of {fights.Average(static fight => fight.Rings):f1} rings stopped");

@@ -31,8 +31,7 @@ internal sealed class UnevenRuns : ITask
         {
             double won = 100.0 * squads.Count(squad => squad[i].isWon) / squads.Length;
             bool fits = Math.Abs(won - plan.Won) <= Margin;
-            string player = plan.Hand == null ? "auto-play" : plan.Hand == Skill.Good ? "good play" : "middling play";
-            Console.WriteLine($"{(fits ? ' ' : '!')} rooms at {plan.Odds:f2} of the usual, {squads[0][i].Word}, {player}: "
+            Console.WriteLine($"{(fits ? ' ' : '!')} rooms at {plan.Odds:f2} of the usual, {squads[0][i].Word}, {Skill.NameOf(plan.Hand)}: "
                 + $"{won,3:f0} % of {squads.Length} won, planned {plan.Won}");
             allFit &= fits;
         }

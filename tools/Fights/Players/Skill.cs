@@ -14,20 +14,26 @@ namespace Fights.Players;
 public sealed record Skill(
     float BetweenLooks, float Reaction, float Answers, float Attention, float Keeps = 0, bool Dares = false, bool OnlyObeys = false, bool IsHasty = false, float FirstLook = 0.8f, float Muses = 0)
 {
-    public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Keeps: 1, Dares: true);
+    public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Keeps: 1, Dares: true) { Name = "good" };
 
     /// <summary>Just as quick, but never chooses.</summary>
-    public static readonly Skill Obedient = Good with { Dares = false, OnlyObeys = true };
+    public static readonly Skill Obedient = Good with { Name = "obedient", Dares = false, OnlyObeys = true };
 
     /// <summary>Just as quick, but never waits.</summary>
-    public static readonly Skill Hasty = Good with { Keeps = 0, Dares = false, IsHasty = true };
+    public static readonly Skill Hasty = Good with { Name = "hasty", Keeps = 0, Dares = false, IsHasty = true };
 
     /// <summary>Somebody who has left the room. Heroes strike by themselves, and no card is pressed.</summary>
-    public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Answers: 0, Attention: 0);
+    public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Answers: 0, Attention: 0) { Name = "absent" };
 
     /// <summary>Somebody in the evening, who enjoys the pictures too.</summary>
-    public static readonly Skill Middling = new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f, Keeps: 0.5f);
+    public static readonly Skill Middling = new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f, Keeps: 0.5f) { Name = "middling" };
 
     /// <summary>Somebody new, who answers most signs and otherwise looks and reads: this is how strangers play in their first hours.</summary>
-    public static readonly Skill Unhurried = Middling with { Answers = 0.85f, Attention = 1, FirstLook = 2.5f, Muses = 3.5f };
+    public static readonly Skill Unhurried = Middling with { Name = "unhurried", Answers = 0.85f, Attention = 1, FirstLook = 2.5f, Muses = 3.5f };
+
+    /// <summary>What reports call it.</summary>
+    public string Name { get; private init; } = "";
+
+    /// <param name="hand">None for auto-play.</param>
+    public static string NameOf(Skill? hand) => hand?.Name ?? "auto-play";
 }

@@ -115,7 +115,9 @@ internal sealed class ContentSources
 
     public bool TryFind(string name, [NotNullWhen(true)] out Asset? asset) => _assets.TryGetValue(name, out asset);
 
-    /// <summary>The assets of a folder, sorted by name. Each new game asks for a hundred of them, so it does not look through all assets.</summary>
+    /// <summary>
+    /// The assets of a folder, sorted by name. Each new game asks for a hundred of them, so it does not look through all assets.
+    /// </summary>
     public Asset[] InFolder(string start, Type wanted)
     {
         string[] names = _order ??= [.. _assets.Keys.Order(StringComparer.Ordinal)];

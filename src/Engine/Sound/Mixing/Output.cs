@@ -7,7 +7,9 @@ internal sealed class Output
 {
     private const float Ceiling = 0.89f; // -1 dB
 
-    /// <summary>A single blow stays below this. Where many fall at once, half of the decibels above it go, and the music doesn't duck.</summary>
+    /// <summary>
+    /// A single blow stays below this. Where many fall at once, half of the decibels above it go, and the music doesn't duck.
+    /// </summary>
     private const float Crowded = 0.5f; // -6 dB
 
     private readonly Muffler _muffler = new();

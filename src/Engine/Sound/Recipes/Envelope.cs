@@ -14,7 +14,8 @@ public sealed class Envelope(float attack, float holdOrDecay, float decayOrSusta
     public double Length(double held) => FollowsNote ? Math.Max(held, 0.01) + release : attack + holdOrDecay + decayOrSustain;
 
     /// <summary>The same beginning, and this share of all that follows.</summary>
-    public Envelope Shortened(float share) => new(attack, holdOrDecay * share, FollowsNote ? decayOrSustain : decayOrSustain * share, release * share);
+    public Envelope Shortened(float share) =>
+        new(attack, holdOrDecay * share, FollowsNote ? decayOrSustain : decayOrSustain * share, release * share);
 
     /// <summary>The strength at a moment, 0 to 1.</summary>
     public float At(double time, double held)

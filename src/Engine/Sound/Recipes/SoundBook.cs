@@ -13,7 +13,9 @@ public sealed class SoundBook
     public Dictionary<string, Instrument> Instruments { get; } = [];
     public Dictionary<string, GroupSettings> Groups { get; } = [];
 
-    /// <param name="checksAll">Without it notes are written out only for music that is played, and mistakes in them wait until then.</param>
+    /// <param name="checksAll">
+    /// Without it notes are written out only for music that is played, and mistakes in them wait until then.
+    /// </param>
     /// <exception cref="ContentException">Tells every mistake in all files.</exception>
     public SoundBook(string folder, bool checksAll = true)
     {

@@ -97,7 +97,10 @@ public sealed class EffectRenderer(IReadOnlyDictionary<string, Instrument> instr
                 Env = layer.Env?.Shortened(length),
             };
             if (layer.Play == null)
-                NoteRenderer.Strike(one, MiddleC, one.Env is { FollowsNote: true } ? layer.Hold : 0, 1 - StrengthLost * softness, start, dice, strokes);
+            {
+                float held = one.Env is { FollowsNote: true } ? layer.Hold : 0;
+                NoteRenderer.Strike(one, MiddleC, held, 1 - StrengthLost * softness, start, dice, strokes);
+            }
             else PlayTune(one, instruments[layer.Play], start, dice, strokes);
             at += pause;
             pause *= repeat.Pace;

@@ -36,8 +36,9 @@ internal static class Expression
         for (int first = 0; first < notes.Count;)
         {
             int end = first + 1;
-            while (end < notes.Count && !IsBreak(notes[end - 1], notes[end]) && notes[end].Start - notes[first].Start < LongestPhrase) end++;
-            double from = notes[first].Start, length = Math.Max(4, notes[end - 1].Start - from), middle = 0;
+            double from = notes[first].Start;
+            while (end < notes.Count && !IsBreak(notes[end - 1], notes[end]) && notes[end].Start - from < LongestPhrase) end++;
+            double length = Math.Max(4, notes[end - 1].Start - from), middle = 0;
             for (int i = first; i < end; i++) middle += (double)notes[i].Pitch / (end - first);
             for (int i = first; i < end; i++)
             {

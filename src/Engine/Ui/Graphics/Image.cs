@@ -114,7 +114,8 @@ public class Image : Graphic
     internal override void Paint(in PaintSpot spot)
     {
         if (_sprite == null || spot.PixelWidth <= 0 || spot.PixelHeight <= 0) return;
-        if (_found.Sprite != (object)_sprite || _found.IsGrey != spot.IsGrey || _found.IsBlack != IsBlack) Find(spot.Box, _sprite, spot.IsGrey);
+        if (_found.Sprite != (object)_sprite || _found.IsGrey != spot.IsGrey || _found.IsBlack != IsBlack)
+            Find(spot.Box, _sprite, spot.IsGrey);
         int first = spot.Into.Count;
         if (IsPlain)
             spot.Box.Atlas.Fill(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight, Rgba.White);
