@@ -15,6 +15,7 @@ public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
     [Authored(Required = true)] private Button _backgroundButton = null!;
     [Authored(Required = true)] private Button _settingsButton = null!;
     [Authored(Required = true)] private Button _quitLevelButton = null!;
+    [Authored(Required = true)] private Label _quitText = null!;
 
     [Inject] private readonly PauseService _pauseService = null!;
 
@@ -34,6 +35,7 @@ public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
         if (!ShowOrHide()) return;
         _quitLevelButton.Object.Active = Model.CanQuit;
         _quitLevelButton.Interactable = true;
+        _quitText.Text = Model.IsClosing ? "Quit game" : "Quit run";
     }
 
     /// <summary>Leaving takes a moment, in which nobody shall leave twice.</summary>
