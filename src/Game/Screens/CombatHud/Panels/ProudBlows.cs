@@ -1,7 +1,6 @@
 using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
