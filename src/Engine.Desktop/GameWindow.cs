@@ -114,6 +114,9 @@ public sealed class GameWindow : IDisposable
     /// <param name="save">Called when Windows ends the player's session, which leaves no time for another frame.</param>
     public static void OnSessionEnd(Action save) => WindowsMessages.SessionEnding = save;
 
+    /// <summary>The player is asked something first, after a request to close it.</summary>
+    public void StayOpen() => _input.CloseRequested = false;
+
     public static void CopyText(string text) => Raylib.SetClipboardText(text);
 
     public void Dispose()

@@ -14,6 +14,7 @@ using Talvik.Host;
 using Talvik.Run;
 using Talvik.Saves;
 using Talvik.Scenes;
+using Talvik.Time;
 
 namespace Talvik;
 
@@ -29,6 +30,7 @@ internal sealed class DesktopGame : IDisposable
     private readonly GameHost _game;
     private readonly GameInputSink _input;
     private readonly DungeonService _runs;
+    private readonly PauseService _pause;
     private readonly DrawList _picture = new();
 
     /// <summary>
@@ -41,7 +43,7 @@ internal sealed class DesktopGame : IDisposable
         (_options, _window, _loaded, _game) = (options, window, loaded, loaded.Game);
         _game.Loop.MoveHere();
         _input = new GameInputSink(GameInput.Current.Feed);
-        _runs = _game.Container.Resolve<DungeonService>();
+        (_runs, _pause) = (_game.Container.Resolve<DungeonService>(), _game.Container.Resolve<PauseService>());
         _game.Program.OpenPage = ShowPage;
         _game.Program.CopyText = GameWindow.CopyText;
         GameWindow.OnSessionEnd(_game.Container.Resolve<SaveService>().Finish);
@@ -75,8 +77,17 @@ internal sealed class DesktopGame : IDisposable
     {
         if (_options.Scene != null) LetPlayerBegin();
         else _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => LetPlayerBegin());
-        if (_options.IsSteered) new Steering(_window, _game, _picture, Frame).Run();
-        else while (_window.IsOpen && !_game.Program.IsQuitting) Frame();
+        if (_options.IsSteered) new Steering(_window, _game, _picture, Frame, IsOver).Run();
+        else while (!IsOver()) Frame();
+    }
+
+    /// <summary>Closing the window in the middle of a run may bring up a question first.</summary>
+    private bool IsOver()
+    {
+        if (_window.IsOpen || _game.Program.IsQuitting) return _game.Program.IsQuitting;
+        bool closes = _pause.Close();
+        if (!closes) _window.StayOpen();
+        return closes;
     }
 
     /// <summary>

@@ -12,7 +12,7 @@ using Talvik.Tutorials;
 namespace Talvik;
 
 /// <summary>Plays the real game by written commands, so that tests and tools can sit before its window.</summary>
-internal sealed class Steering(GameWindow window, GameHost game, DrawList picture, Action frame)
+internal sealed class Steering(GameWindow window, GameHost game, DrawList picture, Action frame, Func<bool> isOver)
 {
     private const string Help = """
         wait SECONDS            lets the game run
@@ -39,7 +39,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     public void Run()
     {
         Console.InputEncoding = Console.OutputEncoding = Encoding.UTF8; // Windows has others
-        while (window.IsOpen && Console.ReadLine() is { } line && line != "quit")
+        while (!isOver() && Console.ReadLine() is { } line && line != "quit")
         {
             try
             {
@@ -82,7 +82,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     private void Wait(float seconds)
     {
         double end = game.Loop.Clock.RealSeconds + seconds;
-        while (game.Loop.Clock.RealSeconds < end && window.IsOpen) frame();
+        while (game.Loop.Clock.RealSeconds < end && !isOver()) frame();
     }
 
     private void Hold(string path, float seconds)

@@ -23,7 +23,7 @@ internal sealed class InputReader
     private enum Kind { Pointer, Button, Wheel, Key, Repeat, Text }
 
     /// <summary>The player has asked to close the window. The library tells of it only until the next poll.</summary>
-    public bool CloseRequested { get; private set; }
+    public bool CloseRequested { get; set; }
 
     /// <summary>Between two frames' work, where a click could else begin and end unseen.</summary>
     public void CollectBetween()

@@ -34,7 +34,8 @@ public class ForkTests
         play.For(0.5f);
 
         Assert.Equal(parties.PlayerPowerLevel, choice!.NavigationButtons[0].CurrentPowerLevel); // the same that the fight's top line tells
-        Assert.Equal("Main path: healing in 3 rooms", play.Ui.Read("doors/rest"));
+        Assert.Equal([3, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
+        Assert.Contains("Healing in 3 rooms", play.Ui.Read("doors/paths"));
         Assert.Contains("Skips treasure, side path", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());

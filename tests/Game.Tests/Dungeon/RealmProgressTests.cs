@@ -24,11 +24,14 @@ namespace Game.Tests.Dungeon;
 
 public class RealmProgressTests
 {
+    /// <param name="cleared">Nothing if the game is closed in the middle of the run.</param>
     [Theory]
     [InlineData(true, false, 3)]
     [InlineData(false, false, 3)]
     [InlineData(false, true, 0)]
-    public void What_a_run_brought_for_the_quest_outlasts_the_game(bool cleared, bool discardsOnFailure, float kept)
+    [InlineData(null, false, 3)]
+    [InlineData(null, true, 0)]
+    public void What_a_run_brought_for_the_quest_outlasts_the_game(bool? cleared, bool discardsOnFailure, float kept)
     {
         using var play = Play.Boot();
         var (dungeons, house) = (play.Service<DungeonService>(), House(play));
@@ -41,11 +44,11 @@ public class RealmProgressTests
         play.For(0.1f);
         Assert.Equal(0, dungeons.GetDungeonState(house).QuestProgress);
 
-        dungeons.DungeonFinished(cleared);
+        if (cleared is { } isWon) dungeons.DungeonFinished(isWon);
         play.Restart();
 
         var state = play.Service<DungeonService>().GetDungeonState(House(play));
-        Assert.Equal((kept, 2, 1, cleared ? 1 : 0), (state.QuestProgress, state.EvolutionLevel, state.AttemptsThisEvolution,
+        Assert.Equal((kept, 2, 1, cleared == true ? 1 : 0), (state.QuestProgress, state.EvolutionLevel, state.AttemptsThisEvolution,
             state.TimesCompleted));
         int counted = -1;
         using var watching = play.Service<ValueTrackerService>().ObserveValue("completeRealmHauntedHouse").Subscribe(value =>

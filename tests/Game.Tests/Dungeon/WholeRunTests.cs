@@ -56,6 +56,29 @@ public class WholeRunTests
         play.Problems.Clear();
     }
 
+    [Fact]
+    public void Whoever_closes_the_game_in_a_run_is_told_the_price_once()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var pause = play.Service<PauseService>();
+        Assert.True(pause.Close());
+        player.Enter(realm);
+        player.Until(() => play.Service<EncounterService>().InEvent);
+
+        Assert.False(pause.Close());
+        play.For(0.5f);
+        Assert.Contains("Quit game", play.Ui.Read("pause/panel/quit"));
+        Assert.Contains("the bag stays here", play.Ui.Read("pause/panel/quit"));
+        Assert.True(pause.Close());
+        play.Ui.Click("pause/panel/resume");
+        play.For(0.5f);
+        Assert.False(pause.Close());
+        play.For(0.5f);
+        play.Ui.Click("pause/panel/quit");
+        Assert.True(play.Service<HostProgram>().IsQuitting);
+    }
+
     [Theory]
     [InlineData(0, 10, 20)]
     [InlineData(6, 40, 80)]

@@ -329,7 +329,7 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void Only_a_boss_has_the_large_bar()
+    public void Only_whoever_leads_a_fight_has_the_large_bar()
     {
         using var fight = new QuietFight();
         var bunny = fight.Play.Asset<EnemyConfig>("foes/dust-bunny");
@@ -339,11 +339,10 @@ public class FightControlsTests
         Assert.Null(fight.Play.Ui.TryFind("boss-bar"));
         Assert.Equal(3, fight.Play.Ui.Find("bars").Children.Count);
 
-        var boss = combat.CreateEnemy(bunny, 200, new Vector3(2, 0, 5), Quaternion.Identity, null, isActive: false);
-        boss.AddEntityTag(fight.Play.Asset<EntityTag>("tags/boss"));
-        combat.AddActiveEnemy(boss);
+        var miniBoss = fight.Play.Asset<EnemyConfig>("foes/sir-rattle");
+        var boss = combat.CreateEnemy(miniBoss, 200, new Vector3(2, 0, 5), Quaternion.Identity, null, isActive: true);
         fight.Play.Frame();
-        Assert.Contains("Dust Bunny", fight.Play.Ui.Read("boss"));
+        Assert.Contains("Sir Rattle", fight.Play.Ui.Read("boss"));
         Assert.Equal(3, fight.Play.Ui.Find("bars").Children.Count);
         boss.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: false, duration: 2), null);

@@ -29,6 +29,27 @@ public class GreatBlowEndTests
         Assert.Equal("Stopped already. Card kept!", fight.Read("refusal"));
     }
 
+    /// <summary>A picture of the last foe as it lies there must not ask for anything.</summary>
+    [Fact]
+    public void Signs_and_marks_go_in_the_same_moment_as_the_last_foe()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        for (int frames = 0; frames < 4; frames++)
+        {
+            var chair = fight.Foe("creaky-chair");
+            var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
+            chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+            fight.Play.Until(() => fight.Read("signs/open/tag") == "Hit hard!", 4);
+            for (int i = 0; i < frames; i++) fight.Play.Frame();
+            chair.Fell();
+            fight.Play.Frame();
+            Assert.Null(fight.Read("signs/open/tag"));
+            Assert.All(fight.Play.Ui.Find("heroes").Children, static card => Assert.Equal("", QuietFight.MarkOf(card)));
+        }
+    }
+
     [Fact]
     public void A_press_just_as_a_trap_appears_is_refused_and_a_later_one_is_told_together_with_its_price()
     {

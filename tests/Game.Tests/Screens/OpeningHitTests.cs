@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
 
@@ -34,6 +35,25 @@ public class OpeningHitTests
             }
             return told;
         }
+    }
+
+    /// <summary>Praise for each of them would be worth nothing.</summary>
+    [Theory]
+    [InlineData(0, "Great hit!")]
+    [InlineData(1e5f, null)]
+    public void A_hit_is_great_only_beside_the_others_of_its_fight(float before, string? told)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        chair.AddStatModifier(Stat.MaxHealth, 10000, isMultiplier: true, modifyBase: true);
+        chair.Change(-before, by: fight.Bruna.Stats);
+        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
+        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(1);
+        Assert.Equal(told, fight.Read("signs/opening-hit/word"));
     }
 
     /// <summary>Nothing answers a great blow better.</summary>

@@ -10,4 +10,9 @@ public interface ISaveHandler
 
     /// <summary>Takes its state from the record. There is none in a new game, and any part of it may be missing.</summary>
     Observable<Unit> LoadSaveData(SaveData? saveData);
+
+    /// <summary>The program ends, and the last save follows: what is still under way comes to its end.</summary>
+    void Settle()
+    {
+    }
 }

@@ -79,6 +79,7 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
     {
         if (_loaded)
         {
+            foreach (var handler in _saveHandlers!) handler.Settle();
             Save();
             SaveNow().Detach();
         }

@@ -16,6 +16,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
     FtueService ftueService)
 {
     private readonly CurrentValue<bool> _isPauseMenuVisible = new(false);
+    private bool _isClosing;
 
     public void ShowPauseScreen()
     {
@@ -25,17 +26,29 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
 
     public void HidePauseScreen()
     {
+        _isClosing = false;
         _isPauseMenuVisible.Value = false;
         timeService.ResumeGame();
+    }
+
+    /// <summary>The player closes the window. On the way through a realm the menu tells first what that costs; whoever closes it once more means it.</summary>
+    /// <returns>Whether the game ends now.</returns>
+    public bool Close()
+    {
+        if (_isClosing || !dungeonService.IsOnTheWay) return true;
+        _isClosing = true;
+        ShowPauseScreen();
+        return false;
     }
 
     public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(ftueService.ObserveActiveTutorial(),
         (visible, tutorial) => !visible ? null : new PauseMenuModel
         {
-            CanQuit = tutorial == null,
+            CanQuit = tutorial == null || _isClosing,
+            IsClosing = _isClosing,
             ResumeClicked = HidePauseScreen,
             SettingsClicked = ShowSettings,
-            QuitClicked = QuitRun,
+            QuitClicked = _isClosing ? sceneLoaderService.QuitGame : QuitRun,
         });
 
     /// <summary>Opens the settings in place of the pause menu. The game stays paused.</summary>

@@ -20,11 +20,8 @@ internal sealed class EnemyFactory(BaseStats template, EntityTag bossTag)
         if (enemyConfig.WalkerRadius is { } radius) stats.Object.Get<Walker>()?.Radius = radius;
         EntityVisuals.Create(enemyConfig, stats, stats.Object);
         foreach (var tag in enemyConfig.EntityTags) stats.AddEntityTag(tag);
-        if (enemyConfig.IsBoss)
-        {
-            stats.AddEntityTag(bossTag);
-            stats.Object.Add<LastStand>();
-        }
+        if (enemyConfig.LeadsFight) stats.AddEntityTag(bossTag);
+        if (enemyConfig.IsBoss) stats.Object.Add<LastStand>();
         if (enemyConfig.IsWary) stats.Object.Add<Wariness>();
         if (enemyConfig.IsWary || enemyConfig.Attacks.Any(GreatBlows.PutsUpShield)) stats.Object.Add<Barricade>();
         if (enemyConfig.IsMiniBoss) stats.Object.Add<Tiredness>();

@@ -43,6 +43,9 @@ public sealed class NavigationButtonModel
     /// <summary>Another side path leaves from there, which is lost with it.</summary>
     public bool SkipsSidePath;
 
+    /// <summary>How many rooms further on this way heals: 1 is the next one. None if it no longer does.</summary>
+    public int? RoomsToRest;
+
     /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
     public bool IsWell;
 

@@ -19,9 +19,6 @@ public sealed class NavigationScreenModel
     public int? NextRoomUnlockLevel;
     public EncounterType? NextRoomType;
 
-    /// <summary>How many rooms further on the main way heals: 1 is the next one. None if it doesn't.</summary>
-    public int? RoomsToRest;
-
     /// <summary>Said in place of every other comment, unless it is empty.</summary>
     public string? NavigationTextOverride;
     public List<NavigationButtonModel> NavigationButtons = [];

@@ -142,7 +142,6 @@ public sealed class NavigationService : IDisposable
         _navigationScreenModel.Value = new NavigationScreenModel(_dungeonThemeService, rooms, speaker?.Config, text, _autoChooseDoor)
         {
             NavigationButtons = [.. doors.Select((door, i) => CreateCard(door, IsRightAligned(doors, i), main, power))],
-            RoomsToRest = RoomsToRest(main),
             CountdownCompleted = () => ChooseAutomatically(doors),
         };
     }
@@ -156,6 +155,7 @@ public sealed class NavigationService : IDisposable
             IsRightAligned = isRightAligned,
             IsWell = party?.IsWell == true,
             HasSupercharge = party?.HasSupercharge == true,
+            RoomsToRest = RoomsToRest(door.Encounter),
             OnClicked = () => Take(door),
         };
         card.HasQuest &= _dungeonService.IsQuestOpen;

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -165,7 +166,14 @@ public sealed class PartyNavNode : Behaviour
     private void Complete()
     {
         _completed.Value = true;
-        if (_nodeType != PartyNodeType.End || IsInLastRoom) return;
+        if (_nodeType == PartyNodeType.End && !IsInLastRoom) GoThroughDoor().Detach();
+    }
+
+    /// <summary>They wait for their loot at the door: without them the player would look into an empty room.</summary>
+    private async Task GoThroughDoor()
+    {
+        await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
+        if (IsDestroyed || _navigationService.ActivePartyNode != this) return;
         var behindDoor = PartyTransform with { Position = Transform.Position + Transform.Forward * StepsThroughDoor };
         _partyService.SetPartyTransform(behindDoor, instant: false);
     }

@@ -25,6 +25,9 @@ public sealed partial class DungeonService
     /// <summary>What the run was worth is in the save. The player is still to be shown it.</summary>
     public bool IsResultRecorded { get; private set; }
 
+    /// <summary>The squad goes from room to room: who leaves now loses what it has found.</summary>
+    public bool IsOnTheWay => IsInRun && !IsResultRecorded && _dungeonActive;
+
     /// <summary>Real seconds that the run has been played, without pauses.</summary>
     public float DungeonPlayTime { get; private set; }
 

@@ -34,6 +34,12 @@ public sealed partial class DungeonService
         return Observable.Return(Unit.Default);
     }
 
+    /// <summary>A run that is not over by then is lost. It counts for its quest as if the player had left it.</summary>
+    public void Settle()
+    {
+        if (IsInRun) RecordResult(cleared: false);
+    }
+
     private static DungeonState StateOf(DungeonStateSaveData saved) => new()
     {
         AttemptsThisEvolution = saved.AttemptsThisEvolution,

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Time;
@@ -15,6 +16,10 @@ public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
     [Authored(Required = true)] private Button _backgroundButton = null!;
     [Authored(Required = true)] private Button _settingsButton = null!;
     [Authored(Required = true)] private Button _quitLevelButton = null!;
+    [Authored(Required = true)] private Label _quitText = null!;
+
+    /// <summary>To look things up in. Whoever closes the game has only one thing to read.</summary>
+    [Authored] private SceneObject[] _reference = [];
 
     [Inject] private readonly PauseService _pauseService = null!;
 
@@ -34,6 +39,8 @@ public sealed class PauseMenuViewModel : AbstractViewModel<PauseMenuModel>
         if (!ShowOrHide()) return;
         _quitLevelButton.Object.Active = Model.CanQuit;
         _quitLevelButton.Interactable = true;
+        foreach (var page in _reference) page.Active = !Model.IsClosing;
+        _quitText.Text = Model.IsClosing ? "Quit game" : "Quit run";
     }
 
     /// <summary>Leaving takes a moment, in which nobody shall leave twice.</summary>

@@ -8,10 +8,13 @@ using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>The large bar of a boss.</summary>
+/// <summary>The large bar of a boss or mini-boss, always in the same place.</summary>
 public sealed class PlayerTargetHealthBar : Behaviour
 {
     [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
+
+    /// <summary>They show whether a press would fell the boss. All that is left of it blinks then.</summary>
+    [Authored] private CombatCharacterPanelLayout? _cards;
 
     /// <summary>Rates the room's foes. Hidden in a room without any, and from the moment when a boss appears or nobody is left to fight.</summary>
     [Authored] private SceneObject? _shownWithoutBoss;
@@ -34,4 +37,7 @@ public sealed class PlayerTargetHealthBar : Behaviour
         Keep(isHidden.CombineLatest(_encounterService.ObserveEventComplete, static (hidden, isOver) => !hidden && !isOver)
             .Subscribe(shown => _shownWithoutBoss?.Active = shown));
     }
+
+    protected override void OnFrame() =>
+        _healthBar.Threat = _healthBar.Owner is { } boss && _cards?.ShowsEndOf(boss) == true ? boss.HealthShare : 0;
 }

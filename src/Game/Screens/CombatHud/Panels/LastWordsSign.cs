@@ -21,9 +21,6 @@ public sealed class LastWordsSign : MomentSign
     /// <summary>The last blow: what it took, and whose card it was.</summary>
     [Authored(Required = true)] private Label _harm = null!, _card = null!;
 
-    /// <summary>A blow that took less than this share of what the greatest one of the fight took has no number to be proud of.</summary>
-    [Authored] private float _proud = 0.6f;
-
     /// <summary>Real seconds.</summary>
     [Authored] private float _fadeInTime = 0.12f;
 
@@ -32,15 +29,13 @@ public sealed class LastWordsSign : MomentSign
     [Inject] private readonly EncounterService _encounterService = null!;
 
     private readonly SerialDisposable _lastBlow = new();
-    private float _greatest;
+    private ProudBlows _proudBlows = null!;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         Keep(_bossFallService.ObserveFalling.Skip(1).Subscribe(Show));
-        Keep(_encounterService.ObserveEventStart.Subscribe(_ => _greatest = 0));
-        Keep(_combatService.OnHealthChanged.Where(static change => change.Target.GetAllegiance()?.IsPlayerAllegiance != true)
-            .Subscribe(change => _greatest = MathF.Max(_greatest, -change.UncappedDelta)));
+        Keep(_proudBlows = new ProudBlows(_combatService, _encounterService));
         Keep(_skipButton.Clicked.Subscribe(_ => _bossFallService.Skip()));
     }
 
@@ -57,7 +52,7 @@ public sealed class LastWordsSign : MomentSign
     private void Tell(HealthChangedEvent blow)
     {
         if (blow.Source is { ComesByItself: true, StatusEffect: null }) return;
-        if (-blow.UncappedDelta >= _proud * _greatest) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
+        if (_proudBlows.Contain(blow)) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
         if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
         else if (blow.Source.Entity is { } hero) _card.Text = FindLatestCard(hero) is { } card ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}";
     }

@@ -41,11 +41,16 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored] private string _guardedText = "";
 
     /// <summary>
-    /// Says where the path leads. A side path comes back to the room behind the other door, which is {0}, or leads around it, and perhaps
+    /// Says where a side path leads. It comes back to the room behind the other door, which is {0}, or leads around it, and perhaps
     /// around the quest and another side path, too.
     /// </summary>
     [Authored(Required = true)] private Label _wayText = null!;
-    [Authored] private string _straightOnText = "", _leadsBackText = "", _skipsText = "", _skipsQuestText = "", _skipsSidePathText = "", _skipsBothText = "";
+    [Authored] private string _leadsBackText = "", _skipsText = "", _skipsQuestText = "", _skipsSidePathText = "", _skipsBothText = "";
+
+    /// <summary>Says when there will be healing on this way, unless that is behind the door; {0} is the number of rooms.</summary>
+    [Authored(Required = true)] private Label _restText = null!;
+    [Authored(Required = true)] private SceneObject _restLayout = null!;
+    [Authored] private string _restString = "", _noRestText = "";
     [Authored(Required = true)] private SceneObject _questIcon = null!;
 
     /// <summary>Why the path is locked; {0} is the realm level that opens it.</summary>
@@ -86,12 +91,14 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         };
         string way = path switch
         {
-            { MainRoom: null } => _straightOnText,
             { SkipsMainRoom: false } => _leadsBackText,
             { SkipsQuest: true } => path.SkipsSidePath ? _skipsBothText : _skipsQuestText,
             _ => path.SkipsSidePath ? _skipsSidePathText : _skipsText,
         };
+        _wayText.Object.Active = path.MainRoom != null;
         _wayText.Text = string.Format(CultureInfo.InvariantCulture, way, path.MainRoom is { } main ? _roomNames[main].ToLowerInvariant() : "");
+        _restLayout.Active = path.RoomsToRest != 1;
+        _restText.Text = path.RoomsToRest is { } rooms ? string.Format(CultureInfo.InvariantCulture, _restString, rooms) : _noRestText;
         (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
         _questIcon.Active = path.HasQuest;
         ShowContents(path);

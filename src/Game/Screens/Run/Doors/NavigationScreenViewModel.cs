@@ -26,11 +26,6 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
     [Authored(Required = true)] private Image _countdownProgress = null!;
     [Authored(Required = true)] private Label _countdownText = null!;
 
-    /// <summary>Tells when the main way heals, unless that is behind its door; {0} is the number of rooms.</summary>
-    [Authored(Required = true)] private Label _restText = null!;
-    [Authored(Required = true)] private SceneObject _restLayout = null!;
-    [Authored] private string _restFormat = "";
-
     /// <summary>How long auto-play waits before it chooses.</summary>
     [Authored] private TweenParameters _countdownTween = new();
 
@@ -72,8 +67,6 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
         (_partySpeakerImage.Sprite, _partySpeakerName.Text) = (Model.CharacterSprite, Model.CharacterName);
         _navigationText.Text = _valueTrackerService.NextLine(Comment(Model));
         _buttonPool.Model = Model.NavigationButtons;
-        _restLayout.Active = Model.RoomsToRest > 1;
-        _restText.Text = string.Format(CultureInfo.InvariantCulture, _restFormat, Model.RoomsToRest);
         _countdownLayout.Active = Model.UseCountdown;
         if (Model.UseCountdown) CountDown(ThreadingUtils.Restart(ref _countdownCancelToken)).Detach();
     }
