@@ -81,11 +81,11 @@ internal sealed class DesktopGame : IDisposable
         else while (!IsOver()) Frame();
     }
 
-    /// <summary>Closing the window in the middle of a run may bring up a question first.</summary>
+    /// <summary>Closing the window in the middle of a run may bring up a question first, which nobody would see in one that is minimised.</summary>
     private bool IsOver()
     {
         if (_window.IsOpen || _game.Program.IsQuitting) return _game.Program.IsQuitting;
-        bool closes = _pause.Close();
+        bool closes = _window.IsMinimised || _pause.Close();
         if (!closes) _window.StayOpen();
         return closes;
     }
