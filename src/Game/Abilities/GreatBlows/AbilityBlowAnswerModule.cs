@@ -42,7 +42,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (_answer == BlowAnswer.Heal) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
         var cards = _partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => IsWoundUp && card.Type.IsCard());
-        if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsForgiving(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
+        if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
         if (_answer != BlowAnswer.Heal) return;
         Keep(cards.Where(card => AsksToHeal && GreatBlows.IsMeantFor(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
         Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));

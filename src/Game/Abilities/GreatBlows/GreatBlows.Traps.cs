@@ -20,14 +20,16 @@ public static partial class GreatBlows
 
     /// <summary>Whether this ability would provoke a foe that nobody can have noticed yet, or that calms down in a moment.</summary>
     public static bool WouldBeSurprised(Ability ability, CombatService combat) =>
-        FindWoundUp(combat).Any(static blow => AnswerTo(blow) == BlowAnswer.Wait && IsForgiving(blow)) && Provokes(ability, combat);
+        FindWoundUp(combat).Any(static blow => AnswerTo(blow) == BlowAnswer.Wait && (IsSudden(blow) || IsNearlyOver(blow))) && Provokes(ability, combat);
 
     /// <summary>Whether this ability would provoke somebody who calms down in a moment. Then it comes after that.</summary>
     public static bool ComesTooSoon(Ability ability, CombatService combat) =>
-        FindWoundUp(combat).Any(static blow => AnswerTo(blow) == BlowAnswer.Wait && blow.RemainingCharge <= NearlyOver) && Provokes(ability, combat);
+        FindWoundUp(combat).Any(static blow => AnswerTo(blow) == BlowAnswer.Wait && IsNearlyOver(blow)) && Provokes(ability, combat);
 
-    /// <summary>Whether it has only just begun, or is nearly over.</summary>
-    internal static bool IsForgiving(Ability blow) => GameTime.Seconds - blow.BegunAt < Surprise || blow.RemainingCharge <= NearlyOver;
+    /// <summary>Whether it has only just begun.</summary>
+    internal static bool IsSudden(Ability blow) => GameTime.Seconds - blow.BegunAt < Surprise;
+
+    private static bool IsNearlyOver(Ability blow) => blow.RemainingCharge <= NearlyOver;
 
     /// <summary>Some are for friends, and make foes dizzy by the way.</summary>
     private static bool IsAttack(Ability ability) => Strikes(ability) || Stuns(ability);
