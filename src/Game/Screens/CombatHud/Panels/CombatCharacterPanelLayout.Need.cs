@@ -34,7 +34,8 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var panel in _spawnedViewModels)
         {
             string? help = panel == helper ? HelpOf(panel.ReadyAbility) : null;
-            panel.ShowLow(panel.Ability?.AbilitySource.Stats is { } hero && party.IsAlarming(hero));
+            var hero = panel.Ability?.AbilitySource.Stats;
+            panel.ShowLow(hero is { IsLow: true }, hero != null && party.IsAlarming(hero));
             panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
         }
         bool isWorthPotion = asks && helper == null && !IsHealingAsked && Array.Exists(party.Members, IsNearlyDown);

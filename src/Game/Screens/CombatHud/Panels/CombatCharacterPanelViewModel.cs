@@ -111,10 +111,10 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
     }
 
-    /// <summary>The bar of a hero with little health is as red as the alarm around it.</summary>
-    public void ShowLow(bool isLow)
+    /// <summary>The bar of a hero with little health is red, and so is the alarm around it.</summary>
+    public void ShowLow(bool isLow, bool isAlarming)
     {
-        _lowLayout?.Active = isLow;
+        _lowLayout?.Active = isAlarming;
         _healthFillBar.Sprite = isLow ? _lowHealthFill ?? _usualFill : _usualFill;
     }
 
