@@ -23,6 +23,7 @@ string usage = $"""
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
     Fights fair [squads] [first seed]      every fight of the later realms: how fast heroes lose health, and which great blows
                                            neither a card nor a potion could answer
+    Fights unseen [squads] [first seed]    every fight: which wounds come without anything that players have seen before
     Fights slope [runs] [first seed]       every level of every realm with the squads of `Playthrough story`, room by room
     Fights slope-told [runs] [first seed]  the same, told blow by blow
     Fights curve [runs] [first seed]       the same runs by a middling and a good hand: whether danger rises from the first fight to the
@@ -51,6 +52,7 @@ static ITask? Find(string name) => name switch
     "moments" => new Moments(),
     "rooms" => new FirstRooms(),
     "fair" => new FairFights(),
+    "unseen" => new Unseen(),
     "slope" => new Slope(tells: false),
     "slope-told" => new Slope(tells: true),
     "curve" => new Curve(),

@@ -328,7 +328,8 @@ public sealed class FinaleTests : ArenaTests
             return asked.LastOrDefault() is { Phase: not AbilityPhase.Casting } last && GreatBlows.AnswerTo(last) == BlowAnswer.Strike;
         }, 25);
         Assert.All(asked, blow => Assert.Equal(areAnswered, blow.WasCalledOff));
-        Strike(fight, AbilityType.SuperchargeAbility, harm: 100); // the rest of what has answered it
+        if (areAnswered) Assert.True(foe is { IsSheltered: false, AwaitsCard: true }); // no lock outlasts the last right answer
+        Strike(fight, AbilityType.SuperchargeAbility, harm: 100, fight.Heroes[0].AbilitySet.UsualCard); // the rest of what has answered it
         Assert.False(foe.IsDead);
         Arena.Until(() => GreatBlows.FindOpening(foe) != null, 2);
         Assert.InRange(GameTime.Seconds - beaten!.Value, 6, 18);
@@ -451,10 +452,10 @@ public sealed class FinaleTests : ArenaTests
     }
 
     /// <param name="harm">A share of the boss's full health.</param>
-    private static void Strike(Fight fight, AbilityType type, float harm)
+    private static void Strike(Fight fight, AbilityType type, float harm, Ability? card = null)
     {
         var foe = fight.Foes[0];
         foe.ModifyShield(-foe.Shield);
-        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -harm * foe.GetMaxHealth()) { AbilityType = type });
+        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -harm * foe.GetMaxHealth()) { AbilityType = type, Ability = card });
     }
 }

@@ -12,7 +12,7 @@ public sealed class TrapTests : ArenaTests
     [Theory]
     [InlineData(false, 1.3f)]
     [InlineData(true, 1.3f)]
-    [InlineData(false, 2.9f)]
+    [InlineData(false, 2.5f)]
     public void A_card_sets_off_a_trap_if_it_says_wait_and_no_other_does(bool isCharged, float after)
     {
         List<string> liars = [];
@@ -34,6 +34,19 @@ public sealed class TrapTests : ArenaTests
         }
         Assert.Empty(liars);
         Assert.InRange(setOff, 10, 36); // or it was no trap
+    }
+
+    /// <summary>Whoever counts along with the clock may be a blink too early.</summary>
+    [Fact]
+    public void A_card_that_is_pressed_as_a_trap_is_nearly_over_comes_right_after_it()
+    {
+        var hero = Meet(new Lineup(["bruna", "odell"], ["coffin-mimic"], ["creaky-chair"], Power: 200, false)).Heroes[0];
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        Arena.Until(() => trap.RemainingCharge < 0.4f, 4);
+        PressFirstCard();
+        Arena.For(0.6f);
+        Assert.True(trap.WasCalledOff);
+        Assert.True(hero.Own().BegunAt > trap.BegunAt);
     }
 
     /// <summary>Nobody is punished for doing what they are told.</summary>

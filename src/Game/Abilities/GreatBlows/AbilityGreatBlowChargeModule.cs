@@ -127,7 +127,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
-    private bool WaitsForCard => !ComesOnlyWhenCalled && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
+    private bool WaitsForCard => (!ComesOnlyWhenCalled || _followsShield) && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && ((_foretoldUntil == null && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
             || (GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
 

@@ -109,6 +109,7 @@ public sealed class AbilityStormModule : AbilityModule
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
             _rage.Add(blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)
                 .Subscribe(_ => GreatBlows.ReadyHelp(blow, _partyService.LocalPlayerPartyValue)));
+            _rage.Add(blow.ObservePhase().Subscribe(phase => _whirl.Object.Get<StormWeather>()?.IsThin = phase == AbilityPhase.Casting));
         }
         Mark();
         _rage.Add(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => _landed = 0)); // a squad that is revived meets it as it began

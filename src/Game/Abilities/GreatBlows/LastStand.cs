@@ -26,8 +26,8 @@ public sealed class LastStand : Behaviour
     /// <summary>The share with which it gets up for its last great blows, and the seconds before the first of them and between two.</summary>
     private const float Clings = 0.05f, Breath = 0.5f, BetweenBlows = 1.3f;
 
-    /// <summary>Seconds from the last of them until a card fells it: what was pressed for that has done all it does.</summary>
-    private const float Sinks = 1.5f;
+    /// <summary>Seconds for which it reels after the last of them.</summary>
+    private const float Reels = 1.5f;
 
     /// <summary>Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.</summary>
     private const float RestOfOpening = 2;
@@ -53,7 +53,6 @@ public sealed class LastStand : Behaviour
         HasGotUp,
 
         /// <summary>It has nothing left to show.</summary>
-        Sinks,
         StandsOpen,
 
         /// <summary>Anything brings it down.</summary>
@@ -88,10 +87,10 @@ public sealed class LastStand : Behaviour
         {
             _last.Enqueue(part);
             Keep(GreatBlows.ObserveEnd(part.BaseAbility, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(part.BaseAbility, AbilityPhase.InProgress))
-                .Subscribe(_ => GoOn()));
+                .Subscribe(last => GoOn(last).Detach()));
         }
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
-            .Where(card => _owner.AwaitsCard && card.Type.IsCard()).Subscribe(card => End(card).Detach()));
+            .Where(card => _owner.AwaitsCard && card.Type.IsCard() && card.BegunAt > _owner.AwaitsCardSince).Subscribe(card => End(card).Detach()));
         Hold();
     }
 
@@ -115,7 +114,7 @@ public sealed class LastStand : Behaviour
         foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
         _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answers / (float)storm.Blows.Length : 0;
-        HoldAt(_last.Count > 0 || _stage == Stage.Sinks ? Clings : 0, Holder.LastStand);
+        HoldAt(_last.Count > 0 ? Clings : 0, Holder.LastStand);
     }
 
     private void HoldAt(float share, Holder holder)
@@ -145,26 +144,34 @@ public sealed class LastStand : Behaviour
         _partyService.LocalPlayerPartyValue?.ReadyAll();
     }
 
-    private void GoOn()
+    /// <summary>
+    /// It sinks in the very moment of the last answer: nobody strikes a lock when all was done that it had asked for. A blow that nobody has answered lands first.
+    /// </summary>
+    private async Task GoOn(Ability last)
     {
-        _last.Dequeue();
-        if (_last.TryPeek(out var next)) next.Call(BetweenBlows);
-        else Sink().Detach();
+        if (_last.Count > 1)
+        {
+            _last.Dequeue();
+            _last.Peek().Call(BetweenBlows);
+            return;
+        }
+        if (!last.WasCalledOff) await Wait.Seconds(Reels);
+        if (IsDestroyed || _owner.IsDead) return;
+        _last.Clear();
+        Sink();
     }
 
-    private async Task Sink()
+    private void Sink()
     {
-        _stage = Stage.Sinks;
-        _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Sinks);
-        await Wait.Seconds(Sinks);
-        if (IsDestroyed || _owner.IsDead) return;
+        Hold();
+        _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Reels);
         _owner.SetHealth(MathF.Min(_owner.Health, Rest * _owner.GetMaxHealth()));
         StandOpen();
     }
 
     private void StandOpen()
     {
-        (_stage, _waited) = (Stage.StandsOpen, 0);
+        (_stage, _waited, _owner.AwaitsCardSince) = (Stage.StandsOpen, 0, GameTime.Seconds);
         GreatBlows.Tire(_owner);
         _partyService.LocalPlayerPartyValue?.ReadyAll();
     }

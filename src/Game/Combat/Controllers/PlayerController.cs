@@ -245,14 +245,15 @@ public sealed class PlayerController : Behaviour
 
     /// <summary>
     /// Whoever is in the middle of a strike, or lacks a moment, can cast within the patience of a press. So they may when the fight has yet
-    /// to begin, or goes on after a cutscene.
+    /// to begin, goes on after a cutscene, or a foe who says "Wait!" is about to calm down.
     /// </summary>
     private bool IsAlmostReady(int slot) => GetPartyMemberAbility(slot) is var (member, ability)
-        && (!_encounterService.InEvent || member.AbilitySet.CanCast(ability) switch
+        && (!_encounterService.InEvent || GreatBlows.ComesTooSoon(ability, _combatService) || member.AbilitySet.CanCast(ability) switch
         {
             AbilityAvailabilityState.CannotCastOther => _cutsceneService.IsCutsceneActive,
             AbilityAvailabilityState.ThisAbilityIsCasting => ability.State.Phase == AbilityPhase.Idle,
             AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
+            AbilityAvailabilityState.NoTargetsInRange => true, // somebody comes near enough in a moment
             _ => false,
         });
 

@@ -23,6 +23,9 @@ public sealed class Party : Behaviour
     /// <summary>The shares of health and of mana that each fight begins with at least. Whoever fell in the last one has less: keeping them on their feet pays.</summary>
     private const float Rested = 0.45f, RestedFromFall = 0.3f, RestedMana = 0.65f;
 
+    /// <summary>When more heroes than these are low, red frames no longer tell whom to help.</summary>
+    private const int MostAlarms = 2;
+
     /// <summary>Seconds for which nothing hurts a squad that was revived.</summary>
     private const float Respite = 6;
 
@@ -121,6 +124,21 @@ public sealed class Party : Behaviour
     public void SetPartyName(string name)
     {
         if (name != PartyName) _partyName.Value = name;
+    }
+
+    /// <summary>Whether players should be alarmed about this hero: whoever is low, and of many only the weakest. It is asked in every frame and uses no memory.</summary>
+    public bool IsAlarming(BaseStats hero)
+    {
+        if (!hero.IsLow) return false;
+        int low = 0;
+        bool isWeakest = true;
+        foreach (var member in Members)
+        {
+            if (!member.Stats.IsLow) continue;
+            low++;
+            isWeakest &= member.Stats == hero || hero.HealthShare <= member.Stats.HealthShare;
+        }
+        return isWeakest || low <= MostAlarms;
     }
 
     /// <summary>Everybody who still stands jumps for joy, one after the other, and walks on after that.</summary>

@@ -49,6 +49,9 @@ public sealed partial class BaseStats
     /// <summary>The share of its full health that plain blows leave it. Any card takes that, all at once.</summary>
     public float LeftToCards { get; set; }
 
+    /// <summary>When it was left with no more than that, in seconds of the game's clock. What was played before does not fell it.</summary>
+    public double AwaitsCardSince { get; set; } = double.NegativeInfinity;
+
     /// <summary>A card that leaves it less than this share of its full health takes all of it.</summary>
     public float GivesUpAt { get; set; }
 
@@ -234,8 +237,9 @@ public sealed partial class BaseStats
 
     private float LeaveRest(float harm, HealthChangedSource change)
     {
-        float rest = (change.ComesByItself ? LeftToCards : MathF.Max(LeftToCards, GivesUpAt)) * GetMaxHealth();
-        if (Health + harm < rest) harm = change.ComesByItself ? MathF.Min(0, rest - Health) : -Health;
+        bool leavesRest = change.ComesByItself || change.Ability?.BegunAt <= AwaitsCardSince;
+        float rest = (leavesRest ? LeftToCards : MathF.Max(LeftToCards, GivesUpAt)) * GetMaxHealth();
+        if (Health + harm < rest) harm = leavesRest ? MathF.Min(0, rest - Health) : -Health;
         return change.IsCertain ? harm : MathF.Max(harm, MathF.Min(0, Held * GetMaxHealth() - Health));
     }
 

@@ -9,6 +9,9 @@ namespace Talvik.Abilities;
 /// <summary>A charge: the caster runs to the first target, and the ability's on-trigger modules run on arrival.</summary>
 public sealed class AbilityMoveTowardsModule : AbilityModule
 {
+    /// <summary>Seconds before the caster sets out, for players to see whom it is after.</summary>
+    [Authored] private float _delay;
+
     /// <summary>Seconds after which the caster gives up.</summary>
     [Authored] private float _abortTimerSeconds = 3;
 
@@ -25,6 +28,12 @@ public sealed class AbilityMoveTowardsModule : AbilityModule
     }
 
     public override void Activate(BaseStats[] targets)
+    {
+        if (_delay > 0) After(_delay, () => SetOut(targets));
+        else SetOut(targets);
+    }
+
+    private void SetOut(BaseStats[] targets)
     {
         if (targets is not [{ IsDestroyed: false } target, ..]) return;
         var owner = AbilitySource.Object;

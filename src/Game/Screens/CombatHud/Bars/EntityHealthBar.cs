@@ -173,7 +173,7 @@ public sealed class EntityHealthBar : Behaviour
 
     protected override void OnFrame()
     {
-        _lowHealthLayout?.Active = Owner is { IsLow: true };
+        _lowHealthLayout?.Active = Owner is { } owner && _partyService.LocalPlayerPartyValue?.IsAlarming(owner) == true;
         _shelter?.Active = Owner is { IsSheltered: true };
     }
 

@@ -63,8 +63,8 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will be asked for next wear it in
-    /// pale too, and nothing tempts the player to spend them. While one says "Wait!" those do that may be played all the same. At other times only those do that
+    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will be asked for next say
+    /// "Soon" beside a small one, and nothing tempts the player to spend them. While one says "Wait!" those do that may be played all the same. At other times only those do that
     /// strike a foe who stands open, or whom nothing hurts, and those are crossed out that the next red ring will not mind.
     /// </summary>
     private void ShowMarks()
@@ -75,7 +75,7 @@ public sealed partial class CombatCharacterPanelLayout
             var panel = _spawnedViewModels[i];
             var mark = FindMark(i);
             bool isKept = next != null && Answers(panel, next);
-            if (mark == CardMark.None && (isKept ? GreatBlows.CallOf(next!) : _blowAnswerService.FindLack(i)) is { } pale) panel.ShowMark(MarkFor(pale), isPale: true);
+            if (mark == CardMark.None && (isKept ? GreatBlows.CallOf(next!) : _blowAnswerService.FindLack(i)) is { } pale) panel.ShowMark(MarkFor(pale), isPale: true, isSoon: isKept);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
             bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered && !isKept;
             panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain or CardMark.Known) || (isFree && panel.Ability is { } card && IsOfUse(card)));

@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Stats;
@@ -17,16 +18,24 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>The share of health that plain hits hardly take before a healer's card is back. Whoever has more needs no potion meanwhile.</summary>
     private const float NearlyDown = 0.25f;
 
+    /// <summary>Seconds for which a card keeps asking at least, as long as it would help: whoever has read it is on the way.</summary>
+    private const float AsksFor = 2;
+
+    private CombatCharacterPanelViewModel? _helper;
+    private double _askedSince;
+
     private void ShowNeed()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         bool asks = !_blowAnswerService.IsAsking && !IsAskedSoon && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
             && !Rescue.IsUnderway(party);
         var helper = asks ? FindHelper() : null;
+        if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
         foreach (var panel in _spawnedViewModels)
         {
             string? help = panel == helper ? HelpOf(panel.ReadyAbility) : null;
-            panel.ShowLow(panel.Ability?.AbilitySource.Stats is { IsLow: true });
+            var hero = panel.Ability?.AbilitySource.Stats;
+            panel.ShowLow(hero is { IsLow: true }, hero != null && party.IsAlarming(hero));
             panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
         }
         bool isWorthPotion = asks && helper == null && !IsHealingAsked && Array.Exists(party.Members, IsNearlyDown);
@@ -50,10 +59,16 @@ public sealed partial class CombatCharacterPanelLayout
     private bool IsHealingAsked => _blowAnswerService.Dangers.Any(static danger => danger.Answers.Contains(BlowAnswer.Heal));
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
-    private CombatCharacterPanelViewModel? FindHelper() => IsHealingAsked ? null : _spawnedViewModels
-        .Where((panel, i) => !_blowAnswerService.IsTrap(i) && panel.ReadyAbility is { } card && card.CanCast(target: null) && HelpOf(card) is { } help
-            && !(help == Shields && IsKeptForBlow(panel)) && !IsForetoldFor(panel))
-        .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
+    private CombatCharacterPanelViewModel? FindHelper()
+    {
+        if (IsHealingAsked) return null;
+        if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && CanHelp(_helper)) return _helper;
+        return _spawnedViewModels.Where(panel => CanHelp(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && !IsForetoldFor(panel))
+            .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
+    }
+
+    private bool CanHelp(CombatCharacterPanelViewModel panel) => !_blowAnswerService.IsTrap(_spawnedViewModels.IndexOf(panel))
+        && panel.ReadyAbility is { } card && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null && HelpOf(card) != null;
 
     /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
     private bool IsKeptForBlow(CombatCharacterPanelViewModel panel) => StopsBlows(panel)

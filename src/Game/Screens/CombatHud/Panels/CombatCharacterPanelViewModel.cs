@@ -59,6 +59,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>How much larger the mark of the best card is.</summary>
     [Authored] private float _bestMarkSize = 1;
 
+    /// <summary>Tells that a foe will ask for the card, with the mark that it will wear then.</summary>
+    [Authored] private Image? _soon;
+
     [Authored] private Button? _button;
 
     /// <summary>Played when a press is refused.</summary>
@@ -108,10 +111,10 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
     }
 
-    /// <summary>The bar of a hero with little health is as red as the alarm around it.</summary>
-    public void ShowLow(bool isLow)
+    /// <summary>The bar of a hero with little health is red, and so is the alarm around it.</summary>
+    public void ShowLow(bool isLow, bool isAlarming)
     {
-        _lowLayout?.Active = isLow;
+        _lowLayout?.Active = isAlarming;
         _healthFillBar.Sprite = isLow ? _lowHealthFill ?? _usualFill : _usualFill;
     }
 
@@ -120,9 +123,16 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="isBest">Of all cards that wear it.</param>
     /// <param name="isPale">The card would do it, but is not ready.</param>
-    public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false)
+    /// <param name="isSoon">Nobody asks for it yet.</param>
+    public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, bool isSoon = false)
     {
         Mark = isPale ? CardMark.None : mark;
+        _soon?.Object.Parent!.Active = isSoon;
+        if (isSoon)
+        {
+            _soon?.Sprite = _marks[(int)mark - 1].Object.GetBelow<Image>(withInactive: true)?.Sprite;
+            mark = CardMark.None;
+        }
         float size = isBest ? _bestMarkSize : 1;
         for (int i = 0; i < _marks.Length; i++)
         {

@@ -1,0 +1,80 @@
+using Engine.Loop;
+using Fights.Players;
+using R3;
+using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Fights.Balance;
+
+/// <summary>
+/// Every fight against rested squads, in search of wounds that come out of nowhere: a hero loses much at once, and nothing on the floor, over the foe or in the
+/// air has shown it before.
+/// </summary>
+internal sealed class Unseen : ITask
+{
+    private const float Longest = 120, BetweenLooks = 0.1f;
+
+    /// <summary>The share of full health that players want to have seen coming.</summary>
+    private const float Much = 0.1f;
+
+    /// <summary>Seconds before a wound in which its cause has to be seen at the latest. What was seen longer ago is forgotten.</summary>
+    private const float Latest = 0.4f, Forgotten = 1;
+
+    public bool Run(int first, int count)
+    {
+        var all = ITask.PlayAll(first, count, static (game, seed) => game.Assets.All<EncounterEvent>()
+            .Where(static foes => foes.AssetName.StartsWith("fights/")).SelectMany(foes => Play(game, foes, seed)).ToList()).SelectMany(static wounds => wounds).ToList();
+        var unseen = all.FindAll(static wound => !wound.WasSeen);
+        Console.WriteLine($"{all.Count} wounds of more than {100 * Much} %, {unseen.Count} of them without a cause that was seen before:");
+        foreach (var cause in unseen.GroupBy(static wound => wound.Cause).OrderByDescending(static cause => cause.Count()))
+            Console.WriteLine($"  {cause.Key,-60} {cause.Count(),5}, {100 * cause.Average(static wound => wound.Share),3:f0} % on average, {100 * cause.Max(static wound => wound.Share),3:f0} % at most");
+        return unseen.Count == 0;
+    }
+
+    private static List<Wound> Play(FightGame game, EncounterEvent foes, int seed)
+    {
+        var fight = RestedFight.Prepare(game, foes, seed, odds: 1);
+        List<Wound> wounds = [];
+        Dictionary<(BaseStats Maker, BaseStats Hero), List<double>> seen = [];
+        using var watch = Disposable.Combine(
+            game.Service<CombatService>().OnHealthChanged.Subscribe(Count),
+            Observable.Interval(TimeSpan.FromSeconds(BetweenLooks)).Subscribe(_ => Look()));
+        fight.Play(new HandPlay(game, Skill.Middling), Longest);
+        return wounds;
+
+        void Count(HealthChangedEvent change)
+        {
+            if (!fight.IsHero(change.Target) || -change.Delta < Much * change.Target.GetMaxHealth() || change.Source.Maker is not { } maker || fight.IsHero(maker)
+                || change.Source.AbilityType == AbilityType.BasicAttack) return; // whoever does that stands there and is seen to swing
+            bool wasSeen = change.Source.StatusEffect != null // the hero wears its sign
+                || (seen.GetValueOrDefault((maker, change.Target)) ?? []).Exists(static at => GameTime.Seconds - at is >= Latest and <= Forgotten);
+            var latest = maker.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(static ability => ability.Type.IsCard()).MaxBy(static ability => ability.FiredAt);
+            wounds.Add(new Wound($"{maker.Name}: {(change.Source.Ability ?? latest)?.Name}", -change.Delta / change.Target.GetMaxHealth(), wasSeen));
+        }
+
+        void Look()
+        {
+            foreach (var effect in game.Loop.Scenes.FindAll<AbilityVisualEffect>())
+            {
+                if (effect.AbilitySource is not { IsDestroyed: false, Stats: { } maker } || fight.IsHero(maker)) continue;
+                foreach (var hero in fight.Heroes)
+                    if (Warns(effect, maker, hero.Stats)) Note(maker, hero.Stats, effect is AbilityVisualEffectProjectile ? Latest : 0);
+            }
+        }
+
+        // Whatever flies was seen to be thrown.
+        void Note(BaseStats maker, BaseStats hero, float before)
+        {
+            if (!seen.TryGetValue((maker, hero), out var moments)) seen[(maker, hero)] = moments = [];
+            moments.Add(GameTime.Seconds - before);
+        }
+    }
+
+    /// <summary>A ring in which the hero stands, something that sticks to them or flies at them, or a sign over its maker.</summary>
+    private static bool Warns(AbilityVisualEffect effect, BaseStats maker, BaseStats hero) => effect.AbilityTarget == hero
+        || effect.Object.Get<BlowRing>()?.FindStruck().Contains(hero) == true || (effect is AbilityVisualEffectSign && effect.AbilityTarget == maker);
+
+    private sealed record Wound(string Cause, float Share, bool WasSeen);
+}
