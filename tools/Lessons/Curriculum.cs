@@ -249,6 +249,7 @@ public static class Curriculum
         void ComeBackLater()
         {
             Win(runs: 3);
+            Reach(level: 2); // whoever has lost them is not there yet
             game.Restart(after: TimeSpan.FromHours(1)); // whoever has found the free locker by themselves has emptied it
         }
 

@@ -3,6 +3,7 @@ using Lessons;
 using R3;
 using Talvik.Counters;
 using Talvik.Hub;
+using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Tutorials;
@@ -90,6 +91,7 @@ public class CurriculumTests
         Assert.NotEqual("first-homework", play.Lessons().ActiveTutorial?.Id);
         var counters = play.Service<ValueTrackerService>();
         counters.UpdateValue("completeRealmHauntedHouse", 3 - counters.GetValue("completeRealmHauntedHouse")); // whether the first run was won or lost
+        play.Service<IPlayerService>().AddPlayerXp(100, updateSave: false);
         pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }
 
