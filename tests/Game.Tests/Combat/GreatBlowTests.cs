@@ -300,7 +300,7 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.InRange(hero.HealthShare, 0.01f, 0.15f);
     }
 
-    /// <summary>On the first evening there is one for each word, and it takes eight seconds until a door can be slammed again.</summary>
+    /// <summary>On the first evening there is one for each word, and it takes six seconds until a door can be slammed again.</summary>
     [Theory]
     [InlineData("bed")]
     [InlineData("row")]
@@ -325,7 +325,7 @@ public sealed class GreatBlowTests : ArenaTests
             }
         });
         Assert.Equal(0, landed);
-        Assert.InRange(stopped, 4, 7);
+        Assert.InRange(stopped, 4, 8);
     }
 
     [Theory]

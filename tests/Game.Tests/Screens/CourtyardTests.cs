@@ -282,6 +282,7 @@ public class CourtyardTests
         using var play = Play.Boot();
         var bruna = play.Student("bruna");
         var locker = play.Asset<PremiumGachaContainerDefinition>("lockers/star");
+        play.Service<IPlayerService>().AddPlayerXp(110, updateSave: false); // opens the locker hall
         List<bool> told = [];
         using var all = GameConditionsHelper.GetConditionsObservable(
         [

@@ -244,6 +244,7 @@ public class GreatBlowSignTests
         using var fight = new QuietFight();
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        blow.TargetModule.FollowsTarget = false;
         blow.StartChannelling(fight.Bruna.Stats);
         var place = blow.Rings[0].Transform.Position;
         foreach (var (aside, sign) in new[] { (0, "Stop!"), (20, null), (0, "Stop!") })

@@ -71,11 +71,18 @@ public sealed partial class CharacterService
         _activeSuperchargeModifier.CombineLatest(_superchargeModifierInfoScreenVisible, _skillTreeService.ObserveAllSkillTreeStates(),
             (node, visible, trees) =>
                 visible && node != null && trees.GetValueOrDefault(character) is { } tree && tree.BranchOf(node) is { } branch
-                ? new SkillTreeNodeInfoModel(new SkillTreeNodeModel(node, branch, tree.SkillPointsSpent), null, node.Node.AbilityModifiers)
-                {
-                    CloseButtonPressed = () => _superchargeModifierInfoScreenVisible.Value = false,
-                }
+                ? Explain(node, new SkillTreeNodeModel(node, branch, tree.SkillPointsSpent))
                 : null));
+
+    private SkillTreeNodeInfoModel Explain(SkillTreeNodeState node, SkillTreeNodeModel sign)
+    {
+        var note = new SkillTreeNodeInfoModel(sign, null, node.Node.AbilityModifiers)
+        {
+            CloseButtonPressed = () => _superchargeModifierInfoScreenVisible.Value = false,
+        };
+        if (!sign.IsUnlocked) note.NodeDescription += $"\n\nOpens with {node.Node.SpentSkillPointsRequired} points in the skill tree.";
+        return note;
+    }
 
     private static Observable<T?> WhileOpen<T>(Observable<CharacterConfig?> shown, Func<CharacterConfig, Observable<T>> models) =>
         shown.Select(hero => hero == null ? Observable.Return<T?>(default) : models(hero).Select(T? (model) => model)).Switch();

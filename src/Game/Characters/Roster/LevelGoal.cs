@@ -9,7 +9,7 @@ namespace Talvik.Roster;
 /// <param name="Held">How much of an item there is for them.</param>
 public sealed record LevelGoal(CharacterConfig Hero, List<InventoryItemQuantity> Price, int Levels, Func<InventoryItemDefinition, int> Held)
 {
-    public string Name => Levels == 1 ? $"{Hero.Name}'s level" : $"{Levels} hero levels";
+    public string Name => $"{Hero.Name}'s level";
 
     public IEnumerable<InventoryItemQuantity> Missing => Price.Select(part => part with { Quantity = part.Quantity - Held(part.Item!) })
         .Where(static part => part.Quantity > 0);

@@ -24,8 +24,11 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>However strong and grim they are, players have time to help.</summary>
     private const float GreatestMight = 1.75f;
 
-    /// <summary>The power of foes up to which they are gentle with beginners, the weaker the more, and from which on they press as hard as they ever do.</summary>
-    private const float Gentle = 450, Grim = 2500;
+    /// <summary>
+    /// The power of foes up to which they are gentle with beginners, the weaker the more; up to which they press as usual; and from which on they press as hard
+    /// as they ever do.
+    /// </summary>
+    private const float Gentle = 300, Usual = 450, Grim = 2500;
 
     /// <summary>By how much harder plain blows press then: those of most foes, and of bosses great and small, who strike alone.</summary>
     private const float Harder = 0.75f, BossesHarder = 3.5f;
@@ -141,7 +144,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public void MeasureFoes(int power, float boldness = 1)
     {
         _boldness = boldness;
-        Grimness = Math.Clamp((power - Gentle) / (Grim - Gentle), 0, 1);
+        Grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
         _might = Math.Clamp(power, 1, Gentle) / Gentle * Math.Clamp(above, 1, GreatestMight);
     }

@@ -235,12 +235,12 @@ public sealed partial class RewardService : IDisposable
         }
     }
 
-    /// <summary>An item of which there was enough for the goal leads nowhere.</summary>
+    /// <summary>An item of which there was enough for the goal leads nowhere. Nor does any lead beyond levels that can be bought at once: a button tells of those.</summary>
     /// <param name="held">How many there are with these.</param>
     private static RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal, int held)
     {
         var tile = new RewardItemModel(item, quantity);
-        if (goal?.PriceIn(item) is > 0 and var price && goal.Held(item) < price) tile.Lead(goal.Name, held - quantity, held, price);
+        if (goal is { Levels: 1 } && goal.PriceIn(item) is > 0 and var price && goal.Held(item) < price) tile.Lead(goal.Name, held - quantity, held, price);
         return tile;
     }
 

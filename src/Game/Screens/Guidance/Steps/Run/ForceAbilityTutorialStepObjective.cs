@@ -27,7 +27,7 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
     /// <summary>Is given to the caster and cast instead.</summary>
     [Authored] private Ability? _extraAbility;
 
-    /// <summary>Seconds of game time from finding the caster to the cast.</summary>
+    /// <summary>Seconds of game time from the moment in which the caster takes part in a fight to the cast.</summary>
     [Authored(Min = 0)] private float _abilityUsageDelay;
 
     /// <summary>
@@ -57,7 +57,7 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         }
         var casters = _character != null
             ? PartyService.ObservePlayerPartyMembers.Select(members => Array.Find(members, member => member.Config == _character)?.Stats)
-            : CombatService.ObserveAliveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.Id == _enemy!.Id));
+            : CombatService.ObserveActiveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.Id == _enemy!.Id && !enemy.IsDead));
         Watch(casters.DistinctUntilChanged(), (caster, group) => // or the wait would begin anew with each of its friends that falls
         {
             if (caster != null)
