@@ -50,6 +50,9 @@ public sealed class BlowMotion : Behaviour
     /// <summary>Seconds of its motion that are seen before it stops, and how far it trembles meanwhile, in metres.</summary>
     [Authored] private float _jolt = 0.02f, _tremble = 0.05f;
 
+    /// <summary>The same of whoever strikes.</summary>
+    [Authored] private float _reach = 0.06f;
+
     /// <summary>Metres a second at which the heaviest card lifts whom it hits off the floor.</summary>
     [Authored] private float _lift = 7;
 
@@ -62,7 +65,7 @@ public sealed class BlowMotion : Behaviour
     /// <summary>Metres that a foe who falls is flung, and the speed at which it leaves the floor.</summary>
     [Authored] private float _fling = 0.5f, _flingRise = 9;
 
-    /// <summary>Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches.</summary>
+    /// <summary>Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches then and when it is healed.</summary>
     [Authored] private float _jump = 7;
     [Authored] private float _stretch = 5;
 
@@ -85,6 +88,8 @@ public sealed class BlowMotion : Behaviour
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
         _stats = stats;
         Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(Feel));
+        Keep(stats.OnHealthChanged.Where(static change => change.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth())
+            .Subscribe(_ => _animator?.Push(_stretch)));
         if (stats.Object.Get<Character>() != null)
             Keep(GreatBlows.ObserveStopped(_combatService).Where(_ => !stats.IsIncapacitated).Subscribe(_ => Jump(_jump)));
         if (stats.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities) Keep(abilities.AbilityCastSuccess.Subscribe(Follow));
@@ -150,7 +155,14 @@ public sealed class BlowMotion : Behaviour
         _animator?.Advance(_jolt);
         float stop = float.Lerp(_stop.X, _stop.Y, force);
         Stop(stop, _tremble * force * new Vector3(back.Z, 0, -back.X));
-        if (Vector3.Distance(attacker.Transform.Position, _stats.Transform.Position) < HandRange) attacker.Object.GetBelow<BlowMotion>()?.Stop(stop, default);
+        if (Vector3.Distance(attacker.Transform.Position, _stats.Transform.Position) < HandRange) attacker.Object.GetBelow<BlowMotion>()?.StopAtBlow(stop);
+    }
+
+    /// <summary>In the pose in which it strikes, which the body would reach a moment later.</summary>
+    private void StopAtBlow(float seconds)
+    {
+        if (_stopped <= 0) _animator?.Advance(_reach); // once, however many it hits
+        Stop(seconds, trembling: default);
     }
 
     private void Stop(float seconds, Vector3 trembling)

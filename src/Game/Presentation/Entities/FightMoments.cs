@@ -55,6 +55,9 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _closeness = 0.5f;
     [Authored] private float _closeTime = 0.55f;
 
+    /// <summary>The same for the last foe, as a card fells it.</summary>
+    [Authored] private float _lastBlowCloseness = 0.6f, _lastBlowTime = 0.9f;
+
     /// <summary>How far the camera moves in on a party that has won, and for how many seconds.</summary>
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
@@ -89,6 +92,7 @@ public sealed class FightMoments : Behaviour
             .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
         Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
         Keep(_combatService.OnHealthChanged.Where(static change => change is { IsSuperchargeHit: false, CardForce: >= 1 }).Subscribe(_ => Nudge()));
+        Keep(_combatService.ObserveLastBlow.Subscribe(blow => LookAt(blow.Target.Transform, _lastBlowCloseness, _lastBlowTime)));
         Keep(_bossFallService.ObserveFalling
             .CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
                 static (falling, onStage, entering, stormy) => falling ?? onStage ?? entering ?? stormy).DistinctUntilChanged().Subscribe(Watch));
