@@ -25,6 +25,7 @@ public sealed class Animator : Behaviour
     private FigureAnimator? _figure;
     private string _name = "";
     private Vector3 _place;
+    private float _held;
 
     /// <summary>What is played, and the parameters that steer it.</summary>
     public StateMachine States => Figure.States;
@@ -40,6 +41,9 @@ public sealed class Animator : Behaviour
     {
         if (layer == 0) Figure.Weight = Math.Clamp(weight, 0, 1);
     }
+
+    /// <summary>Stops the figure for a moment, in the middle of whatever it does.</summary>
+    public void Hold(float seconds) => _held = MathF.Max(_held, seconds);
 
     /// <summary>Moves the figure on by hand.</summary>
     public void Advance(float seconds) => Figure.Advance(seconds);
@@ -75,7 +79,8 @@ public sealed class Animator : Behaviour
         float seconds = InRealTime ? GameTime.RealDelta : GameTime.Delta;
         var figure = Figure;
         if (seconds > 0) figure.Velocity = Velocity(seconds);
-        figure.Advance(seconds);
+        figure.Advance(MathF.Max(0, seconds - _held));
+        _held = MathF.Max(0, _held - seconds);
     }
 
     internal void Show(PackedFigure figure) => Figure.Show(_moves.Bind(figure));

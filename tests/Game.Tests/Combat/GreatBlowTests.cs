@@ -461,4 +461,16 @@ public sealed class GreatBlowTests : ArenaTests
         }
         Assert.Equal(givesUp, chair.IsDead);
     }
+
+    /// <summary>A fight that is won but for one small foe would else begin anew.</summary>
+    [Fact]
+    public void What_rolls_out_of_the_last_foe_is_left_alone_from_the_start()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "coffin-mimic");
+        fight.Foes[0].SetHealth(0);
+        BaseStats? skullball = null;
+        Arena.Until(() => (skullball = Array.Find(Combat.ActiveEnemies, foe => foe != fight.Foes[0])) != null, seconds: 2);
+        Arena.For(0.2f);
+        Assert.InRange(skullball!.HealthShare, 0.3f, 0.5f);
+    }
 }

@@ -49,6 +49,40 @@ public class EntityEffectTests
         static Transform BodyOf(BaseStats who) => who.Object.GetBelow<BlowMotion>()!.Transform;
     }
 
+    [Fact]
+    public void The_more_a_card_takes_the_longer_it_stops_whom_it_hits_and_the_higher_it_throws_them()
+    {
+        var (light, heavy) = (Hit(share: 0.02f), Hit(share: 0.4f));
+        Assert.InRange(light.Stop, 0.02f, 0.06f);
+        Assert.InRange(heavy.Stop, 0.1f, 0.2f);
+        Assert.True(heavy.Height > 0.1f && heavy.Height > 4 * light.Height, $"{light.Height} {heavy.Height}");
+
+        static (float Stop, float Height) Hit(float share)
+        {
+            using var fight = new QuietFight();
+            var foe = fight.Foe("creaky-chair", ahead: 20);
+            fight.Play.For(2); // until it stands
+            var body = foe.Object.GetBelow<BlowMotion>()!;
+            var animator = body.Object.Get<Animator>()!;
+            var blow = new HealthChangedSource(fight.Bruna.Stats, -share * foe.GetMaxHealth())
+            {
+                AbilityType = AbilityType.PhysicalAbility,
+                IgnoreEvasion = true,
+                IgnoreDefence = true,
+            };
+            foe.ModifyHealth(blow);
+            float stop = 0, height = 0;
+            for (float time = 0; time < 0.6f; time += 1 / 60f)
+            {
+                double before = animator.States.Time;
+                fight.Play.For(1 / 60f);
+                if (animator.States.Time == before) stop += 1 / 60f;
+                height = MathF.Max(height, body.Transform.LocalPosition.Y);
+            }
+            return (stop, height);
+        }
+    }
+
     /// <summary>Red is the colour of what a tank stops.</summary>
     [Theory]
     [InlineData(true, false)]

@@ -433,7 +433,7 @@ public class FightControlsTests
         fight.Bruna.AbilitySet.Abilities[^1].ChargeModule.FullyCharge();
         fight.GetReady();
         fight.Play.Press("<Keyboard>/1");
-        fight.Play.For(2.5f);
+        fight.Play.For(3); // until all that the card has set off is over
 
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++) fight.Play.Frame();

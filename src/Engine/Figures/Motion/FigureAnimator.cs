@@ -47,7 +47,7 @@ public sealed class FigureAnimator
     public void Show(BoundMoves moves)
     {
         (_puppet, _mixer) = (new Puppet(moves.Skeleton, _random), new PoseMixer(moves));
-        Pose(0);
+        Pose(0, 0);
     }
 
     public void Advance(float seconds)
@@ -55,7 +55,7 @@ public sealed class FigureAnimator
         States.Advance(seconds);
         _moves.Clips[States.CurrentIndex]?.Tell(States.TimeBefore, States.Time, _tell);
         Walk(seconds * States.Speed * Pace);
-        Pose(seconds * States.Speed);
+        Pose(seconds * States.Speed, seconds);
     }
 
     /// <summary>Squashes the figure for a moment, or stretches it if the speed is positive.</summary>
@@ -86,7 +86,9 @@ public sealed class FigureAnimator
         if (speed > 0.5f) _moves.Walks[States.CurrentIndex]!.Tell(before, _walkTime, _tell);
     }
 
-    private void Pose(float seconds)
+    /// <param name="seconds">At the figure's own pace.</param>
+    /// <param name="shaken">Blows shake it at once, however slow it is.</param>
+    private void Pose(float seconds, float shaken)
     {
         if (_puppet == null) return;
         var state = States.Current;
@@ -94,7 +96,7 @@ public sealed class FigureAnimator
         float walking = MathF.Min(1, way.Length());
         var wanted = _mixer!.Mix(States.CurrentIndex, States.Time, _walkTime, way, Weight);
         _puppet.Velocity = Velocity;
-        _puppet.Follow(wanted, state.Hurry + (ClipHurry - state.Hurry) * walking, state.LooksAbout && walking == 0, seconds);
+        _puppet.Follow(wanted, state.Hurry + (ClipHurry - state.Hurry) * walking, state.LooksAbout && walking == 0, seconds, shaken);
     }
 
     private void Tell(string what)

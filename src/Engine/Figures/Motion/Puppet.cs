@@ -24,13 +24,14 @@ public sealed class Puppet(Skeleton skeleton, Random random)
     /// <param name="speed">In degrees a second, towards a direction that the figure sees as z ahead and x to its right.</param>
     public void Tip(Vector3 speed) => _tip.Push(speed);
 
-    public void Follow(ReadOnlySpan<BonePose> wanted, float hurry, bool looksAbout, float seconds)
+    /// <param name="shaken">Seconds for which squash and tip go on.</param>
+    public void Follow(ReadOnlySpan<BonePose> wanted, float hurry, bool looksAbout, float seconds, float shaken)
     {
         float share = _begun ? 1 - MathF.Exp(-hurry * seconds) : 1;
         _begun = true;
         for (int i = 0; i < _shown.Length; i++) _shown[i] = BonePose.Mix(_shown[i], wanted[i], share);
-        _squash.Advance(seconds);
-        _tip.Advance(seconds);
+        _squash.Advance(shaken);
+        _tip.Advance(shaken);
         if (skeleton.Lagging.Length > 0) _lag.Advance(seconds, -Velocity * MetresToLag);
         Blink(seconds);
         LookAbout(looksAbout, seconds);

@@ -38,7 +38,7 @@ public sealed class LastFoe : Behaviour
 
     protected override void OnFrame()
     {
-        _hadFriends |= _combatService.ActiveEnemies.Length > 1;
+        _hadFriends |= _combatService.AllEnemies.Length > 1; // whoever comes out of a fallen friend had one too
         bool isLeft = _hadFriends && IsAlone;
         _owner.GivesUpAt = isLeft ? Beaten : 0;
         if (!isLeft || _owner.IsDead || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null

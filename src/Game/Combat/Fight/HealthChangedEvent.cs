@@ -1,4 +1,5 @@
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -10,6 +11,11 @@ public sealed class HealthChangedEvent
 {
     /// <summary>The share of the full health from which on a loss or gain is felt.</summary>
     public const float Felt = 0.05f;
+
+    /// <summary>The shares of a foe's full health from which on a card hits as hard as any: those of bosses are long.</summary>
+    private const float Heaviest = 0.35f, HeaviestToBosses = 0.12f;
+
+    private const float LeastForce = 0.25f;
 
     public required HealthChangedSource Source { get; init; }
 
@@ -39,6 +45,14 @@ public sealed class HealthChangedEvent
 
     /// <summary>Part of what a usual card takes from the foes.</summary>
     public bool IsCardHit => Delta < 0 && Source.AbilityType?.IsUsualCard() == true && !Target.IsPlayer();
+
+    /// <summary>
+    /// How hard a card has hit a foe, or what it let burst: from <see cref="LeastForce"/> to 1 for whatever fells it or takes a third of it. 0 if it was no card.
+    /// </summary>
+    public float CardForce => !IsCardHit && !IsSuperchargeHit && !IsBurst ? 0 : Target.IsDead ? 1
+        : Math.Clamp(MathF.Sqrt(-Delta / (Target.GetMaxHealth() * (EnemyConfig.Of(Target) is { LeadsFight: true } ? HeaviestToBosses : Heaviest))), LeastForce, 1);
+
+    private bool IsBurst => Delta < 0 && Source.IsCombo && !Target.IsPlayer();
 
     /// <summary>The status effect that the change started, if any.</summary>
     public StatusEffectInstance? StatusEffectAdded { get; init; }

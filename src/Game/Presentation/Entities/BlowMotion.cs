@@ -16,8 +16,8 @@ namespace Talvik.Presentation.Entities;
 
 /// <summary>
 /// Moves a body with each blow, while the fighter's position stays. Whoever strikes lunges at the target; whoever is hit is squashed, tips over
-/// and is thrown back, more for a harder blow. Heroes also jump when a great blow has been stopped, and foes who never walk hop from one foot to the
-/// other with each blow of their own.
+/// and is thrown back, more for a harder blow. As a card hits, both stop for a moment: that is its weight. Heroes also jump when a great blow has been
+/// stopped, and foes who never walk hop from one foot to the other with each blow of their own.
 /// </summary>
 public sealed class BlowMotion : Behaviour
 {
@@ -41,8 +41,20 @@ public sealed class BlowMotion : Behaviour
     /// <summary>The share of the heaviest blow's speed that the lightest has.</summary>
     [Authored] private float _lightest = 0.2f;
 
-    /// <summary>The same of a card, whatever it takes: so a press is told from the plain blows around it.</summary>
-    [Authored] private float _card = 1.7f;
+    /// <summary>The same of the lightest card and of the heaviest: so a press is told from the plain blows around it.</summary>
+    [Authored] private Vector2 _card = new(1, 2.2f);
+
+    /// <summary>Seconds for which the lightest card and the heaviest stop whoever is hit, and a hero who strikes by hand.</summary>
+    [Authored] private Vector2 _stop = new(0.03f, 0.12f);
+
+    /// <summary>Seconds of its motion that are seen before it stops, and how far it trembles meanwhile, in metres.</summary>
+    [Authored] private float _jolt = 0.02f, _tremble = 0.05f;
+
+    /// <summary>The same of whoever strikes.</summary>
+    [Authored] private float _reach = 0.06f;
+
+    /// <summary>Metres a second at which the heaviest card lifts whom it hits off the floor.</summary>
+    [Authored] private float _lift = 7;
 
     /// <summary>Metres between two bodies that touch, and the furthest that one lunges for it.</summary>
     [Authored] private float _touch = 1, _lungeReach = 0.7f;
@@ -53,7 +65,7 @@ public sealed class BlowMotion : Behaviour
     /// <summary>Metres that a foe who falls is flung, and the speed at which it leaves the floor.</summary>
     [Authored] private float _fling = 0.5f, _flingRise = 9;
 
-    /// <summary>Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches.</summary>
+    /// <summary>Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches then and when it is healed.</summary>
     [Authored] private float _jump = 7;
     [Authored] private float _stretch = 5;
 
@@ -67,6 +79,8 @@ public sealed class BlowMotion : Behaviour
     private BaseStats _stats = null!;
     private Vector3 _stand;
     private Lunge _lunge;
+    private Vector3 _trembling;
+    private float _stopped;
 
     protected override void OnStarted()
     {
@@ -74,6 +88,8 @@ public sealed class BlowMotion : Behaviour
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
         _stats = stats;
         Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(Feel));
+        Keep(stats.OnHealthChanged.Where(static change => change.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth())
+            .Subscribe(_ => _animator?.Push(_stretch)));
         if (stats.Object.Get<Character>() != null)
             Keep(GreatBlows.ObserveStopped(_combatService).Where(_ => !stats.IsIncapacitated).Subscribe(_ => Jump(_jump)));
         if (stats.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities) Keep(abilities.AbilityCastSuccess.Subscribe(Follow));
@@ -81,6 +97,13 @@ public sealed class BlowMotion : Behaviour
 
     protected override void OnFrame()
     {
+        if (_stopped > 0)
+        {
+            _stopped -= GameTime.Delta;
+            if (GameTime.Delta > 0) _trembling = -_trembling;
+            Transform.LocalPosition = _way.Value + _trembling;
+            return;
+        }
         _lunge.Advance(GameTime.Delta * (_animator?.Speed ?? 1));
         var goal = _stand + _lunge.Goal;
         _way.Advance(GameTime.Delta, goal);
@@ -115,7 +138,9 @@ public sealed class BlowMotion : Behaviour
     private void Feel(HealthChangedEvent change)
     {
         float share = -change.Delta / (_stats.GetMaxHealth() * _heaviest);
-        float weight = change.IsCardHit ? _card : change.Source.Crit ? 1 : Math.Clamp(MathF.Sqrt(share), _lightest, 1); // or plain blows could hardly be seen
+        float force = change.CardForce;
+        float weight = force > 0 ? float.Lerp(_card.X, _card.Y, force)
+            : change.Source.Crit ? 1 : Math.Clamp(MathF.Sqrt(share), _lightest, 1); // or plain blows could hardly be seen
         _animator?.Push(-_squash * weight);
         if (change.Source.Entity is not { IsDestroyed: false } attacker || attacker == _stats) return;
         var away = (_stats.Transform.Position - attacker.Transform.Position).WithY(0).SafeNormalise();
@@ -123,6 +148,27 @@ public sealed class BlowMotion : Behaviour
         var back = _stats.Transform.DirectionToLocal(away);
         _way.Push(back * _push * weight);
         if (_stats.IsDead && EnemyConfig.Of(_stats) is { LeadsFight: false }) Fling(back);
+        NeedsFrames = true;
+        if (force <= 0) return;
+        _way.Push(Vector3.UnitY * _lift * force * force);
+        _way.Advance(_jolt, _stand);
+        _animator?.Advance(_jolt);
+        float stop = float.Lerp(_stop.X, _stop.Y, force);
+        Stop(stop, _tremble * force * new Vector3(back.Z, 0, -back.X));
+        if (Vector3.Distance(attacker.Transform.Position, _stats.Transform.Position) < HandRange) attacker.Object.GetBelow<BlowMotion>()?.StopAtBlow(stop);
+    }
+
+    /// <summary>In the pose in which it strikes, which the body would reach a moment later.</summary>
+    private void StopAtBlow(float seconds)
+    {
+        if (_stopped <= 0) _animator?.Advance(_reach); // once, however many it hits
+        Stop(seconds, trembling: default);
+    }
+
+    private void Stop(float seconds, Vector3 trembling)
+    {
+        _animator?.Hold(seconds);
+        (_stopped, _trembling) = (MathF.Max(_stopped, seconds), trembling);
         NeedsFrames = true;
     }
 

@@ -25,7 +25,7 @@ namespace Talvik.Presentation.Entities;
 /// </summary>
 public sealed class FightMoments : Behaviour
 {
-    /// <summary>Seconds within which all hits are those of one supercharge.</summary>
+    /// <summary>Seconds within which all hits are those of one card.</summary>
     private const float AtOnce = 1;
 
     private static readonly int Entering = NameHash.Of("Enter");
@@ -39,6 +39,9 @@ public sealed class FightMoments : Behaviour
     /// <summary>Heard when it strikes, once however many it reaches, and how much the picture shakes then.</summary>
     [Authored] private AudioDefinition? _superchargeStrikeSound;
     [Authored] private float _superchargeShake;
+
+    /// <summary>How much the picture shakes when any other card hits as hard as one can.</summary>
+    [Authored] private float _greatHitShake;
     [Authored] private AudioDefinition? _showTimeBeginSound;
     [Authored] private AudioDefinition? _showTimeEndSound;
     [Authored] private AudioDefinition? _entranceSound;
@@ -51,6 +54,9 @@ public sealed class FightMoments : Behaviour
     /// <summary>How far the camera moves in for a supercharge, and for how many seconds.</summary>
     [Authored] private float _closeness = 0.5f;
     [Authored] private float _closeTime = 0.55f;
+
+    /// <summary>The same for the last foe, as a card fells it.</summary>
+    [Authored] private float _lastBlowCloseness = 0.6f, _lastBlowTime = 0.9f;
 
     /// <summary>How far the camera moves in on a party that has won, and for how many seconds.</summary>
     [Authored] private float _wonCloseness = 0.3f;
@@ -74,7 +80,7 @@ public sealed class FightMoments : Behaviour
     [Inject] private readonly StormBreakService _stormBreakService = null!;
     [Inject(Optional = true)] private readonly Mixer? _mixer = null;
 
-    private double _lastStrike = double.NegativeInfinity;
+    private double _lastStrike = double.NegativeInfinity, _lastNudge = double.NegativeInfinity;
     private Ability? _shown;
     private StageTurn? _watched;
     private float _timeLeft;
@@ -85,6 +91,8 @@ public sealed class FightMoments : Behaviour
         Keep(_encounterService.ObserveInEvent
             .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
         Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
+        Keep(_combatService.OnHealthChanged.Where(static change => change is { IsSuperchargeHit: false, CardForce: >= 1 }).Subscribe(_ => Nudge()));
+        Keep(_combatService.ObserveLastBlow.Subscribe(blow => LookAt(blow.Target.Transform, _lastBlowCloseness, _lastBlowTime)));
         Keep(_bossFallService.ObserveFalling
             .CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
                 static (falling, onStage, entering, stormy) => falling ?? onStage ?? entering ?? stormy).DistinctUntilChanged().Subscribe(Watch));
@@ -154,6 +162,13 @@ public sealed class FightMoments : Behaviour
             _cameraService.ShakeCamera(_superchargeShake);
         }
         _lastStrike = GameTime.Seconds;
+    }
+
+    /// <summary>Once, however many fall to it.</summary>
+    private void Nudge()
+    {
+        if (GameTime.Seconds - _lastNudge > AtOnce) _cameraService.ShakeCamera(_greatHitShake);
+        _lastNudge = GameTime.Seconds;
     }
 
     private void Follow(ShowTimeInstance now)

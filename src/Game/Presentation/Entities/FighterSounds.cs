@@ -78,9 +78,9 @@ public sealed class FighterSounds : Behaviour
         else if (change.Delta < 0)
         {
             float share = -change.Delta / change.Target.GetMaxHealth();
-            bool isLight = _heavyHit != null && !change.Source.Crit && !change.IsCardHit && share <= Heavy;
+            bool isLight = _heavyHit != null && !change.Source.Crit && change.CardForce <= 0 && share <= Heavy;
             float force = MathF.Sqrt(MathF.Min(1, share / (isLight ? LoudestLight : LoudestHeavy)));
-            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: change.IsCardHit ? MathF.Max(CardForce, force) : force);
+            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: change.CardForce > 0 ? MathF.Max(CardForce, force) : force);
             if (change.Source.Crit) Play(_critical);
         }
     }

@@ -20,6 +20,9 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>Metres that a foe loses whom an ability strikes while it stands open.</summary>
     private const float StepBack = 0.8f;
 
+    /// <summary>How large a hit is shown that a card makes, as a multiple of its effect's usual size.</summary>
+    private const float LightestCard = 0.5f, HeaviestCard = 1.25f;
+
     [Authored] private float _damageMultiplier = 1;
 
     /// <summary>Seconds before the hit, at the caster's pace, so that it fits the swing.</summary>
@@ -98,7 +101,8 @@ public sealed class AbilityDamageModule : AbilityModule
         AbilitySource.OnHit(change);
         if (change is not { Dodged: false }) return;
         if (usesOpening) SendBack(target);
-        _hitEffect.Show(AbilitySource.Transform, target, _hitEffect?.OrientationType ?? default, NoBoneOffset);
+        float size = change.CardForce > 0 ? float.Lerp(LightestCard, HeaviestCard, change.CardForce) : 1;
+        _hitEffect.Show(AbilitySource.Transform, target, _hitEffect?.OrientationType ?? default, NoBoneOffset, size);
     }
 
     private void SendBack(BaseStats foe)

@@ -8,8 +8,9 @@ internal static class HitEffects
 {
     /// <param name="orientation">Used in place of the config's own orientation.</param>
     /// <param name="noBoneOffset">Offset from the target's feet, used when its body lacks the bone.</param>
+    /// <param name="size">As a multiple of how its parts were made.</param>
     public static void Show(this AbilityVisualEffectConfig? config, Transform source, BaseStats target,
-        VisualOrientationType orientation, Vector3 noBoneOffset = default)
+        VisualOrientationType orientation, Vector3 noBoneOffset = default, float size = 1)
     {
         if (config == null || (config.HitType == OnHitType.OnKill && !target.IsDead)) return;
         var bone = target.ComponentCache.FindBone(config.BoneTransform);
@@ -21,6 +22,8 @@ internal static class HitEffects
             VisualOrientationType.AbilityDirectionFlipped => Angles.LookRotation(-way, Vector3.UnitY),
             _ => source.Rotation,
         };
-        config.VisualEffect.Copy(place, rotation).SetupVFX();
+        var shown = config.VisualEffect.Copy(place, rotation);
+        foreach (var part in shown.Object.Children) part.Transform.LocalScale *= size;
+        shown.SetupVFX();
     }
 }

@@ -1,12 +1,15 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Streams;
 using R3;
 using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Fires when all who fought beside its owner, a foe, have fallen. Things that only stand there are no company.</summary>
+/// <summary>
+/// Fires when all who fought beside its owner, a foe, have fallen, or had before it came. Things that only stand there are no company.
+/// </summary>
 public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTriggerModule
 {
     /// <summary>Only friends with a great blow count: without them nothing is left that would ask for an answer.</summary>
@@ -16,7 +19,12 @@ public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTrigger
 
     public override IEnumerable<Observable<Unit>> GetObservables() =>
         [_combatService.ObserveActiveEnemies.Pairwise()
-            .Where(foes => HasFriend(foes.Previous) && !HasFriend(foes.Current) && foes.Current.Contains(Caster)).AsUnitObservable()];
+            .Where(foes => HasFriend(foes.Previous) && !HasFriend(foes.Current) && foes.Current.Contains(Caster)).AsUnitObservable(),
+        _combatService.ObserveActiveEnemies.Where(foes => foes.Contains(Caster)).Take(1)
+            .DelayFrame(1, StreamTime.Delays).Where(_ => !_missesOnlyGreatBlows && CameTooLate).AsUnitObservable()];
+
+    private bool CameTooLate => !_combatService.AreMoreComing && !HasFriend(_combatService.ActiveEnemies)
+        && _combatService.AllEnemies.Any(foe => foe != Caster && foe is { IsDead: true, IsThing: false });
 
     private bool HasFriend(BaseStats[] foes) => foes.Any(foe => foe != Caster && !foe.IsThing && (!_missesOnlyGreatBlows || GreatBlows.Of(foe).Any()));
 }
