@@ -92,8 +92,8 @@ public sealed class RosterTests : IDisposable
     [InlineData(0, 0, "100 more Coins and 1 more Note, and Ada levels up", "Ada's level")]
     [InlineData(70, 1, "30 more Coins, and Ada levels up", "Ada's level")]
     [InlineData(500, 0, "1 more Note, and Ada levels up", "Ada's level")]
-    [InlineData(350, 9, "Ada", "for 3 level-ups")] // not Dan's, who may not rise before his next rank
-    [InlineData(350, 2, "Ada", "for 2 level-ups")]
+    [InlineData(350, 9, "Ada", "for 3 levels")] // not Dan's, who may not rise before his next rank
+    [InlineData(350, 2, "Ada", "for 2 levels")]
     [InlineData(9000, 99, "Ada", null)]
     public void A_purse_tells_who_can_grow_and_finds_lead_to_what_it_does_not_pay_for_yet(int coins, int notes, string told, string? goal)
     {
