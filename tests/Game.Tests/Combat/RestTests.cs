@@ -6,7 +6,7 @@ namespace Game.Tests.Combat;
 
 public sealed class RestTests : ArenaTests
 {
-    /// <summary>However narrowly the last one was won.</summary>
+    /// <summary>However narrowly the last one was won, and the better for who was healed before its end.</summary>
     [Fact]
     public void The_next_fight_begins_with_all_cards_and_with_health_and_mana_for_the_first_answers()
     {
@@ -15,12 +15,12 @@ public sealed class RestTests : ArenaTests
         Arena.For(1);
         fight.Party.ModifyMana(-fight.Party.Mana);
         fight.Heroes[1].Stats.SetHealth(0);
-        fight.Heroes[2].Stats.SetHealth(1);
+        fight.Heroes[2].Stats.SetHealth(0.4f * fight.Heroes[2].Stats.GetMaxHealth());
         fight.Foes[0].SetHealth(0);
         fight.Party.CatchBreath();
         Arena.For(1);
         Assert.All(fight.Heroes, static hero => Assert.Equal(AbilityPhase.Idle, hero.AbilitySet.UsualCard!.State.Phase));
-        Assert.Equal([1, 0.3f, 0.45f], fight.Heroes.Select(static hero => MathF.Round(hero.Stats.HealthShare, 2)));
+        Assert.Equal([1, 0.3f, 0.5f], fight.Heroes.Select(static hero => MathF.Round(hero.Stats.HealthShare, 2)));
         Assert.InRange(fight.Party.Mana / fight.Party.MaxManaValue, 0.6f, 0.7f);
     }
 

@@ -25,7 +25,7 @@ public class LayoutTests
     public void Neighbouring_fights_begin_with_other_foes_who_ask_for_something_else()
     {
         using var play = NewGame();
-        Assert.All(Openings.Measure(play, runs: 40), static level => Assert.True(level.Differ, level.ToString()));
+        Assert.All(Openings.Measure(play, runs: 100), static level => Assert.True(level.Differ, level.ToString()));
     }
 
     [Fact]
@@ -33,6 +33,20 @@ public class LayoutTests
     {
         using var play = NewGame();
         Assert.All(Quests.Measure(play, players: 30), static level => Assert.True(level.Holds, level.ToString()));
+    }
+
+    /// <summary>A run needs a calm moment before the one that the nurse gives, but not two in a row.</summary>
+    [Theory]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void Nobody_guards_the_treasure_on_the_main_way_unless_rest_follows(string realm)
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        for (int level = 0; level < layout.EvolutionLevels.Count; level++)
+            Assert.All(Generate(play, layout, level).Where(static room => room.Type == EncounterType.Treasure),
+                static room => Assert.NotEqual(room.IsPeaceful, room.Transitions[0].Type == EncounterType.Healing));
     }
 
     [Fact]

@@ -121,6 +121,23 @@ public class RoomWalkTests
         Assert.True(hero.AbilitySet.Supercharge!.ChargeModule.IsDone);
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void A_beaten_mini_boss_leaves_the_summon_to_a_squad_that_stayed_on_its_feet(float health, bool isReady)
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault", type: EncounterType.MiniBoss);
+        play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        play.Party().Members[1].Stats.SetHealth(health * play.Party().Members[1].Stats.GetMaxHealth());
+        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
+        play.For(1);
+        Assert.Equal(isReady, play.Ui.Texts().Contains("Nobody fell!"));
+        play.Ui.Click("found/area");
+        play.For(0.6f);
+        Assert.Equal(isReady, play.Party().PartySummonAbility!.ChargeModule.IsDone);
+    }
+
     [Fact]
     public void The_opened_bag_holds_what_still_hung_before_the_player()
     {

@@ -286,14 +286,14 @@ public class WholeRunTests
         player.Enter(realm);
         player.Until(() => play.Foes().Length > 0);
         var heroes = Array.ConvertAll(play.Party().Members, static hero => hero.Stats);
-        heroes[0].SetHealth(0.1f * heroes[0].GetMaxHealth());
+        heroes[0].SetHealth(0.4f * heroes[0].GetMaxHealth());
         foreach (var hero in heroes.Skip(1)) hero.Fell();
         play.Party().ModifyMana(-play.Party().Mana);
         foreach (var foe in play.Foes()) foe.Fell();
 
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
-        Assert.Equal(0.45f, heroes[0].HealthShare, 0.05f);
+        Assert.Equal(0.5f, heroes[0].HealthShare, 0.05f);
         Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.3f, hero.HealthShare, 0.05f)); // keeping them on their feet pays
         Assert.True(play.Party().Mana > 0); // auto-play may have spent some of it at once
         Assert.Contains(said, static bark => bark.EndsWith("/stand", StringComparison.Ordinal));

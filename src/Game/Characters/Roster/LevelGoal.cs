@@ -9,7 +9,8 @@ namespace Talvik.Roster;
 /// <param name="Held">How much of an item there is for them.</param>
 public sealed record LevelGoal(CharacterConfig Hero, List<InventoryItemQuantity> Price, int Levels, Func<InventoryItemDefinition, int> Held)
 {
-    public string Name => $"{Hero.Name}'s level";
+    /// <summary>What finds for it are good for: if the purse pays for other levels already, these count.</summary>
+    public string Use => Levels switch { 1 => $"{Hero.Name}'s level", 2 => "for 1 level", _ => $"for {Levels - 1} levels" };
 
     public IEnumerable<InventoryItemQuantity> Missing => Price.Select(part => part with { Quantity = part.Quantity - Held(part.Item!) })
         .Where(static part => part.Quantity > 0);

@@ -20,8 +20,11 @@ public sealed class Party : Behaviour
     /// <summary>The share of their health from which on heroes are well.</summary>
     private const float Well = 0.75f;
 
-    /// <summary>The shares of health and of mana that each fight begins with at least. Whoever fell in the last one has less: keeping them on their feet pays.</summary>
-    private const float Rested = 0.45f, RestedFromFall = 0.3f, RestedMana = 0.65f;
+    /// <summary>After a fight whoever has less health gets half of what is missing to this share: so no healing is wasted, however late it comes.</summary>
+    private const float Rested = 0.6f;
+
+    /// <summary>The share of mana that each fight begins with at least.</summary>
+    private const float RestedMana = 0.65f;
 
     /// <summary>When more heroes than these are low, red frames no longer tell whom to help.</summary>
     private const int MostAlarms = 2;
@@ -81,11 +84,22 @@ public sealed class Party : Behaviour
     /// <summary>Nobody needs rest, although a scratch may be left.</summary>
     public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);
 
+    /// <summary>Nobody lay on the floor when the last fight was won.</summary>
+    public bool HasStood { get; private set; }
+
     public bool HasSupercharge => Array.Exists(Members, static member => member.AbilitySet.Supercharge != null);
 
     /// <summary>Whose supercharge is closest to full without being so, if there is anybody.</summary>
     public Character? NextCharged => Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)
         .MaxBy(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress);
+
+    /// <summary>What a find can make ready: somebody's supercharge, or the summon. None if nothing is left to wait for.</summary>
+    public Ability? FindCharge(bool summonFirst)
+    {
+        var supercharge = NextCharged?.AbilitySet.Supercharge;
+        var summon = PartySummonAbility is { ChargeModule.IsDone: false } waits ? waits : null;
+        return summonFirst ? summon ?? supercharge : supercharge ?? summon;
+    }
 
     public float Mana => _mana.Value;
     public Observable<float> ObserveMana() => _mana;
@@ -168,12 +182,13 @@ public sealed class Party : Behaviour
     /// <summary>After a fight everybody is on their feet again, and the next one begins afresh: with all cards, and with health and mana for the first answers.</summary>
     public void CatchBreath()
     {
+        HasStood = !HasFallen;
         foreach (var member in Members)
         {
-            float missing = (member.Stats.IsDead ? RestedFromFall : Rested) - member.Stats.HealthShare;
+            float missing = Rested - member.Stats.HealthShare;
             if (missing > 0)
             {
-                Heal(member.Stats, missing, isRest: true);
+                Heal(member.Stats, missing / 2, isRest: true);
                 _restEffect?.Copy(member.Transform.Position, Quaternion.Identity).SetupVFX();
             }
             member.AbilitySet.UsualCard?.Recharge();

@@ -7,7 +7,6 @@ using Engine.Objects;
 using Engine.Rendering;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
-using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Parties;
@@ -68,20 +67,19 @@ public sealed class EncounterChest : Behaviour
             var room = _encounterService.CurrentEncounterValue;
             if (room is { IsLast: true }) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
-            var charged = room is { Type: EncounterType.Treasure } ? _partyService.LocalPlayerPartyValue?.NextCharged : null;
-            SpawnItems(ChestConfig.Loot, isShown: true, charged).Detach();
+            SpawnItems(ChestConfig.Loot, isShown: true, FindCharge(room?.Type)).Detach();
         }
         PlayOpening();
     }
 
     /// <summary>A task, because a routine would end when a defeat hides the room, and the room would wait for its loot for ever.</summary>
     /// <param name="isShown">Whether the player is given time to read what it is.</param>
-    /// <param name="charged">Whose supercharge is in it too, if anybody's.</param>
-    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown, Character? charged = null)
+    /// <param name="charge">What it makes ready besides.</param>
+    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown, RewardItemModel? charge = null)
     {
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
-        int count = kinds.Count + (charged == null ? 0 : 1);
+        int count = kinds.Count + (charge == null ? 0 : 1);
         _encounterService.ModifyLootAmountInScene(count);
         _cameraService.Sights.Add(_sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight });
         await Wait.Seconds(_spawnDelay);
@@ -90,8 +88,8 @@ public sealed class EncounterChest : Behaviour
         var away = (_cameraService.MainCamera?.View ?? new CameraView()).Forward;
         float first = MathF.Atan2(away.X, away.Z);
         List<EncounterLoot> pieces = [];
-        if (charged?.AbilitySet.Supercharge is { } supercharge)
-            Throw(_fallbackLootRarityPrefab, new RewardItemModel(charged.Config, supercharge)).SetCharge(charged);
+        if (charge?.Ready is { } ready)
+            Throw(_fallbackLootRarityPrefab, charge).SetCharge(ready, ready.AbilitySource.Character ?? _partyService.LocalPlayerPartyValue!.Members[0]);
         foreach (var kind in kinds)
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
@@ -119,6 +117,19 @@ public sealed class EncounterChest : Behaviour
     }
 
     protected override void OnDestroyed() => LeaveSight();
+
+    /// <summary>For the next fight. Treasure always holds something; a mini-boss has it for a squad that stayed on its feet, and the great boss is still to come.</summary>
+    private RewardItemModel? FindCharge(EncounterType? room)
+    {
+        var party = _partyService.LocalPlayerPartyValue;
+        return room switch
+        {
+            EncounterType.Treasure when party?.FindCharge(summonFirst: false) is { } ready => new RewardItemModel(ready),
+            EncounterType.MiniBoss when party is { HasStood: true } && party.FindCharge(summonFirst: true) is { } ready =>
+                new RewardItemModel(ready) { Use = "Nobody fell!" },
+            _ => null,
+        };
+    }
 
     /// <summary>Until the player clicks, or has had time for all of it and the squad is at the door, if it goes there.</summary>
     private async Task LetRead(int pieces)

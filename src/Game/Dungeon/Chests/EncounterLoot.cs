@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
@@ -16,7 +17,7 @@ using Talvik.UI;
 namespace Talvik.Chests;
 
 /// <summary>
-/// Jumps out of a chest and flies into the bag, or to a hero whose supercharge it makes ready. In between it may hang before the player as a card that
+/// Jumps out of a chest and flies into the bag, or to whoever it makes ready for the next fight. In between it may hang before the player as a card that
 /// tells what it is good for. However it ends, it is given exactly once.
 /// </summary>
 public sealed class EncounterLoot : Behaviour
@@ -50,7 +51,8 @@ public sealed class EncounterLoot : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private ItemQuantity _item;
-    private Character? _charged;
+    private Ability? _charged;
+    private Character? _receiver;
     private bool _isShown, _isTaken;
 
     /// <summary>Where the card hangs, in pixels, and how near it has come: 0 is at the chest or at the bag, 1 is there.</summary>
@@ -66,11 +68,12 @@ public sealed class EncounterLoot : Behaviour
         _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
     }
 
-    /// <summary>It is no item, but charges this hero.</summary>
-    public void SetCharge(Character hero)
+    /// <summary>It is no item, but makes a supercharge or the summon ready.</summary>
+    /// <param name="receiver">To whom it flies.</param>
+    public void SetCharge(Ability ability, Character receiver)
     {
-        _charged = hero;
-        _icon?.Sprite = hero.AbilitySet.Supercharge?.Icon;
+        (_charged, _receiver) = (ability, receiver);
+        _icon?.Sprite = ability.Icon;
         _amount?.ShowUnlessEmpty(null);
     }
 
@@ -102,7 +105,7 @@ public sealed class EncounterLoot : Behaviour
         yield return TweenUtils.Tween(_gatherTween, way =>
         {
             _nearness = 1 - Math.Clamp(way, 0, 1);
-            var goal = _charged.Exists() ? _charged.Transform.Position + Vector3.UnitY : _chestService.LootTargetPosition;
+            var goal = _receiver.Exists() ? _receiver.Transform.Position + Vector3.UnitY : _chestService.LootTargetPosition;
             Transform.Position = Vector3.Lerp(origin, goal, 1 - _nearness);
         });
         Object.Destroy();
@@ -131,7 +134,7 @@ public sealed class EncounterLoot : Behaviour
     protected override void OnDestroyed()
     {
         if (_charged == null) _chestService.LootCollected(_item, _isShown);
-        else if (_charged.Exists()) _charged.AbilitySet.Supercharge?.Recharge();
+        else if (_receiver.Exists()) _charged.Recharge();
         _encounterService.ModifyLootAmountInScene(-1);
     }
 }

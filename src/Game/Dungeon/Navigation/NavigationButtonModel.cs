@@ -1,5 +1,6 @@
 using Engine.Ui;
 using R3;
+using Talvik.Chests;
 using Talvik.Encounters;
 using Talvik.Generation;
 using Talvik.Inventory;
@@ -50,6 +51,9 @@ public sealed class NavigationButtonModel
     public bool IsWell;
 
     public bool HasSupercharge;
+
+    /// <summary>A supercharge is among what waits there: see <see cref="EncounterChest"/>.</summary>
+    public bool MakesReady => HasSupercharge && Rooms.Exists(static room => room.RoomType == EncounterType.Treasure);
 
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;

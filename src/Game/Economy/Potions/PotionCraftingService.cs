@@ -43,6 +43,10 @@ public sealed partial class PotionCraftingService : IInitializable, INotificatio
 
     public bool IsRecipeUnlocked(PotionRecipe recipe) => Recipes.ContainsKey(recipe);
 
+    /// <summary>What an ingredient is good for: a potion that the player can brew, or else one whose recipe is still to be found.</summary>
+    public PotionRecipe? FindPotion(InventoryItemDefinition ingredient) =>
+        Recipes.Keys.Concat(_potionRecipeDatabase.GetAllContents()).FirstOrDefault(recipe => recipe.Ingredients.Contains(ingredient));
+
     public void UnlockPotionRecipes(IEnumerable<PotionRecipe> recipes, bool updateSave)
     {
         foreach (var recipe in recipes) Recipes.TryAdd(recipe, false);

@@ -235,12 +235,14 @@ public sealed partial class RewardService : IDisposable
         }
     }
 
-    /// <summary>An item of which there was enough for the goal leads nowhere. Nor does any lead beyond levels that can be bought at once: a button tells of those.</summary>
+    /// <summary>An item leads to the next level if that lacks it, and an ingredient to its potion. Where the purse pays for levels, it tells for how many.</summary>
     /// <param name="held">How many there are with these.</param>
-    private static RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal, int held)
+    private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal, int held)
     {
-        var tile = new RewardItemModel(item, quantity);
-        if (goal is { Levels: 1 } && goal.PriceIn(item) is > 0 and var price && goal.Held(item) < price) tile.Lead(goal.Name, held - quantity, held, price);
+        var tile = new RewardItemModel(item, quantity) { Goal = _potionCraftingService.FindPotion(item)?.Icon };
+        if (goal?.PriceIn(item) is not (> 0 and var price) || goal.Held(item) >= price) return tile;
+        if (goal.Levels == 1) tile.Lead(goal.Use, held - quantity, held, price);
+        else tile.Use = goal.Use;
         return tile;
     }
 

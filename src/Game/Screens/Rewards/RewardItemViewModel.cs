@@ -62,6 +62,9 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     [Authored(Required = true)] private Label _itemQuantity = null!;
     [Authored(Required = true)] private Label _itemName = null!, _itemUse = null!;
 
+    /// <summary>Shows what an item leads to, with all that stands beside it, in place of words.</summary>
+    [Authored(Required = true)] private Image _itemGoal = null!;
+
     /// <summary>Shown for what helps to pay for a hero's level.</summary>
     [Authored(Required = true)] private SceneObject _itemBar = null!;
     [Authored(Required = true)] private Label _itemBarText = null!;
@@ -89,7 +92,10 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _itemLayout.Active = model.Layout == RewardItemModel.RewardLayout.Item;
         _characterIcon.Sprite = _summonIcon.Sprite = _itemIcon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
         _summonName.Text = _itemName.Text = model.Name;
-        _itemUse.ShowUnlessEmpty(model.Use);
+        bool isPictured = model.Goal != null && model.NextRankCost == 0;
+        _itemUse.ShowUnlessEmpty(isPictured ? null : model.Use);
+        _itemGoal.Object.Parent!.Active = isPictured;
+        _itemGoal.Sprite = model.Goal;
         (_levelText.Text, _powerLevelText.Text) = (NumberTexts.Of(model.Level + 1), NumberTexts.Of(model.PowerLevel));
         _tokenGain.Text = $"+{model.GainedTokens}";
         _summonBackground.Colour = model.Element?.Colour ?? _noElementColour;

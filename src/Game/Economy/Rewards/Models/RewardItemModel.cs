@@ -42,6 +42,12 @@ public sealed class RewardItemModel : TokenProgress
 
     /// <summary>What an item is good for.</summary>
     public string Use = "";
+
+    /// <summary>What the item leads to. It says the same as a picture, and takes the place of the words.</summary>
+    public Sprite? Goal;
+
+    /// <summary>It is no item, but this can be used at once.</summary>
+    public Ability? Ready;
     public int PowerLevel;
     public Action? OnClicked;
 
@@ -74,9 +80,10 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(PotionRecipe recipe) =>
         (Icon, RarityColour, Name) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe");
 
-    /// <summary>A hero's supercharge, which can be used at once. It has the colour of charged cards.</summary>
-    public RewardItemModel(CharacterConfig hero, Ability ability) =>
-        (Icon, RarityColour, Name, Use) = (ability.Icon, Charged, ability.Name, $"{hero.Name}: ready!");
+    /// <summary>A supercharge or the summon, which can be used in the next fight. It has the colour of charged cards.</summary>
+    public RewardItemModel(Ability ready) =>
+        (Ready, Icon, RarityColour, Name, Use) = (ready, ready.Icon, Charged, ready.Name,
+            ready.AbilitySource.Character is { } hero ? $"{hero.Config.Name}: ready!" : "Ready!");
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 

@@ -30,6 +30,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// <summary>Slots for the path's loot and rooms. What finds no slot is not shown.</summary>
     [Authored] private Slot[] _loot = [], _rooms = [];
 
+    /// <summary>Stand for a supercharge, before all other loot.</summary>
+    [Authored] private Sprite? _chargeIcon, _chargeBackground;
+
     /// <summary>Say in words what kind of room waits, and how hard it is.</summary>
     [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
     [Authored(Required = true)] private Dictionary<EncounterType, string> _roomNames = [];
@@ -112,11 +115,13 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
 
     private void ShowContents(NavigationButtonModel path)
     {
-        _lootText.Text = path.GuaranteedLoot.Count > 0 ? SomeLoot : NoLoot;
+        var loot = path.GuaranteedLoot;
+        if (path.MakesReady) loot = [new NavigationButtonModel.Loot(_chargeIcon, _chargeBackground), .. loot];
+        _lootText.Text = loot.Count > 0 ? SomeLoot : NoLoot;
         foreach (var (i, slot) in _loot.Index())
         {
-            slot.Root.Active = i < path.GuaranteedLoot.Count;
-            if (slot.Root.Active) (slot.Icon.Sprite, slot.Background.Sprite) = path.GuaranteedLoot[i];
+            slot.Root.Active = i < loot.Count;
+            if (slot.Root.Active) (slot.Icon.Sprite, slot.Background.Sprite) = loot[i];
         }
         foreach (var (i, slot) in _rooms.Index())
         {
