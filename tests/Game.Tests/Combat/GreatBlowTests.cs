@@ -252,7 +252,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(() => hero.NeedsHelp, seconds: 30);
         double asked = GameTime.Seconds;
         Arena.Until(() => hero.IsDead, seconds: 60);
-        Assert.InRange(GameTime.Seconds - asked, 8, 40);
+        Assert.InRange(GameTime.Seconds - asked, 7, 40);
     }
 
     /// <summary>Whoever looks on once, or is a moment late, is hurt but can go on.</summary>

@@ -8,7 +8,7 @@ namespace Game.Tests.Combat;
 /// <summary>Where fighters stand who have to come close. Nobody is hurt, so that all of them stay.</summary>
 public sealed class StagePlaceTests : ArenaTests
 {
-    private const float Reach = 2.4f, Body = 1.4f;
+    private const float Reach = 3, Body = 1.4f;
 
     [Theory]
     [InlineData(0, 0)]
@@ -239,7 +239,7 @@ public sealed class StagePlaceTests : ArenaTests
         foe.Object.Get<CharacterMovement>()!.WarpTo(hero.Position + new Vector3(x, 0, z));
         Arena.For(5);
         var place = foe.Transform.Position - hero.Position;
-        Assert.True(place.Z > -0.8f && place.X > -0.8f, $"It stands at {place}.");
+        Assert.True(place.Z > -0.8f && place.X > -Body, $"It stands at {place}.");
     }
 
     private static string[] Bunnies(int count) => [.. Enumerable.Repeat("dust-bunny", count)];

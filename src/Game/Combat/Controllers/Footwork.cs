@@ -151,8 +151,12 @@ public sealed class Footwork : Behaviour
         bool reaches = distance <= Reach;
         Leads = reaches || (Reach < LongestArm && distance < Reach + Near);
         if (!Leads) return;
-        float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
-        float ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ArmLength * Reach);
+        float ring = ArmLength * Reach;
+        if (Reach >= LongestArm)
+        {
+            float wished = _stagePlace.IsAtEdge() ? distance - Near : distance; // pushed there, it comes back
+            ring = MathF.Min(MathF.Max(wished, _stagePlace.RoomBeside(target)), ring);
+        }
         bool mayStepBack = ring + StagePlace.FarthestStep <= ArmLength * Reach;
         _stagePlace.NoteOthers(target, within: distance + (mayStepBack ? 2 * Near : Near));
         bool wasInHeap = _isInHeap;

@@ -6,9 +6,6 @@ namespace Talvik.Controllers;
 // one each.
 public sealed partial class StagePlace
 {
-    /// <summary>What it counts for a great body to touch somebody.</summary>
-    private const float Crowded = 0.5f;
-
     /// <summary>Metres ahead of the party's place to the middle of the floor, around which the fight is to stay.</summary>
     private const float ToMiddle = 0.9f;
 
@@ -20,14 +17,11 @@ public sealed partial class StagePlace
     /// <summary>How much more it counts for whoever takes the middle, squared.</summary>
     private const float GreatApart = 2;
 
-    /// <summary>What a great back counts: behind it the player sees nothing else.</summary>
+    /// <summary>What a great back counts, for itself and for the hero whom it turns to: behind it the player sees nothing else.</summary>
     private const float GreatBack = 1.5f;
 
-    /// <summary>What it counts to stand behind the target, which shows its back as it turns there. Great bodies are to be behind small ones.</summary>
+    /// <summary>What it counts to stand behind a small target, which shows its back as it turns there.</summary>
     private const float TurnsTarget = 0.5f;
-
-    /// <summary>Metres of floor between it and another from which on they don't look crowded.</summary>
-    private const float Gap = 0.5f;
 
     /// <summary>A great body that is nearer to another than this share of their room stands on it.</summary>
     private const float OnTop = 0.8f;
@@ -84,7 +78,7 @@ public sealed partial class StagePlace
     {
         var facing = (target - place).SafeNormalise();
         float away = Vector2.Dot(facing, ahead);
-        float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, away) + (IsGreat ? 0 : TurnsTarget) * MathF.Max(0, -away)
+        float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, away) + (_spreads ? GreatBack : TurnsTarget) * MathF.Max(0, -away)
             + MathF.Max(0, (ahead.Y * facing.X - ahead.X * facing.Y) * (_isHero ? -1 : 1))
             + StandingApart(place)
             + StandingInFallen(place);
@@ -125,7 +119,6 @@ public sealed partial class StagePlace
     private float ClosenessTo(Vector2 way, Other other, Vector2 ahead)
     {
         float room = other.Radius + _movement.Radius;
-        if (IsGreat) return Crowded * Math.Clamp(1 - (way.Length() - room) / Gap, 0, 1);
         float behind = Vector2.Dot(way, ahead), aside = ahead.Y * way.X - ahead.X * way.Y;
         float near = 1 - (new Vector2(aside, behind) / (_spreads ? ApartBesideGreat : UsuallyApart)).Length() / room;
         if (near <= 0) return 0;

@@ -57,7 +57,7 @@ public sealed class BlowMotion : Behaviour
     [Authored] private float _lift = 7;
 
     /// <summary>Metres between two bodies that touch, and the furthest that one lunges for it.</summary>
-    [Authored] private float _touch = 1, _lungeReach = 0.7f;
+    [Authored] private float _touch = 1, _lungeReach = 0.9f;
 
     /// <summary>Metres of the step that goes with a throw or a shot.</summary>
     [Authored] private float _throwStep = 0.25f;
