@@ -204,6 +204,7 @@ public class CardWordTests
         foe.Held = 0;
         foe.SetHealth(left);
         Assert.Equal("fells ", Look());
+        using var luck = new ScriptedRandom(0); // that of the foe, who dodges whatever it can
         ability.StartChannelling(fight.Odell.FindGoal(ability));
         fight.Play.For(1.5f);
         Assert.True(foe.IsDead);

@@ -64,7 +64,9 @@ public sealed partial class BaseStats
     /// <summary>The share of its storm that players have yet to answer.</summary>
     public float StormLeft { get; set; }
 
-    /// <summary>What is left of a shelter that no card breaks, as a share: only right answers do, or whatever has to happen first.</summary>
+    /// <summary>
+    /// What is left of a shelter that no card breaks, as a share: only right answers do, or whatever has to happen first.
+    /// </summary>
     public float Shelter => StormLeft > 0 ? StormLeft : IsHeld && !IsThing ? 1 : 0;
 
     /// <summary>No card gets through. Players see that: they would strike it, and wonder. Things wait for their turn.</summary>
@@ -83,7 +85,9 @@ public sealed partial class BaseStats
     /// <summary>Somebody has to help a hero: not much health is left, or soon there won't be.</summary>
     public bool NeedsHelp => IsLow || (!IsDead && (HealthShare < HalfGone && _endurance.IsBeatenDown));
 
-    /// <summary>Until then, in seconds of the game's clock, friends help this hero before any other: the player has just pressed somebody for that.</summary>
+    /// <summary>
+    /// Until then, in seconds of the game's clock, friends help this hero before any other: the player has just pressed somebody for that.
+    /// </summary>
     internal double HelpedFirstUntil { get; set; } = double.NegativeInfinity;
 
     /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
@@ -161,7 +165,7 @@ public sealed partial class BaseStats
     /// <summary>The share of its attack that a hit of this fighter has at least.</summary>
     internal float WeakestHit => 1 - (_config?.AttackVariance ?? 0);
 
-    /// <summary>Whether a card that strikes so hard would be the end of this foe. Nobody dodges that: players have chosen the moment.</summary>
+    /// <summary>Whether a card that strikes so hard would be the end of this foe.</summary>
     /// <param name="harm">Before defence.</param>
     internal bool FallsTo(float harm) => !IsDead && Held == 0 && !IsSheltered && !IsPlayer() && GetStatValue(Stat.Immortal) == 0
         && harm * 100 / (GetStatValue(Stat.Defense) + 100) >= Health - MathF.Max(LeftToCards, GivesUpAt) * GetMaxHealth();
@@ -196,8 +200,8 @@ public sealed partial class BaseStats
     }
 
     /// <summary>
-    /// A blow that is dodged, or cannot wound, has still spent the shield. What the last foe had under way when it fell reaches nobody any more. Whatever a
-    /// foe is held by takes all of a blow, like a shield, and is told like one.
+    /// A blow that is dodged, or cannot wound, has still spent the shield. What the last foe had under way when it fell reaches nobody any
+    /// more. Whatever a foe is held by takes all of a blow, like a shield, and is told like one.
     /// </summary>
     private Outcome Harm(HealthChangedSource change)
     {
@@ -214,7 +218,8 @@ public sealed partial class BaseStats
         if (GetStatValue(Stat.Immortal) != 0) return default;
 
         float modified = remaining * ElementFactor(change.DamageType);
-        if (MayDodge(change, -modified) && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0)) return new Outcome { Dodged = true };
+        if (MayDodge(change, -modified) && GameRandom.Between(float.Epsilon, 1) <= (_config?.BaseEvasion ?? 0))
+            return new Outcome { Dodged = true };
         var result = MathF.Abs(modified).CompareTo(MathF.Abs(remaining)) switch
         {
             > 0 => DamageTypeResult.Effective,
@@ -223,7 +228,10 @@ public sealed partial class BaseStats
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
         if (foe != null)
-            modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), _combatService.GreatestBlowOf(foe), _combatService.MightOf(foe));
+        {
+            float share = -modified / GetMaxHealth();
+            modified = -GetMaxHealth() * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.MightOf(foe));
+        }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += LeaveRest(delta, change);
@@ -231,9 +239,12 @@ public sealed partial class BaseStats
         return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
     }
 
-    /// <summary>Nobody who stands open dodges a card: players have earned that hit.</summary>
-    private bool MayDodge(HealthChangedSource change, float harm) =>
-        !change.IgnoreEvasion && (change.AbilityType?.IsCard() != true || (GreatBlows.FindOpening(this) == null && !FallsTo(harm)));
+    /// <summary>
+    /// Nobody who stands open dodges a card: players have earned that hit. Nor does anybody who would fall to it, by this hit or by all of
+    /// them together.
+    /// </summary>
+    private bool MayDodge(HealthChangedSource change, float harm) => !change.IgnoreEvasion && (change.AbilityType?.IsCard() != true
+        || (GreatBlows.FindOpening(this) == null && !FallsTo(harm) && (change.Ability == null || !Finish.Fells(change.Ability, this))));
 
     private float LeaveRest(float harm, HealthChangedSource change)
     {
@@ -284,5 +295,6 @@ public sealed partial class BaseStats
         StatusEffect = _modifiableStats[Stat.Dot].StatusEffect,
     });
 
-    private readonly record struct Outcome(float Delta, float UncappedDelta, float Shielded, bool Dodged, bool Blocked, DamageTypeResult ElementResult);
+    private readonly record struct Outcome(
+        float Delta, float UncappedDelta, float Shielded, bool Dodged, bool Blocked, DamageTypeResult ElementResult);
 }
