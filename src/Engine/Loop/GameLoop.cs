@@ -27,6 +27,7 @@ public sealed class GameLoop : IDisposable
 
     private readonly List<Action>[] _steps;
     private readonly ConcurrentDictionary<Type, object> _own = []; // workers may ask too
+    private readonly List<object> _walked = [];
     private readonly MainThread _mainThread;
     private TaskScheduler _workers = TaskScheduler.Default;
     private SynchronizationContext? _outerContext;
@@ -57,6 +58,11 @@ public sealed class GameLoop : IDisposable
     public static GameLoop Current => _here ?? Sender.Value ?? throw new InvalidOperationException("No game is running.");
     public static bool IsRunning => Present != null;
     internal static GameLoop? Present => _here ?? Sender.Value;
+
+    /// <summary>
+    /// What the calling thread is walking through, while others may leave or join. The game's own thread does so all the time, and keeps it.
+    /// </summary>
+    internal static List<object> Walked => _here?._walked ?? [];
 
     internal event Action<LogEntry>? Logged;
 

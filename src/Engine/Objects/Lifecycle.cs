@@ -80,10 +80,14 @@ internal static class Lifecycle
     private static void Sleep(SceneObject target)
     {
         target.ActiveInScene = false;
-        foreach (var behaviour in target.Behaviours.ToArray())
+        ForEach(target.BehaviourSpan, static behaviour =>
+        {
             if (behaviour.IsOn) TurnOff(behaviour);
-        foreach (var child in target.Children.ToArray())
+        });
+        ForEach(target.ChildSpan, static child =>
+        {
             if (child.ActiveInScene) Sleep(child);
+        });
     }
 
     /// <summary>
@@ -128,8 +132,20 @@ internal static class Lifecycle
     private static void End(SceneObject target)
     {
         target.IsDestroyed = true;
-        foreach (var behaviour in target.Behaviours.ToArray()) End(behaviour);
-        foreach (var child in target.Children.ToArray()) End(child);
+        ForEach(target.BehaviourSpan, End);
+        ForEach(target.ChildSpan, End);
+    }
+
+    /// <summary>
+    /// Those who are there now, whoever leaves or joins meanwhile. Fights destroy things all the time, so it uses no memory.
+    /// </summary>
+    private static void ForEach<T>(ReadOnlySpan<T> all, Action<T> call) where T : class
+    {
+        var walked = GameLoop.Walked;
+        int first = walked.Count, end = first + all.Length;
+        walked.AddRange(all);
+        for (int i = first; i < end; i++) call((T)walked[i]);
+        walked.RemoveRange(first, all.Length);
     }
 
     private static void End(Behaviour behaviour)

@@ -195,7 +195,8 @@ public class FightControlsTests
         using var fight = new QuietFight();
         var chair = fight.Foe("creaky-chair", ahead: 20);
         Assert.Null(SetOff(by: null));
-        Assert.NotNull(SetOff(chair.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.SelectMany(static ability => ability.OnHitModules).First()));
+        var abilities = chair.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities;
+        Assert.NotNull(SetOff(abilities.SelectMany(static ability => ability.OnHitModules).First()));
 
         SceneObject? SetOff(AbilityModule? by)
         {
@@ -310,7 +311,9 @@ public class FightControlsTests
         }
     }
 
-    /// <summary>By ice players plan the next press. For other small pictures they asked what those mean, and could do nothing about it.</summary>
+    /// <summary>
+    /// By ice players plan the next press. For other small pictures they asked what those mean, and could do nothing about it.
+    /// </summary>
     [Fact]
     public void A_foes_bar_shows_what_bursts_and_nothing_else()
     {
@@ -318,7 +321,8 @@ public class FightControlsTests
         var foe = fight.Foe("count-attendance");
         fight.Play.Frame();
         foreach (string status in (string[])["chilly", "bored", "padded"])
-            foe.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, duration: 4), null);
+            foe.StatusEffects!.AddStatusEffect(
+                new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, duration: 4), null);
         fight.Play.Frame();
         var statuses = fight.Play.Ui.Find("boss/root/statuses");
         statuses.Active = false;
@@ -433,7 +437,7 @@ public class FightControlsTests
         fight.Bruna.AbilitySet.Abilities[^1].ChargeModule.FullyCharge();
         fight.GetReady();
         fight.Play.Press("<Keyboard>/1");
-        fight.Play.For(3); // until all that the card has set off is over
+        fight.Play.For(2.5f);
 
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++) fight.Play.Frame();
