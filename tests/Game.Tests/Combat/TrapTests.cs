@@ -1,4 +1,5 @@
 using Fights;
+using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 
@@ -7,7 +8,9 @@ namespace Game.Tests.Combat;
 /// <summary>Great blows that come only if somebody plays a card that strikes.</summary>
 public sealed class TrapTests : ArenaTests
 {
-    /// <summary>Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.</summary>
+    /// <summary>
+    /// Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.
+    /// </summary>
     /// <param name="after">Seconds from the trap's beginning to the press.</param>
     [Theory]
     [InlineData(false, 1.3f)]
@@ -17,11 +20,12 @@ public sealed class TrapTests : ArenaTests
     {
         List<string> liars = [];
         int setOff = 0;
-        foreach (string name in (string[])["bruna", "corin", "dom", "hollis", "juno", "kez", "marlo", "odell", "pim", "rook", "tavi", "vex"])
+        foreach (string name in "bruna corin dom hollis juno kez marlo odell pim rook tavi vex".Split(' '))
         {
-            foreach (string[] foes in (string[][])[["coffin-mimic"], ["dust-bunny", "coffin-mimic"], ["coffin-mimic", "dust-bunny", "dust-bunny"]])
+            foreach (string foes in (string[])["coffin-mimic", "dust-bunny coffin-mimic", "coffin-mimic dust-bunny dust-bunny"])
             {
-                var hero = Meet(new Lineup([name, name == "odell" ? "bruna" : "odell"], foes, ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
+                string friend = name == "odell" ? "bruna" : "odell";
+                var hero = Meet(new Lineup([name, friend], foes.Split(' '), ["creaky-chair"], Power: 200, isCharged)).Heroes[0];
                 var ability = isCharged ? hero.AbilitySet.Supercharge! : hero.Own();
                 var trap = AwaitBlow(60, BlowAnswer.Wait);
                 Arena.For(after);
@@ -29,7 +33,7 @@ public sealed class TrapTests : ArenaTests
                 PressFirstCard();
                 AwaitEnd(trap);
                 if (!trap.WasCalledOff) setOff++;
-                if (isWarned == trap.WasCalledOff) liars.Add($"{name} against {string.Join(", ", foes)}");
+                if (isWarned == trap.WasCalledOff) liars.Add($"{name} against {foes}");
             }
         }
         Assert.Empty(liars);
@@ -47,6 +51,20 @@ public sealed class TrapTests : ArenaTests
         Arena.For(0.6f);
         Assert.True(trap.WasCalledOff);
         Assert.True(hero.Own().BegunAt > trap.BegunAt);
+    }
+
+    [Fact]
+    public void A_card_that_recharges_is_refused_at_once_as_a_trap_is_nearly_over()
+    {
+        var hero = Meet(new Lineup(["bruna", "odell"], ["coffin-mimic"], ["creaky-chair"], Power: 200, false)).Heroes[0];
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        hero.Own().ChargeModule.StartCharging();
+        hero.Own().EnterCooldownState();
+        Arena.Until(() => trap.RemainingCharge < 0.4f, 4);
+        List<AbilityAvailabilityState> refusals = [];
+        using var watch = hero.AbilitySet.AbilityCastFailed.Subscribe(refusals.Add);
+        PressFirstCard();
+        Assert.Equal([AbilityAvailabilityState.AbilityNotReady], refusals);
     }
 
     /// <summary>Nobody is punished for doing what they are told.</summary>
@@ -80,7 +98,8 @@ public sealed class TrapTests : ArenaTests
         AwaitEnd(trap);
         Arena.For(1);
         Assert.Equal(givesIn, !trap.WasCalledOff);
-        Throughout(seconds: 60, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait));
+        Throughout(seconds: 60, () =>
+            Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait));
     }
 
     /// <summary>Whoever follows the word that was there a moment ago would set it off.</summary>

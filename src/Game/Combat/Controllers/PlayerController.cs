@@ -65,11 +65,14 @@ public sealed class PlayerController : Behaviour
     public void TriggerAbility(int slot)
     {
         _blowAnswerService.Decide();
-        if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed) member.ComeTooLate(missed);
+        if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed)
+            member.ComeTooLate(missed);
         if (!RunsToBlow(slot)) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
     }
 
-    /// <summary>Whether the player has pressed the member in this squad slot, who is still busy or on the way, and acts in a moment.</summary>
+    /// <summary>
+    /// Whether the player has pressed the member in this squad slot, who is still busy or on the way, and acts in a moment.
+    /// </summary>
     public bool IsCalled(int slot)
     {
         if (_partyService.LocalPlayerPartyValue!.Members[slot].RunsToStop != null) return true;
@@ -79,7 +82,8 @@ public sealed class PlayerController : Behaviour
     }
 
     /// <summary>Whether the player has pressed nothing for a moment, so that whoever speaks now doesn't break into it.</summary>
-    public bool IsResting => _earlyPresses.Count == 0 && _partyService.LocalPlayerPartyValue is { } party && !party.PartyAbilitySet.Has(WasJustPressed)
+    public bool IsResting => _earlyPresses.Count == 0 && _partyService.LocalPlayerPartyValue is { } party
+        && !party.PartyAbilitySet.Has(WasJustPressed)
         && Array.TrueForAll(party.Members, static hero => hero.RunsToStop == null && !hero.AbilitySet.Has(WasJustPressed));
 
     /// <summary>What was pressed a little too early no longer counts: somebody is about to tell what it is good for.</summary>
@@ -209,8 +213,8 @@ public sealed class PlayerController : Behaviour
     }
 
     /// <summary>
-    /// Whoever has come near enough casts. If somebody else was faster they stop the next blow instead. Where there is none their card is kept, and the
-    /// player is told so.
+    /// Whoever has come near enough casts. If somebody else was faster they stop the next blow instead. Where there is none their card is
+    /// kept, and the player is told so.
     /// </summary>
     private void EndRuns()
     {
@@ -221,17 +225,19 @@ public sealed class PlayerController : Behaviour
             bool isOver = blow.State.Phase != AbilityPhase.Casting || member.Stats.IsIncapacitated;
             if (!isOver)
             {
-                if (GreatBlows.HasArrived(ability, blow, _combatService) && CastAbility(slot, reportFailure: false)) member.RunsToStop = null;
+                if (GreatBlows.HasArrived(ability, blow, _combatService) && CastAbility(slot, reportFailure: false))
+                    member.RunsToStop = null;
                 continue;
             }
             member.RunsToStop = null;
-            if (blow.WasCalledOff && !member.Stats.IsIncapacitated)
+            bool isDown = member.Stats.IsIncapacitated;
+            if (!blow.WasCalledOff)
             {
-                if (GreatBlows.IsAnyLeftTo(ability, _combatService, party.Members)) TriggerAbility(slot);
-                else member.Spare(BlowAnswer.Stop);
+                member.AbilitySet.ReportAbilityFailed(
+                    isDown ? AbilityAvailabilityState.AbilityDisabled : AbilityAvailabilityState.NoTargetsInRange);
             }
-            else if (!blow.WasCalledOff)
-                member.AbilitySet.ReportAbilityFailed(member.Stats.IsIncapacitated ? AbilityAvailabilityState.AbilityDisabled : AbilityAvailabilityState.NoTargetsInRange);
+            else if (!isDown && GreatBlows.IsAnyLeftTo(ability, _combatService, party.Members)) TriggerAbility(slot);
+            else if (!isDown) member.Spare(BlowAnswer.Stop);
         }
     }
 
@@ -247,15 +253,19 @@ public sealed class PlayerController : Behaviour
     /// Whoever is in the middle of a strike, or lacks a moment, can cast within the patience of a press. So they may when the fight has yet
     /// to begin, goes on after a cutscene, or a foe who says "Wait!" is about to calm down.
     /// </summary>
-    private bool IsAlmostReady(int slot) => GetPartyMemberAbility(slot) is var (member, ability)
-        && (!_encounterService.InEvent || GreatBlows.ComesTooSoon(ability, _combatService) || member.AbilitySet.CanCast(ability) switch
+    private bool IsAlmostReady(int slot)
+    {
+        if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
+        if (!_encounterService.InEvent || (ability.CanCast(target: null) && GreatBlows.ComesTooSoon(ability, _combatService))) return true;
+        return member.AbilitySet.CanCast(ability) switch
         {
             AbilityAvailabilityState.CannotCastOther => _cutsceneService.IsCutsceneActive,
             AbilityAvailabilityState.ThisAbilityIsCasting => ability.State.Phase == AbilityPhase.Idle,
             AbilityAvailabilityState.AbilityNotReady => ability.RemainingCharge <= Patience,
             AbilityAvailabilityState.NoTargetsInRange => true, // somebody comes near enough in a moment
             _ => false,
-        });
+        };
+    }
 
     /// <summary>The same of a potion. One that is used up never is.</summary>
     private bool IsPotionAlmostReady(int slot) => !_encounterService.InEvent
