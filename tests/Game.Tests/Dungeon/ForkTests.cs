@@ -23,7 +23,8 @@ public class ForkTests
             crypt.ClearGeneratedLevel();
         play.Service<LevelEntryService>().EnterDungeon(crypt);
         using var quick = play.WinAtOnce();
-        var (rooms, navigation, parties) = (play.Service<EncounterService>(), play.Service<NavigationService>(), play.Service<IPartyService>());
+        var (rooms, navigation, parties) =
+            (play.Service<EncounterService>(), play.Service<NavigationService>(), play.Service<IPartyService>());
         NavigationScreenModel? choice = null;
         using var watching = navigation.ObserveNavigationScreenModel().Subscribe(now => choice = now);
 
@@ -39,11 +40,13 @@ public class ForkTests
         Assert.Contains("Skips treasure, side path", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
-        foreach (var (skips, quest) in ((bool, bool)[])[(true, true), (true, false), (false, false)]) // the longest words that a card can hold
+        // The longest words that a card can hold.
+        foreach (var (skips, quest) in ((bool, bool)[])[(true, true), (true, false), (false, false)])
         {
             var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
-            (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest, card.Model.SkipsSidePath) = (EncounterType.MiniBoss, skips, quest, skips);
-            (card.Model.IsWell, card.Model.HasSupercharge) = (true, skips);
+            (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest, card.Model.SkipsSidePath) =
+                (EncounterType.MiniBoss, skips, quest, skips);
+            (card.Model.IsWell, card.Model.CanCharge) = (true, skips);
             card.Model = card.Model;
             play.For(0.1f);
             Assert.Empty(play.Ui.ProofreadAtAllSizes());

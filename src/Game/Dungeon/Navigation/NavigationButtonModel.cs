@@ -50,10 +50,11 @@ public sealed class NavigationButtonModel
     /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
     public bool IsWell;
 
-    public bool HasSupercharge;
+    /// <summary>Somebody's supercharge is not full yet.</summary>
+    public bool CanCharge;
 
     /// <summary>A supercharge is among what waits there: see <see cref="EncounterChest"/>.</summary>
-    public bool MakesReady => HasSupercharge && Rooms.Exists(static room => room.RoomType == EncounterType.Treasure);
+    public bool MakesReady => CanCharge && Rooms.Exists(static room => room.RoomType == EncounterType.Treasure);
 
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;

@@ -154,7 +154,7 @@ public sealed class NavigationService : IDisposable
         {
             IsRightAligned = isRightAligned,
             IsWell = party?.IsWell == true,
-            HasSupercharge = party?.HasSupercharge == true,
+            CanCharge = party?.NextCharged != null,
             RoomsToRest = RoomsToRest(door.Encounter),
             OnClicked = () => Take(door),
         };
@@ -162,7 +162,8 @@ public sealed class NavigationService : IDisposable
         if (!card.IsBranch || main == null) return card;
         card.MainRoom = main.Type;
         card.SkipsMainRoom = !path[^1].Transitions.Contains(main);
-        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && !card.HasQuest && !LeadsToQuest(path[^1]) && _dungeonService.IsQuestOpen;
+        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && _dungeonService.IsQuestOpen
+            && !card.HasQuest && !LeadsToQuest(path[^1]);
         card.SkipsSidePath = card.SkipsMainRoom && main.Transitions.Exists(static room => room is { IsBranch: true, Locked: false });
         return card;
     }
@@ -179,7 +180,8 @@ public sealed class NavigationService : IDisposable
 
     private NextEncounterWorldModel CreateMarker(EncounterConfig? room, int squadPower)
     {
-        var assets = room == null ? default : _encounterAssetConfig.GetEncounterAssets(room.Type, room.IsPeaceful, room.Locked, room.IsBranch);
+        var assets = room == null ? default
+            : _encounterAssetConfig.GetEncounterAssets(room.Type, room.IsPeaceful, room.Locked, room.IsBranch);
         int? power = room is { IsPeaceful: true } ? null : room?.ThreatLevel ?? 0;
         return new NextEncounterWorldModel(assets.Icon, assets.Colour, power, squadPower, room?.Locked ?? false);
     }

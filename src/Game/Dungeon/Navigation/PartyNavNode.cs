@@ -71,7 +71,9 @@ public sealed class PartyNavNode : Behaviour
     public Transform ExitTransform => _exitTransform ?? Transform;
     public Transform? ExitTransformValue => _exitTransform;
 
-    /// <summary>Where the camera looks, if not at the party. A spawn node that is a fork uses the focus of its first connected node.</summary>
+    /// <summary>
+    /// Where the camera looks, if not at the party. A spawn node that is a fork uses the focus of its first connected node.
+    /// </summary>
     public Transform? CameraFocusTransform => _nodeType == PartyNodeType.Spawn && _connectedNodes.Count > 1
         ? _connectedNodes[0].CameraFocusTransform
         : _cameraFocus;

@@ -87,7 +87,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _difficultyBar.Object.Active = !path.IsPeaceful;
         _roomText.Text = path.Rooms switch
         {
-            [{ RoomType: EncounterType.Healing }] => path is { IsWell: true, HasSupercharge: true } ? _superchargesText : _healsText,
+            [{ RoomType: EncounterType.Healing }] => path is { IsWell: true, CanCharge: true } ? _superchargesText : _healsText,
             [{ RoomType: EncounterType.Treasure, IsPeaceful: false }] => _guardedText,
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",
@@ -99,7 +99,8 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
             _ => path.SkipsSidePath ? _skipsSidePathText : _skipsText,
         };
         _wayText.Object.Active = path.MainRoom != null;
-        _wayText.Text = string.Format(CultureInfo.InvariantCulture, way, path.MainRoom is { } main ? _roomNames[main].ToLowerInvariant() : "");
+        if (path.MainRoom is { } main)
+            _wayText.Text = string.Format(CultureInfo.InvariantCulture, way, _roomNames[main].ToLowerInvariant());
         _restLayout.Active = path.RoomsToRest != 1;
         _restText.Text = path.RoomsToRest is { } rooms ? string.Format(CultureInfo.InvariantCulture, _restString, rooms) : _noRestText;
         (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
@@ -127,7 +128,8 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         {
             slot.Root.Active = i < path.Rooms.Count;
             if (!slot.Root.Active) continue;
-            var assets = _encounterAssetConfig.GetEncounterAssets(path.Rooms[i].RoomType, path.Rooms[i].IsPeaceful, path.Locked, path.IsBranch);
+            var assets = _encounterAssetConfig.GetEncounterAssets(
+                path.Rooms[i].RoomType, path.Rooms[i].IsPeaceful, path.Locked, path.IsBranch);
             (slot.Icon.Sprite, slot.Background.Sprite, slot.Background.Colour) = (assets.Icon, assets.Marker, assets.Colour);
         }
     }
