@@ -81,7 +81,9 @@ internal sealed class DesktopGame : IDisposable
         else while (!IsOver()) Frame();
     }
 
-    /// <summary>Closing the window in the middle of a run may bring up a question first, which nobody would see in one that is minimised.</summary>
+    /// <summary>
+    /// Closing the window in the middle of a run may bring up a question first, which nobody would see in one that is minimised.
+    /// </summary>
     private bool IsOver()
     {
         if (_window.IsOpen || _game.Program.IsQuitting) return _game.Program.IsQuitting;

@@ -206,7 +206,8 @@ public static class Curriculum
 
         void Fall()
         {
-            foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(0); // a blow may not take all at once, and the last one standing may win
+            // A blow may not take all at once, and the last one standing may win.
+            foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(0);
         }
 
         void Meet(string hero) => game.Service<CharacterService>().FreeUnlockCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));

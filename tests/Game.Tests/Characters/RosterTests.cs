@@ -9,7 +9,8 @@ namespace Game.Tests.Characters;
 
 public sealed class RosterTests : IDisposable
 {
-    private readonly InventoryItemDefinition _notes = new() { Id = "notes", ItemName = "Notes", SingleName = "Note" }, _diploma = new() { Id = "diploma" };
+    private readonly InventoryItemDefinition _notes = new() { Id = "notes", ItemName = "Notes", SingleName = "Note" },
+        _diploma = new() { Id = "diploma" };
     private readonly Skirmish _game;
     private readonly CharacterConfig _hero;
 
@@ -105,7 +106,8 @@ public sealed class RosterTests : IDisposable
             RankConfig = _hero.StatsConfig!.RankConfig,
         };
         CharacterConfig[] squad =
-            [.. ((string[])["Dan", "Cem", "Ben", "Ada"]).Select(name => new CharacterConfig { Id = name, Name = name, StatsConfig = stats })];
+            [.. ((string[])["Dan", "Cem", "Ben", "Ada"])
+                .Select(name => new CharacterConfig { Id = name, Name = name, StatsConfig = stats })];
         using var game = new Skirmish(squad);
         var (roster, inventory) = (game.Get<CharacterService>(), game.Get<InventoryService>());
         foreach (var hero in squad) roster.FreeUnlockCharacter(hero);

@@ -32,7 +32,8 @@ public class SquadSelectionTests
         selection.ShowEditSquadScreen(null);
         Card("Bruna").OnClicked!();
         Card("Bruna").OnClicked!(); // joins again, behind the others
-        Assert.Equal(Card("Bruna").Character.Icon, screen.ActiveSquadPanels[0].CharacterMiniModel.Icon); // in a fight hers is the first card
+        // As in a fight, hers is the first card.
+        Assert.Equal(Card("Bruna").Character.Icon, screen.ActiveSquadPanels[0].CharacterMiniModel.Icon);
         screen.OnConfirmClicked!();
         Assert.Equal([before[1], before[2], before[0]], squad.CurrentSquadCharacters);
 
@@ -46,7 +47,8 @@ public class SquadSelectionTests
         play.Hold(("coin", 5000), ("level-notes", 50));
         var heroes = play.Service<CharacterService>();
         var squad = ((string[])["bruna", "odell", "pim"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();
-        var cliques = ((string[])["athletes", "musicians", "nerds", "rebels"]).Select(name => play.Asset<ElementalType>($"elements/{name}"));
+        var cliques = ((string[])["athletes", "musicians", "nerds", "rebels"])
+            .Select(name => play.Asset<ElementalType>($"elements/{name}"));
         foreach (var hero in squad) heroes.FreeUnlockCharacter(hero);
         foreach (var member in squad)
         {
@@ -88,7 +90,8 @@ public class SquadSelectionTests
         foreach (var hero in heroes) play.Service<CharacterService>().FreeUnlockCharacter(hero);
         foreach (var hero in heroes) play.Service<CharacterService>().DebugModifyCharacterLevel(hero, delta: hero.Id == comes ? level : 10);
         var realm = play.Asset<DungeonInstanceDefinition>("realms/wild-desert");
-        Assert.Equal(reason, play.Service<SquadSelectionService>().Rate(heroes.GetRange(0, 5), power: 500, realm, maxPartySize: 5).Swap?.Reason);
+        Assert.Equal(reason, play.Service<SquadSelectionService>()
+            .Rate(heroes.GetRange(0, 5), power: 500, realm, maxPartySize: 5).Swap?.Reason);
     }
 
     [Fact]
@@ -148,7 +151,8 @@ public class SquadSelectionTests
         Assert.Equal(("Fair", "Fair", before.FoesPowerLevel), (before.Rating, after.Rating, after.FoesPowerLevel));
         Assert.True(after.Steps.Find(static step => step.IsCurrent)!.Reached > before.Steps.Find(static step => step.IsCurrent)!.Reached);
 
-        SquadRatingModel Rate(int now) => new(squad, now, play.Asset<DungeonInstanceDefinition>($"realms/{realm}"), play.Service<CharacterDifficultyTierConfig>());
+        SquadRatingModel Rate(int now) =>
+            new(squad, now, play.Asset<DungeonInstanceDefinition>($"realms/{realm}"), play.Service<CharacterDifficultyTierConfig>());
     }
 
     [Fact]
@@ -156,7 +160,8 @@ public class SquadSelectionTests
     {
         using var play = Play.Scene("hub");
         var crypt = play.Asset<DungeonInstanceDefinition>("realms/crypt");
-        CharacterConfig[] squad = [.. ((string[])["rook", "kez", "pim", "odell"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}"))];
+        CharacterConfig[] squad =
+            [.. ((string[])["rook", "kez", "pim", "odell"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}"))];
         int better = 0;
         for (var now = Rate(power: 500); now.NextRating != null; now = Rate(now.NextPowerLevel), better++)
             Assert.Equal((now.Rating, now.NextRating), (Rate(now.NextPowerLevel - 1).Rating, Rate(now.NextPowerLevel).Rating));

@@ -67,7 +67,8 @@ public sealed class FinaleTests : ArenaTests
             Arena.Frame();
         }
 
-        Ability? FindAsked() => Storm.Of(foe) == null ? null : Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
+        Ability? FindAsked() =>
+            Storm.Of(foe) == null ? null : Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
     /// <summary>New players learn one thing after the other, and a first mistake is not the end.</summary>
@@ -133,7 +134,8 @@ public sealed class FinaleTests : ArenaTests
         foe.Disarm();
         foreach (var hero in fight.Heroes) hero.Stats.Disarm();
         float lowest = 1, taken = 0;
-        Combat.OnHealthChanged.Where(IsOfStorm).Subscribe(change => (taken, lowest) = (taken - change.Delta, MathF.Min(lowest, change.Target.HealthShare)));
+        Combat.OnHealthChanged.Where(IsOfStorm)
+            .Subscribe(change => (taken, lowest) = (taken - change.Delta, MathF.Min(lowest, change.Target.HealthShare)));
         Arena.For(1);
         Assert.Equal(0, taken);
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
@@ -288,7 +290,9 @@ public sealed class FinaleTests : ArenaTests
         Assert.False(foe.IsDead);
     }
 
-    /// <summary>It is not over when the storm is: the boss gets up, and shows once what it threatens with. Whoever misses all of it can still win.</summary>
+    /// <summary>
+    /// It is not over when the storm is: the boss gets up, and shows once what it threatens with. Whoever misses all of it can still win.
+    /// </summary>
     [Theory]
     [InlineData("landlord/first-visit", true)]
     [InlineData("landlord/second-visit", true)]
@@ -297,7 +301,8 @@ public sealed class FinaleTests : ArenaTests
     [InlineData("madame-avalanche", false)]
     [InlineData("madame-avalanche", true)]
     [InlineData("sandmaster", true)]
-    public void A_great_boss_that_seems_beaten_gets_up_for_a_last_stand_that_no_card_cuts_short_and_then_falls_to_one(string boss, bool areAnswered)
+    public void A_great_boss_that_seems_beaten_gets_up_for_a_last_stand_that_no_card_cuts_short_and_then_falls_to_one(
+        string boss, bool areAnswered)
     {
         var fight = Meet(["pim", "odell", "bruna"], boss);
         var foe = fight.Foes[0];
@@ -313,14 +318,16 @@ public sealed class FinaleTests : ArenaTests
         foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 4);
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
         HashSet<BaseStats> hurt = [];
-        using var watch = Combat.OnHealthChanged.Where(change => fight.IsHero(change.Target) && -change.Delta > 0.08f * change.Target.GetMaxHealth())
+        using var watch =
+            Combat.OnHealthChanged.Where(change => fight.IsHero(change.Target) && -change.Delta > 0.08f * change.Target.GetMaxHealth())
             .Subscribe(change => hurt.Add(change.Target));
         Arena.Until(() => hurt.Count == 3, 2.5f); // for so long nothing can be done
 
         List<Ability> asked = [];
         Arena.Until(() =>
         {
-            foe.ModifyHealth(new HealthChangedSource { AbilitySet = fight.Heroes[0].AbilitySet, Delta = -foe.Health }); // a card could answer it
+            // A card could answer it.
+            foe.ModifyHealth(new HealthChangedSource { AbilitySet = fight.Heroes[0].AbilitySet, Delta = -foe.Health });
             Assert.False(foe.IsDead);
             Assert.Null(GreatBlows.FindOpening(foe)); // nobody is told to hit hard what does not fall yet
             asked.AddRange(GreatBlows.FindWoundUp(Combat).Where(blow => blow.AbilitySource.Stats == foe).Except(asked));
@@ -382,7 +389,9 @@ public sealed class FinaleTests : ArenaTests
         }
     }
 
-    /// <summary>However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.</summary>
+    /// <summary>
+    /// However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.
+    /// </summary>
     [Theory]
     [InlineData("count-attendance")]
     [InlineData("madame-avalanche")]

@@ -39,7 +39,8 @@ public sealed class GreatBlowTests : ArenaTests
     [Fact]
     public void A_fight_begins_as_its_run_has_chosen()
     {
-        CharacterConfig[] heroes = [.. new[] { "bruna", "kez", "odell" }.Select(hero => Arena.Assets.Get<CharacterConfig>($"characters/{hero}"))];
+        CharacterConfig[] heroes =
+            [.. new[] { "bruna", "kez", "odell" }.Select(hero => Arena.Assets.Get<CharacterConfig>($"characters/{hero}"))];
         HashSet<FirstWord> begun = [];
         for (int seed = 0; seed < 8; seed++)
         {
@@ -102,7 +103,9 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
     }
 
-    /// <summary>In the run in which players learn to fight nothing is announced. Whoever spends several at once could have kept one.</summary>
+    /// <summary>
+    /// In the run in which players learn to fight nothing is announced. Whoever spends several at once could have kept one.
+    /// </summary>
     [Theory]
     [InlineData("odell", true)]
     [InlineData("tavi", false)]
@@ -152,7 +155,9 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.Equal(default, defeat.Worst);
     }
 
-    /// <summary>Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press.</summary>
+    /// <summary>
+    /// Cards ask for a late press as soon as the last part of a clock begins. Whoever waits for that needs a second to see it and press.
+    /// </summary>
     [Fact]
     public void The_last_part_of_every_clock_leaves_time_to_press()
     {
@@ -207,7 +212,9 @@ public sealed class GreatBlowTests : ArenaTests
         Throughout(seconds: 4, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
 
-    /// <summary>The first great boss leaves a way back after a blow that has landed. That is no prize for a card that came to nothing.</summary>
+    /// <summary>
+    /// The first great boss leaves a way back after a blow that has landed. That is no prize for a card that came to nothing.
+    /// </summary>
     [Fact]
     public void Who_was_pressed_late_and_stopped_nothing_strikes_no_harder()
     {
@@ -240,7 +247,8 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.InRange(LostWithin(0, 2.5f), 0.01f, 0.2f); // no card is charged yet
         Assert.InRange(LostWithin(0, 12), 0.3f, 0.8f);
 
-        float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
+        float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to)
+            .Sum(static blow => blow.Share);
     }
 
     /// <summary>Whoever is healed in time lives, and the sign that asks for it stands for more than a moment.</summary>
@@ -272,7 +280,8 @@ public sealed class GreatBlowTests : ArenaTests
             }
             var lost = fight.Heroes.ToDictionary(static hero => hero.Stats, static _ => 0f);
             using var watch = Combat.OnHealthChanged
-                .Where(change => change is { Delta: < 0, Source: { IsUnannounced: false, StatusEffect: null } } && lost.ContainsKey(change.Target))
+                .Where(change => change is { Delta: < 0, Source: { IsUnannounced: false, StatusEffect: null } }
+                    && lost.ContainsKey(change.Target))
                 .Subscribe(change => lost[change.Target] -= change.Delta / change.Target.GetMaxHealth());
             Arena.Until(() =>
             {
@@ -307,7 +316,8 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("keeper")]
     public void In_the_greenhouse_one_hero_of_each_role_is_enough(string name)
     {
-        CharacterConfig[] heroes = [.. new[] { "bruna", "pim", "odell" }.Select(hero => Arena.Assets.Get<CharacterConfig>($"characters/{hero}"))];
+        CharacterConfig[] heroes =
+            [.. new[] { "bruna", "pim", "odell" }.Select(hero => Arena.Assets.Get<CharacterConfig>($"characters/{hero}"))];
         var fight = Fight.First(Arena, heroes, Arena.Assets.Get<EncounterEvent>($"fights/greenhouse/{name}"), seed: 1);
         MakeHarmless(fight);
         int landed = 0, stopped = 0;
@@ -317,7 +327,8 @@ public sealed class GreatBlowTests : ArenaTests
         {
             fight.Party.ModifyMana(100);
             if (GreatBlows.FindWoundUp(Combat).FirstOrDefault() is not { } blow) pressedFor = null;
-            else if (pressedFor == null && blow.RemainingCharge < 1 && Array.FindIndex(fight.Heroes, hero => GreatBlows.Stops(hero.Own(), blow)) is >= 0 and var slot)
+            else if (pressedFor == null && blow.RemainingCharge < 1
+                && Array.FindIndex(fight.Heroes, hero => GreatBlows.Stops(hero.Own(), blow)) is >= 0 and var slot)
             {
                 Press(slot);
                 pressedFor = blow;
@@ -356,7 +367,8 @@ public sealed class GreatBlowTests : ArenaTests
         var fight = Meet(["bruna", "odell"], "creaky-chair");
         var (foe, ability) = (fight.Foes[0], fight.Heroes[0].Own());
         List<HealthChangedEvent> hits = [];
-        using var watch = Combat.OnHealthChanged.Where(change => change.Target == foe && change.Source.AbilityType == ability.Type).Subscribe(hits.Add);
+        using var watch = Combat.OnHealthChanged.Where(change => change.Target == foe && change.Source.AbilityType == ability.Type)
+            .Subscribe(hits.Add);
         AwaitBlow();
         if (isStopped) MakeDizzy(foe);
         else Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
@@ -395,7 +407,8 @@ public sealed class GreatBlowTests : ArenaTests
     public void What_makes_dizzy_only_by_luck_stops_no_great_blow()
     {
         var foe = Meet(["bruna", "odell"], "creaky-chair").Foes[0];
-        var luck = new StatusEffectConfig(Arena.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 1).With("chance", 0.99f);
+        var luck = new StatusEffectConfig(Arena.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 1)
+            .With("chance", 0.99f);
         AwaitBlow();
         for (int i = 0; i < 5; i++) foe.StatusEffects!.AddStatusEffect(luck, null);
         Assert.True(GreatBlows.IsAnyWoundUp(Combat));

@@ -207,7 +207,10 @@ public sealed class StagePlaceTests : ArenaTests
         });
     }
 
-    /// <summary>Wherever chance has put them, there is a step to make. Only where a great blow comes down they stay, so that it hits whom the player was told to save.</summary>
+    /// <summary>
+    /// Wherever chance has put them, there is a step to make. Only where a great blow comes down they stay, so that it hits whom the player
+    /// was told to save.
+    /// </summary>
     [Fact]
     public void No_hero_stands_still_for_long()
     {
@@ -223,7 +226,8 @@ public sealed class StagePlaceTests : ArenaTests
                 {
                     bool moves = Vector3.Distance(hero.Transform.Position, last[hero].Place) > 0.4f;
                     if (moves || hero.Object.Get<StagePlace>()!.IsInRing) last[hero] = (hero.Transform.Position, second);
-                    Assert.True(second - last[hero].Since < 12, $"Seed {seed}: {hero.Stats.Name} has stood since second {last[hero].Since}.");
+                    Assert.True(second - last[hero].Since < 12,
+                        $"Seed {seed}: {hero.Stats.Name} has stood since second {last[hero].Since}.");
                 }
             }
         }

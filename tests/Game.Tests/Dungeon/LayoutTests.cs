@@ -121,7 +121,8 @@ public class LayoutTests
             Assert.Equal([EncounterType.Healing, EncounterType.Boss], runs[0].TakeLast(2).Select(static room => room.Type));
             Assert.True(runs[0][^1].Event != lastBoss, $"The boss of {realm} does the same again at level {level + 1}");
             lastBoss = runs[0][^1].Event;
-            var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss).Event!.Leader!).Distinct();
+            var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss).Event!.Leader!)
+                .Distinct();
             Assert.All(miniBosses, static foe => Assert.True(foe.IsMiniBoss, $"{foe} is announced as the mini-boss"));
             foreach (var foe in miniBosses)
             {
@@ -142,7 +143,8 @@ public class LayoutTests
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int run = 0; run < 200; run++)
         {
-            var leaders = Generate(play, layout, level: run % layout.EvolutionLevels.Count).Select(static room => room.Event).OfType<EncounterEvent>()
+            var leaders = Generate(play, layout, level: run % layout.EvolutionLevels.Count).Select(static room => room.Event)
+                .OfType<EncounterEvent>()
                 .Select(static fight => fight.AllEnemies().FirstOrDefault(static foe => foe.IsMiniBoss)
                     ?? fight.FrontRowObjects.GroupBy(static foe => foe).MaxBy(static foes => foes.Count())!.Key).ToList();
             Assert.DoesNotContain(leaders.Zip(leaders.Skip(1)), static pair => pair.First == pair.Second);
@@ -208,7 +210,8 @@ public class LayoutTests
         var lastRun = new GeneratedDungeonData { Places = opening.ConvertAll(static room => room.Scene) };
         for (int run = 0; run < 20; run++)
             Assert.DoesNotContain(play.Asset<DungeonRoomDefinition>("rooms/haunted-house/lair").Scene,
-                Generate(play, play.Asset<DungeonDefinition>("layouts/haunted-house"), level: 0, lastRun).Select(static room => room.Scene));
+                Generate(play, play.Asset<DungeonDefinition>("layouts/haunted-house"), level: 0, lastRun)
+                    .Select(static room => room.Scene));
     }
 
     [Fact]
@@ -221,10 +224,12 @@ public class LayoutTests
             var last = Fights(lastRun: null);
             var next = Fights(new GeneratedDungeonData { Fights = last });
             Assert.DoesNotContain(next[1], last); // the mini-boss
-            Assert.Equal(2, next.Except(last).Count(static fight => !fight.AllEnemies().Any(static foe => foe.IsMiniBoss))); // of five, three were met
+            // Of five, three were met.
+            Assert.Equal(2, next.Except(last).Count(static fight => !fight.AllEnemies().Any(static foe => foe.IsMiniBoss)));
         }
 
-        List<EncounterEvent> Fights(GeneratedDungeonData? lastRun) => [.. Generate(play, layout, level: 1, lastRun).Select(static room => room.Event).OfType<EncounterEvent>()];
+        List<EncounterEvent> Fights(GeneratedDungeonData? lastRun) =>
+            [.. Generate(play, layout, level: 1, lastRun).Select(static room => room.Event).OfType<EncounterEvent>()];
     }
 
     [Fact]

@@ -254,7 +254,8 @@ public class RealmProgressTests
 
         string Note()
         {
-            play.Service<LevelEntryService>().ShowEnemyPreviewScreen([foe, house.DungeonData.Boss!], "Enemy Lineup", house.DungeonData.Boss!);
+            play.Service<LevelEntryService>()
+                .ShowEnemyPreviewScreen([foe, house.DungeonData.Boss!], "Enemy Lineup", house.DungeonData.Boss!);
             play.For(0.5f);
             play.Ui.Click("lineup/panel/list/content/foe-desk");
             return play.Ui.Read("lineup/panel/board/slate/note");
@@ -303,7 +304,8 @@ public class RealmProgressTests
             for (int tries = 0; tries < 200 && desert.HealsAt(bazaar) != heals; tries++) desert.ClearGeneratedLevel();
             Assert.Equal(heals, desert.HealsAt(bazaar));
             play.Service<LevelEntryService>().ShowDungeonPreview(desert, play.Asset<WorldDefinition>("worlds/wild-desert"));
-            var card = play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now()!.DungeonBranchThemes.Find(card => card.Name == bazaar.Name)!;
+            var card = play.Service<LevelEntryService>().ObserveDungeonPreviewModel()
+                .Now()!.DungeonBranchThemes.Find(card => card.Name == bazaar.Name)!;
             Assert.Equal(heals, card.FeaturedReward != bazaar.FeaturedReward!.Icon);
         }
     }

@@ -81,10 +81,12 @@ public class RoomWalkTests
             var cards = loot.Select(CardOf).ToList();
             Assert.Equal(10, cards.Count); // with what the last chest of a run pays
             Assert.All(cards, static card => Assert.InRange(card.X, 79, GameScreen.Width / GameScreen.Scale - 79));
-            Assert.All(cards, static card => Assert.InRange(card.Y, 300, GameScreen.Height / GameScreen.Scale - 190)); // between the run's buttons and the heroes' cards
+            Assert.All(cards, static card =>
+                Assert.InRange(card.Y, 300, GameScreen.Height / GameScreen.Scale - 190)); // between the run's buttons and the heroes' cards
             for (int i = 0; i < cards.Count; i++)
                 foreach (var other in cards.Skip(i + 1))
-                    Assert.True(MathF.Abs(cards[i].X - other.X) > 158 || MathF.Abs(cards[i].Y - other.Y) > 202, $"{cards[i]} covers {other}");
+                    Assert.True(MathF.Abs(cards[i].X - other.X) > 158
+                        || MathF.Abs(cards[i].Y - other.Y) > 202, $"{cards[i]} covers {other}");
             play.For(0.5f);
         }
         Assert.Contains("Marching Band Ghost", play.Ui.Texts());
@@ -167,7 +169,8 @@ public class RoomWalkTests
         }, startNewEncounter: false);
         play.Until(() => play.Ui.Texts().Contains(sign), seconds: 5);
         play.For(3); // the sign slows time down
-        Assert.Equal(isReady ? "Bruna" : "", string.Join(' ', play.Party().Members.Where(static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge)
+        Assert.Equal(isReady ? "Bruna"
+            : "", string.Join(' ', play.Party().Members.Where(static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge)
             .Select(static hero => hero.Config.Name)));
         Assert.Equal(isReady, play.Party().PartySummonAbility!.CanCast(target: null));
     }
@@ -253,7 +256,8 @@ public class RoomWalkTests
     }
 
     /// <summary>The middle of its card, in units from the lower left corner.</summary>
-    private static Vector2 CardOf(EncounterLoot loot) => ((UiRect)loot.Object.Find("cards/holder")!.Transform).ScreenPosition / GameScreen.Scale;
+    private static Vector2 CardOf(EncounterLoot loot) =>
+        ((UiRect)loot.Object.Find("cards/holder")!.Transform).ScreenPosition / GameScreen.Scale;
 
     private static Play EnterRoomWithChest(string room, string chest = "templates/chest-golden", string? afterword = null,
         EncounterType type = EncounterType.Combat) =>
@@ -275,7 +279,8 @@ public class RoomWalkTests
                     LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/boss"),
                     Loot = [.. assets.All<InventoryItemDefinition>().Take(5).Select(static item => new Item(item))
                         .Append(new Item(game.Asset<CharacterConfig>("characters/dom"))).Append(Item.PlayerXp())
-                        .Append(new Item(game.Asset<SummonAbility>("summons/marching-band-ghost"))).Select(static item => new ItemQuantity(item, 1250))],
+                        .Append(new Item(game.Asset<SummonAbility>("summons/marching-band-ghost")))
+                            .Select(static item => new ItemQuantity(item, 1250))],
                 },
             }, startNewEncounter: true);
         });
@@ -288,7 +293,8 @@ public class RoomWalkTests
         {
             var slot = party.Formation.GetPartyMemberPosition(party.Members, node.PartyTransform, i).Position;
             play.Loop.Crowd.Floor.TryNearest(slot, 5, out var nearest);
-            if (Vector3.Distance(slot, nearest) > 0.1f) yield return $"{play.Place.Name}/{node.Object.Name}: hero {i + 1} at {slot}, floor at {nearest}";
+            if (Vector3.Distance(slot, nearest) > 0.1f)
+                yield return $"{play.Place.Name}/{node.Object.Name}: hero {i + 1} at {slot}, floor at {nearest}";
         }
     }
 

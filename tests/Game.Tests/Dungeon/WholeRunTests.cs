@@ -119,7 +119,8 @@ public class WholeRunTests
         var encounters = play.Service<EncounterService>();
         player.Enter(realm);
         player.Until(() => encounters.LootItemsInSceneValue > 0);
-        int most = realm.Encounter.EncounterReward.Loot!.GroupBy(static loot => loot.Item).Max(static same => same.Sum(loot => loot.Quantity));
+        int most = realm.Encounter.EncounterReward.Loot!.GroupBy(static loot => loot.Item)
+            .Max(static same => same.Sum(loot => loot.Quantity));
         player.Until(() => play.Ui.Texts().Contains($"x{most}")); // told as it jumps out of the chest
 
         play.Lose();
@@ -159,7 +160,8 @@ public class WholeRunTests
     {
         using var play = Spending.Courtyard();
         var foes = RunPlayer.Choose(play, name, level: 0).DungeonData.Cliques;
-        Assert.Equal(weak, string.Join(", ", play.Assets.All<ElementalType>().Where(clique => foes.ModifierOf(clique) < 1).Select(static clique => clique.Name)));
+        var against = play.Assets.All<ElementalType>().Where(clique => foes.ModifierOf(clique) < 1);
+        Assert.Equal(weak, string.Join(", ", against.Select(static clique => clique.Name)));
     }
 
     [Fact]

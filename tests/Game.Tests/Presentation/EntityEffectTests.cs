@@ -38,7 +38,8 @@ public class EntityEffectTests
         foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
         fight.Play.For(2); // until they stand
         float reached = 0;
-        using var watch = foe.OnHealthChanged.Where(change => change.Source.Entity == hero && change.Source.AbilityType == AbilityType.BasicAttack)
+        using var watch =
+            foe.OnHealthChanged.Where(change => change.Source.Entity == hero && change.Source.AbilityType == AbilityType.BasicAttack)
             .Subscribe(_ => reached = Vector3.Distance(BodyOf(hero).Position, hero.Transform.Position));
         var stands = hero.Transform.Position;
         fight.Play.Until(() => reached > 0, seconds: 5);

@@ -65,8 +65,10 @@ public class CourtyardTests
     public void However_many_badges_there_are_one_beckons_and_what_can_be_fetched_goes_first()
     {
         using var play = Play.Boot();
-        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(play.Asset<InventoryItemDefinition>("items/coin"), 5000), updateSave: false);
-        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(play.Asset<InventoryItemDefinition>("items/level-notes"), 50), updateSave: false);
+        play.Service<InventoryService>()
+            .AddItem(new InventoryItemQuantity(play.Asset<InventoryItemDefinition>("items/coin"), 5000), updateSave: false);
+        play.Service<InventoryService>()
+            .AddItem(new InventoryItemQuantity(play.Asset<InventoryItemDefinition>("items/level-notes"), 50), updateSave: false);
         Assert.Equal("tab", FindBeckoning());
         play.Service<IPlayerService>().DebugModifyPlayerLevel(2);
         Assert.Equal("nameplate", FindBeckoning());
@@ -81,7 +83,8 @@ public class CourtyardTests
                 swollen.UnionWith(play.Loop.Scenes.FindAll<CtaViewModel>().Where(static badge => badge.Transform.LocalScale.X > 1.1f));
             }
             var badge = Assert.Single(swollen);
-            return badge.Object.GetAbove<FrontendTabViewModel>() != null ? "tab" : badge.Object.GetAbove<PlayerNameplateViewModel>() != null ? "nameplate" : badge.Object.Name;
+            return badge.Object.GetAbove<FrontendTabViewModel>() != null ? "tab"
+                : badge.Object.GetAbove<PlayerNameplateViewModel>() != null ? "nameplate" : badge.Object.Name;
         }
     }
 

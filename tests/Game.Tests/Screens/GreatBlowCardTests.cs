@@ -144,12 +144,15 @@ public class GreatBlowCardTests
         Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
     }
 
-    /// <summary>While one foe is better left alone the player reads on each card that would set it off, and on no other, that it has to wait.</summary>
+    /// <summary>
+    /// While one foe is better left alone the player reads on each card that would set it off, and on no other, that it has to wait.
+    /// </summary>
     [Fact]
     public void Beside_a_trap_whatever_does_not_say_so_may_be_played()
     {
         using var fight = new QuietFight();
-        fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
+        fight.Play.Service<PotionsService>()
+            .SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
         fight.Play.Service<PotionsService>().ResetPotionCharges();
         fight.Play.Service<SummonService>().SetPlayerSummon(fight.Play.Asset<SummonAbility>("summons/mascot-bear"));
         fight.GetReady();
@@ -214,7 +217,9 @@ public class GreatBlowCardTests
         Assert.Equal(0, landlord.Shield);
     }
 
-    /// <summary>Players learn from that which one to keep. They have read it by then, so that it lights up however little time is left.</summary>
+    /// <summary>
+    /// Players learn from that which one to keep. They have read it by then, so that it lights up however little time is left.
+    /// </summary>
     [Theory]
     [InlineData(1.6f)]
     [InlineData(0.4f)]

@@ -39,7 +39,8 @@ public class GreatBlowEndTests
         for (int frames = 0; frames < 4; frames++)
         {
             var chair = fight.Foe("creaky-chair");
-            var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
+            var opening =
+                new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
             chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
             fight.Play.Until(() => fight.Read("signs/open/tag") == "Hit hard!", 4);
             for (int i = 0; i < frames; i++) fight.Play.Frame();
@@ -75,7 +76,8 @@ public class GreatBlowEndTests
         fight.GetReady();
         var (chair, iced) = (fight.Foe("creaky-chair", ahead: 1), fight.Foe("creaky-chair", ahead: 4));
         fight.Play.Frame();
-        iced.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9), null);
+        iced.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9), null);
         GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => fight.Read("signs/stopped/word") == "Stopped!", 2);
@@ -90,7 +92,8 @@ public class GreatBlowEndTests
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
         fight.GetReady();
-        BaseStats[] foes = [.. from ahead in (float[])[1, 2.2f, 3.4f] from aside in (float[])[-1, 1] select fight.Foe("creaky-chair", ahead, aside)];
+        BaseStats[] foes =
+            [.. from ahead in (float[])[1, 2.2f, 3.4f] from aside in (float[])[-1, 1] select fight.Foe("creaky-chair", ahead, aside)];
         int words = 0;
         var covered = new Dictionary<Label, int>();
         for (int i = 0; i < 400; i++)
@@ -101,14 +104,18 @@ public class GreatBlowEndTests
                 foreach (var foe in foes)
                     foe.ModifyHealth(new HealthChangedSource(foe == foes[0] ? foes[1] : foes[0], -10) { IgnoreEvasion = true });
             fight.Play.Frame();
-            Area[] signs = [.. fight.Play.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)
+            Area[] signs = [.. fight.Play.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!)
+                .Where(static tag => tag.ActiveInScene)
                 .Select(static tag => UIUtils.GetScreenRect((UiRect)tag.Transform))];
             Label[] seen = [.. fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!),
-                .. from word in (string[])["stopped", "fizzled"] where fight.Read($"signs/{word}") != null select fight.Play.Ui.Get<Label>($"signs/{word}/word")];
+                .. from word in (string[])["stopped", "fizzled"]
+                   where fight.Read($"signs/{word}") != null
+                   select fight.Play.Ui.Get<Label>($"signs/{word}/word")];
             foreach (var word in seen)
             {
                 if (signs.Length > 0) words++;
-                bool isCovered = Array.Exists(signs, sign => UIUtils.GetScreenRect(word).Shared(sign) is { IsEmpty: false, Height: > 6, Width: > 6 });
+                bool isCovered =
+                    Array.Exists(signs, sign => UIUtils.GetScreenRect(word).Shared(sign) is { IsEmpty: false, Height: > 6, Width: > 6 });
                 covered[word] = isCovered ? covered.GetValueOrDefault(word) + 1 : 0;
                 Assert.True(covered[word] < 15, $"{word.Text}, frame {i}"); // it makes way, and does not jump
             }
@@ -124,7 +131,8 @@ public class GreatBlowEndTests
         BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 0.1f)];
         fight.Play.Frame();
         string[] signs = ["open", "not-real"];
-        foreach (var (i, sign) in signs.Index()) fight.Play.Ui.Find($"signs/{sign}").Get<StopSign>()!.Show(foes[i], word: "Somebody has to read this");
+        foreach (var (i, sign) in signs.Index())
+            fight.Play.Ui.Find($"signs/{sign}").Get<StopSign>()!.Show(foes[i], word: "Somebody has to read this");
         for (int i = 0; i < 60; i++)
         {
             fight.Play.Frame();
@@ -155,7 +163,8 @@ public class GreatBlowEndTests
     [InlineData("wildcards/piggy-bank", 2, "100 coins!")]
     [InlineData("wildcards/piggy-bank", null, "Gone with 100 coins!")]
     [InlineData("cactus-kid", 2, "Too soon!")]
-    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_told(string name, int? pressed, string told)
+    public void What_the_player_does_about_a_great_blow_is_cheered_or_scolded_and_what_happens_by_itself_is_told(
+        string name, int? pressed, string told)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -255,7 +264,8 @@ public class GreatBlowEndTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!" && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!"
+            && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
         fight.Play.For(0.9f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
@@ -331,5 +341,6 @@ public class GreatBlowEndTests
 
     /// <summary>By a trick of their own, for which nobody has pressed anything.</summary>
     private static void MakeDizzy(QuietFight fight, BaseStats foe, Character by) => foe.StatusEffects!.AddStatusEffect(
-        new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 1), by.AbilitySet.Abilities[0].OnCastModules[0]);
+        new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 1),
+            by.AbilitySet.Abilities[0].OnCastModules[0]);
 }

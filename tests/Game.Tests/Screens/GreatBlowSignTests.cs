@@ -219,8 +219,9 @@ public class GreatBlowSignTests
                 for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
                     hadShield |= maker.Shield > 0; // then it asks for something else
-                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop!" || QuietFight.MarkOf(fight.BrunasPanel) != "hand"
-                        || fight.Play.Ui.TryFind("signs/stop/tag/mark") == null) continue; // a hero in mid-strike is ready too late to be asked
+                    if (hadShield || fight.Read("signs/stop/tag") is not "Stop!") continue;
+                    // A hero in mid-strike is ready too late to be asked.
+                    if (QuietFight.MarkOf(fight.BrunasPanel) != "hand" || fight.Play.Ui.TryFind("signs/stop/tag/mark") == null) continue;
                     isAsked = true;
                     bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
                     isLie |= isYellow != blow.RemainingCharge <= due && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
@@ -296,7 +297,8 @@ public class GreatBlowSignTests
         fight.GetReady();
         var candle = fight.Foe("candlewick");
         var line = fight.Play.Loop.Scenes.FindAll<FoeLine>(withInactive: true).Single();
-        Assert.True(line.TrySay(fight.Play.Asset<BarkDefinition>("barks/candlewick/level-1-advice"), EnemyConfig.Of(candle)!.GenerateSpeakerDefinition()));
+        Assert.True(line.TrySay(fight.Play.Asset<BarkDefinition>("barks/candlewick/level-1-advice"),
+            EnemyConfig.Of(candle)!.GenerateSpeakerDefinition()));
         fight.Play.For(0.2f);
         Assert.NotNull(fight.Play.Ui.TryFind("barks/foe-line"));
         GreatBlows.Of(candle).First().StartChannelling(fight.Bruna.Stats);
@@ -316,7 +318,8 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Equal("Not real", fight.Play.Ui.Read("signs/not-real/tag"));
         fight.Play.For(0.8f);
-        var look = fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Find(shown => shown.Ability == ring)!.Object.Get<GroundSign>()!;
+        var look = fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
+            .Find(shown => shown.Ability == ring)!.Object.Get<GroundSign>()!;
         Assert.Equal((0, true), (look.Strength, look.Outline > 0)); // real rings are louder
         ring.Cancel();
         fight.Play.For(0.2f);

@@ -43,7 +43,8 @@ public sealed class RewardTests
     [Theory]
     [InlineData(4, 0, 0, null)]
     [InlineData(5, 1, 6, "corin")]
-    public void Who_finds_the_squad_full_is_as_far_as_its_weakest_and_can_take_a_place_at_once(int members, int rank, int level, string? takesThePlaceOf)
+    public void Who_finds_the_squad_full_is_as_far_as_its_weakest_and_can_take_a_place_at_once(
+        int members, int rank, int level, string? takesThePlaceOf)
     {
         using var game = _play = Play.Boot();
         var heroes = _play.Service<CharacterService>();
@@ -69,7 +70,8 @@ public sealed class RewardTests
         Assert.True(isNew); // says hello all the same
         Assert.Equal(1, _play.Service<SkillTreeService>().GetSpentSkillPoints(marlo.Character)); // the supercharge
         Assert.Null(_play.Ui.TryFind("new-hero"));
-        Assert.Equal(takesThePlaceOf == null ? [.. squad, marlo.Character] : squad.ConvertAll(hero => hero.Id == takesThePlaceOf ? marlo.Character : hero),
+        Assert.Equal(takesThePlaceOf == null ? [.. squad, marlo.Character]
+            : squad.ConvertAll(hero => hero.Id == takesThePlaceOf ? marlo.Character : hero),
             _play.Service<SquadService>().CurrentSquadCharacters);
     }
 
@@ -133,7 +135,8 @@ public sealed class RewardTests
         using var game = _play = Play.Boot();
         foreach (string summon in (string[])["mascot-bear", "walking-locker"])
         {
-            Rewards.Reveal(Award(new ItemQuantity(_play.Asset<SummonAbility>("summons/" + summon), 1)), cleared: true, hideOnComplete: true).Detach();
+            Rewards.Reveal(Award(new ItemQuantity(_play.Asset<SummonAbility>("summons/" + summon), 1)), cleared: true, hideOnComplete: true)
+                .Detach();
             _play.For(1);
             Assert.Equal(summon == "mascot-bear", _play.Ui.TryFind("new-summon/stage/equip") == null); // the first one comes along anyway
             _play.Ui.Click(summon == "mascot-bear" ? "new-summon" + Continue : "new-summon/stage/equip");
@@ -174,7 +177,8 @@ public sealed class RewardTests
     public void After_a_run_only_the_tokens_of_whoever_joins_are_shown_once_more_before_the_summary()
     {
         using var game = _play = Play.Boot();
-        Rewards.Reveal(Award(Tokens("pim", 1), Tokens("vex", 1), Tokens("rook", 10)), cleared: true, hideOnComplete: true, onlyNews: true).Detach();
+        Rewards.Reveal(Award(Tokens("pim", 1), Tokens("vex", 1), Tokens("rook", 10)), cleared: true, hideOnComplete: true, onlyNews: true)
+            .Detach();
         _play.For(1.5f);
         Assert.Contains("10/10", _play.Ui.Read("token-award"));
         _play.Until(() => _play.Ui.TryFind("new-hero") != null, seconds: 4);

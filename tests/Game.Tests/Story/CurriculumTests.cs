@@ -90,7 +90,8 @@ public class CurriculumTests
         play.For(3);
         Assert.NotEqual("first-homework", play.Lessons().ActiveTutorial?.Id);
         var counters = play.Service<ValueTrackerService>();
-        counters.UpdateValue("completeRealmHauntedHouse", 3 - counters.GetValue("completeRealmHauntedHouse")); // whether the first run was won or lost
+        // Whether the first run was won or lost.
+        counters.UpdateValue("completeRealmHauntedHouse", 3 - counters.GetValue("completeRealmHauntedHouse"));
         play.Service<IPlayerService>().AddPlayerXp(110, updateSave: true); // as three wins bring: it opens the locker hall
         pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }

@@ -10,8 +10,8 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Every great boss against rested squads, fight by fight: how soon it is felt, how long nothing is asked or feared, and what each third of its health brings.
-/// A mean over whole fights hides a dull half minute.
+/// Every great boss against rested squads, fight by fight: how soon it is felt, how long nothing is asked or feared, and what each third of
+/// its health brings. A mean over whole fights hides a dull half minute.
 /// </summary>
 /// <param name="tells">Tells every fight blow by blow too.</param>
 internal sealed class BossFights(bool tells) : ITask
@@ -33,21 +33,31 @@ internal sealed class BossFights(bool tells) : ITask
         foreach (var boss in all.GroupBy(static fight => fight.Foes).OrderBy(static boss => boss.Key))
         {
             Console.WriteLine($"\n{boss.Key["fights/".Length..]}\n"
-                + "  seed hand       won seconds | somebody below 80 % after | nothing asked or feared for | bar stands still for | worst hit without a sign | third by third: seconds, what the weakest hero had left, great blows (! landed) | squad");
+                + "  seed hand       won seconds | somebody below 80 % after | nothing asked or feared for | bar stands still for | "
+                + "worst hit without a sign | third by third: seconds, what the weakest hero had left, great blows (! landed) | squad");
             foreach (var hand in boss.GroupBy(static fight => fight.Hand))
             {
                 BossFight[] fights = [.. hand];
                 foreach (var fight in fights) Console.WriteLine(fight);
-                Console.WriteLine($"  {Skill.NameOf(hand.Key)}: {100 * fights.Average(static fight => fight.IsWon ? 1.0 : 0):f0} % won; in the middle fight "
-                    + $"{Middle(static fight => fight.Seconds)} s, below 80 % after {Middle(static fight => fight.FirstWound)} s, "
-                    + $"nothing for {Middle(static fight => fight.LongestPeace)} s, bar still for {Middle(static fight => fight.LongestStandstill)} s\n"
-                    + $"    in the last third {Middle(static fight => fight.LastSeconds)} s, weakest hero {Middle(static fight => 100 * fight.LastLowest)} %, "
+                var lastBlows = fights.Where(static fight => fight.IsWon).CountBy(static fight => fight.LastBlow)
+                    .OrderByDescending(static blow => blow.Value);
+                Console.WriteLine($"  {Skill.NameOf(hand.Key)}: {100 * fights.Average(static fight => fight.IsWon ? 1.0 : 0):f0} % won; "
+                    + $"in the middle fight {Middle(static fight => fight.Seconds)} s, "
+                    + $"below 80 % after {Middle(static fight => fight.FirstWound)} s, "
+                    + $"nothing for {Middle(static fight => fight.LongestPeace)} s, "
+                    + $"bar still for {Middle(static fight => fight.LongestStandstill)} s\n"
+                    + $"    in the last third {Middle(static fight => fight.LastSeconds)} s, "
+                    + $"weakest hero {Middle(static fight => 100 * fight.LastLowest)} %, "
                     + $"somebody below 35 % in {Share(static fight => fight.LastLowest < InDanger)} %; "
-                    + $"a potion in {Share(static fight => fight.Potions > 0)} %, {fights.Average(static fight => fight.Potions):f1} a fight; "
-                    + $"{fights.Average(static fight => fight.LastBlows):f1} great blows, {fights.Average(static fight => fight.LastLanded):f1} landed\n"
-                    + $"    storm in {Share(static fight => fight.Storm.From != null)} %, {Stage(static storm => storm.From)}, over {Stage(static storm => storm.Until)}, "
-                    + $"then hit hard for {Seconds(static fight => fight.GotUpAfter - fight.Storm.Until?.Seconds)} s, last stand {Seconds(static fight => fight.IsWon ? fight.Seconds - fight.GotUpAfter : null)} s; "
-                    + $"last blow: {string.Join(", ", fights.Where(static fight => fight.IsWon).CountBy(static fight => fight.LastBlow).OrderByDescending(static blow => blow.Value).Select(static blow => $"{blow.Key} {blow.Value}"))}");
+                    + $"a potion in {Share(static fight => fight.Potions > 0)} %, "
+                    + $"{fights.Average(static fight => fight.Potions):f1} a fight; "
+                    + $"{fights.Average(static fight => fight.LastBlows):f1} great blows, "
+                    + $"{fights.Average(static fight => fight.LastLanded):f1} landed\n"
+                    + $"    storm in {Share(static fight => fight.Storm.From != null)} %, {Stage(static storm => storm.From)}, "
+                    + $"over {Stage(static storm => storm.Until)}, "
+                    + $"then hit hard for {Seconds(static fight => fight.GotUpAfter - fight.Storm.Until?.Seconds)} s, "
+                    + $"last stand {Seconds(static fight => fight.IsWon ? fight.Seconds - fight.GotUpAfter : null)} s; "
+                    + $"last blow: {string.Join(", ", lastBlows.Select(static blow => $"{blow.Key} {blow.Value}"))}");
 
                 string Share(Func<BossFight, bool> fits) => $"{100 * fights.Average(fight => fits(fight) ? 1.0 : 0):f0}";
                 string Stage(Func<(Moment? From, Moment? Until), Moment?> moment) =>
@@ -123,35 +133,37 @@ internal sealed class BossFights(bool tells) : ITask
         /// <summary>What brought the boss down.</summary>
         public string LastBlow { get; private set; } = "";
 
-        public override string ToString() => $"  {seed,4} {Skill.NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | {FirstWound,4:f0} s | {LongestPeace,4:f0} s from {_peaceSince,3:f0} s | "
+        public override string ToString() => $"  {seed,4} {Skill.NameOf(hand),-10} {(IsWon ? "yes" : "no "),3} {Seconds,5:f0} s | "
+            + $"{FirstWound,4:f0} s | {LongestPeace,4:f0} s from {_peaceSince,3:f0} s | "
             + $"{LongestStandstill,4:f0} s | {100 * _worstHit,3:f0} % {_worstFoe,-16} | "
-            + string.Join(" / ", _blows.Select((blows, third) => $"{_seconds[third]:f0} s {100 * _lowest[third]:f0} % {string.Join(", ", blows)}")) + $" | {_squad}";
+            + string.Join(" / ", _blows.Select(TellThird)) + $" | {_squad}";
+
+        private string TellThird(List<string> blows, int third) =>
+            $"{_seconds[third]:f0} s {100 * _lowest[third]:f0} % {string.Join(", ", blows)}";
 
         public IDisposable Watch(CombatService combat, Fight fight)
         {
             var boss = fight.Foes[0];
             var phases = combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of)
-                .Select(static blow => blow.ObservePhase().Pairwise().Select(phase => (Blow: blow, phase.Previous, phase.Current))).Merge()).Switch();
+                .Select(static blow => blow.ObservePhase().Pairwise().Select(phase => (Blow: blow, phase.Previous, phase.Current))).Merge())
+                .Switch();
             return Disposable.Combine(
                 phases.Subscribe(phase =>
                 {
                     if (phase.Current == AbilityPhase.Casting) Note(phase.Blow.Name, ThirdOf(boss));
-                    if (phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress }) Land(fight, phase.Blow.Name, ThirdOf(boss));
+                    if (phase is { Previous: AbilityPhase.Casting, Current: AbilityPhase.InProgress })
+                        Land(fight, phase.Blow.Name, ThirdOf(boss));
                 }),
-                fight.Party.PartyAbilitySet.AbilityCastSuccess.Where(static cast => cast.ChargeModule is PotionChargeModule).Subscribe(_ => Potions++),
+                fight.Party.PartyAbilitySet.AbilityCastSuccess.Where(static cast => cast.ChargeModule is PotionChargeModule)
+                    .Subscribe(_ => Potions++),
                 combat.OnHealthChanged.Subscribe(change => Count(fight, change)),
                 Talvik.Abilities.Storm.Observe(combat).Subscribe(storm =>
                 {
                     var now = new Moment(fight.Seconds, boss.HealthShare);
                     if (storm != null) Storm = (Storm.From ?? now, storm.IsOver ? now : null);
                 }),
-                combat.OnHealthChanged.Where(change => change.Target == boss && boss.IsDead && LastBlow == "").Subscribe(change => LastBlow = change.Source switch
-                {
-                    { AbilityType: { } type } => type.ToString(),
-                    { IsCombo: true } => "combo",
-                    { StatusEffect: { } effect } => effect.EffectName,
-                    _ => "something else",
-                }),
+                combat.OnHealthChanged.Where(change => change.Target == boss && boss.IsDead && LastBlow == "")
+                    .Subscribe(change => LastBlow = TellCause(change.Source)),
                 Observable.EveryUpdate().Subscribe(_ => Look(fight, boss, combat)));
         }
 
@@ -160,6 +172,14 @@ internal sealed class BossFights(bool tells) : ITask
             (Seconds, IsWon) = (fight.Seconds, fight.IsWon);
             _squad = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
         }
+
+        private static string TellCause(HealthChangedSource blow) => blow switch
+        {
+            { AbilityType: { } type } => type.ToString(),
+            { IsCombo: true } => "combo",
+            { StatusEffect: { } effect } => effect.EffectName,
+            _ => "something else",
+        };
 
         private static int ThirdOf(BaseStats boss) => Math.Clamp((int)(3 * (1 - boss.HealthShare)), 0, 2);
 
@@ -179,8 +199,10 @@ internal sealed class BossFights(bool tells) : ITask
         private void KeepPeace(Fight fight, BaseStats boss, CombatService combat)
         {
             bool isAsked = GreatBlows.IsAnyWoundUp(combat) || GreatBlows.FindOpening(boss) != null
-                || boss.Object.Get<AbilitySet>()!.Has(static ability => ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
-            if (isAsked || Array.Exists(fight.Heroes, static hero => hero.Stats.IsIncapacitated || hero.Stats.HealthShare < InDanger)) _lastEvent = fight.Seconds;
+                || boss.Object.Get<AbilitySet>()!.Has(static ability =>
+                    ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
+            if (isAsked || Array.Exists(fight.Heroes, static hero => hero.Stats.IsIncapacitated || hero.Stats.HealthShare < InDanger))
+                _lastEvent = fight.Seconds;
             if (fight.Seconds - _lastEvent > LongestPeace) (LongestPeace, _peaceSince) = (fight.Seconds - _lastEvent, _lastEvent);
         }
 
@@ -194,14 +216,16 @@ internal sealed class BossFights(bool tells) : ITask
 
         private void Look(Fight fight, BaseStats boss, CombatService combat)
         {
-            if (float.IsInfinity(FirstWound) && Array.Exists(fight.Heroes, static hero => hero.Stats.HealthShare < 1 - Frightening)) FirstWound = fight.Seconds;
+            if (float.IsInfinity(FirstWound) && Array.Exists(fight.Heroes, static hero => hero.Stats.HealthShare < 1 - Frightening))
+                FirstWound = fight.Seconds;
             KeepPeace(fight, boss, combat);
             if (boss.Object.Get<LastStand>()?.NextBlow != null) GotUpAfter ??= fight.Seconds;
             int third = ThirdOf(boss);
             _seconds[third] += fight.Seconds - _lastSecond;
             _lowest[third] = MathF.Min(_lowest[third], fight.Heroes.Min(static hero => hero.Stats.HealthShare));
             _lastSecond = fight.Seconds;
-            if (boss.HealthShare < _stepHealth - Still || boss.HealthShare > _stepHealth) (_stepHealth, _lastStep) = (boss.HealthShare, fight.Seconds);
+            if (boss.HealthShare < _stepHealth - Still || boss.HealthShare > _stepHealth)
+                (_stepHealth, _lastStep) = (boss.HealthShare, fight.Seconds);
             LongestStandstill = MathF.Max(LongestStandstill, fight.Seconds - _lastStep);
         }
     }

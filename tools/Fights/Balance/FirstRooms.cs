@@ -12,7 +12,7 @@ internal sealed class FirstRooms : ITask
     public bool Run(int first, int count)
     {
         var all = ITask.PlayAll(first, count, static (game, seed) => RestedFight.PlayAll(game, seed, odds: 1,
-            static foes => !foes.AllEnemies().Any(static foe => foe.IsBoss || foe.IsMiniBoss))).SelectMany(static fights => fights).ToList();
+            static foes => !foes.AllEnemies().Any(static foe => foe.LeadsFight))).SelectMany(static fights => fights).ToList();
         foreach (var realm in all.GroupBy(static fight => fight.Foe.Split('/')[1])) Tell(realm.Key, [.. realm]);
         TellWorst("Where heroes fall most", static fights => fights.Count(static fight => fight.HasFallen));
         TellWorst("Which last longest", static fights => fights.Where(static fight => fight.Hand == Skill.Good).Average(static fight => fight.Seconds));

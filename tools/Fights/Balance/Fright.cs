@@ -10,8 +10,8 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Whether bosses great and small still frighten players who came strong and answer nearly everything: by a good hand with more and more of a lead, third by third
-/// of the boss's health.
+/// Whether bosses great and small still frighten players who came strong and answer nearly everything: by a good hand with more and more of
+/// a lead, third by third of the boss's health.
 /// </summary>
 internal sealed class Fright : ITask
 {
@@ -30,13 +30,14 @@ internal sealed class Fright : ITask
     {
         var all = ITask.PlayAll(first, count, static (game, seed) => (Scare[])[
             .. from fights in game.Assets.All<EncounterEvent>().Where(static fight => FindBoss(fight) != null)
-                   .GroupBy(static fight => (Realm: WholeRun.Realms.FirstOrDefault(realm => fight.AssetName.StartsWith($"fights/{realm}/")), FindBoss(fight)!.IsBoss))
+                   .GroupBy(static fight => (Realm: RealmOf(fight), FindBoss(fight)!.IsBoss))
                where fights.Key.Realm != null
                let foes = fights.ElementAt(seed % fights.Count())
                from hand in Hands
                from lead in Leads
                select Play(game, foes, seed, hand, lead)]).SelectMany(static scares => scares).ToArray();
-        Console.WriteLine("hand     lead  won seconds | third by third: seconds, weakest hero, somebody below 35 %, fallen, potions | frightened in the second half | seconds of the last 15 %, and until its friends were beaten, too");
+        Console.WriteLine("hand     lead  won seconds | third by third: seconds, weakest hero, somebody below 35 %, fallen, potions | "
+            + "frightened in the second half | seconds of the last 15 %, and until its friends were beaten, too");
         foreach (var boss in all.GroupBy(static scare => scare.Boss).OrderBy(static boss => boss.Key).Append(null))
         {
             Console.WriteLine(boss?.Key ?? "all");
@@ -47,10 +48,16 @@ internal sealed class Fright : ITask
 
     private static void Tell(Scare[] scares)
     {
-        var thirds = Enumerable.Range(0, 3).Select(i => $"{scares.Average(scare => scare.Thirds[i].Seconds):f0} s {100 * scares.Average(scare => scare.Thirds[i].Lowest):f0} % "
-            + $"{Share(scare => scare.Thirds[i].Lowest < Scare.InDanger)} % {Share(scare => scare.Thirds[i].Lowest <= 0)} % {scares.Average(scare => scare.Thirds[i].Potions):f1}");
-        Console.WriteLine($"{scares[0].Hand.Name,-8} {100 * (scares[0].Lead - 1),2:f0} % {Share(static scare => scare.IsWon)} % {scares.Average(static scare => scare.Thirds.Sum(static third => third.Seconds)),3:f0} s | "
-            + $"{string.Join(" / ", thirds)} | {Share(static scare => scare.IsFrightening)} % | {scares.Average(static scare => scare.LastSeconds),2:f0} and {scares.Average(static scare => scare.FriendsSeconds),2:f0} s");
+        var thirds = Enumerable.Range(0, 3)
+            .Select(i => $"{scares.Average(scare => scare.Thirds[i].Seconds):f0} s "
+                + $"{100 * scares.Average(scare => scare.Thirds[i].Lowest):f0} % "
+                + $"{Share(scare => scare.Thirds[i].Lowest < Scare.InDanger)} % {Share(scare => scare.Thirds[i].Lowest <= 0)} % "
+                + $"{scares.Average(scare => scare.Thirds[i].Potions):f1}");
+        Console.WriteLine($"{scares[0].Hand.Name,-8} {100 * (scares[0].Lead - 1),2:f0} % {Share(static scare => scare.IsWon)} % "
+            + $"{scares.Average(static scare => scare.Thirds.Sum(static third => third.Seconds)),3:f0} s | "
+            + $"{string.Join(" / ", thirds)} | {Share(static scare => scare.IsFrightening)} % | "
+            + $"{scares.Average(static scare => scare.LastSeconds),2:f0} and "
+            + $"{scares.Average(static scare => scare.FriendsSeconds),2:f0} s");
 
         string Share(Func<Scare, bool> fits) => $"{100.0 * scares.Count(fits) / scares.Length,3:f0}";
     }
@@ -68,7 +75,10 @@ internal sealed class Fright : ITask
         return scare;
     }
 
-    private static EnemyConfig? FindBoss(EncounterEvent fight) => fight.AllEnemies().FirstOrDefault(static foe => foe.IsBoss || foe.IsMiniBoss);
+    private static string? RealmOf(EncounterEvent fight) =>
+        WholeRun.Realms.FirstOrDefault(realm => fight.AssetName.StartsWith($"fights/{realm}/"));
+
+    private static EnemyConfig? FindBoss(EncounterEvent fight) => fight.AllEnemies().FirstOrDefault(static foe => foe.LeadsFight);
 
     private sealed record Scare(string Boss, Skill Hand, float Lead)
     {

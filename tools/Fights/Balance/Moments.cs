@@ -3,7 +3,8 @@ using Fights.Players;
 namespace Fights.Balance;
 
 /// <summary>
-/// Every mini-boss against rested squads, by auto-play, a middling and a good hand. The great blows of each must be felt, and alone lose no fight.
+/// Every mini-boss against rested squads, by auto-play, a middling and a good hand. The great blows of each must be felt, and alone lose no
+/// fight.
 /// </summary>
 internal sealed class Moments : ITask
 {
@@ -27,8 +28,10 @@ internal sealed class Moments : ITask
     private static void Tell(Skill? hand, RestedFight[] fights)
     {
         Console.WriteLine($"  {Skill.NameOf(hand),-9} {Share(static fight => fight.IsWon),3:f0} % won, "
-            + $"somebody in danger in {Share(static fight => fight.Lowest < Danger),3:f0} %, fallen in {Share(static fight => fight.HasFallen),3:f0} %; "
-            + $"lowest {100 * fights.Average(static fight => fight.Lowest),2:f0}, left {100 * fights.Average(static fight => fight.Left),3:f0} % of health; "
+            + $"somebody in danger in {Share(static fight => fight.Lowest < Danger),3:f0} %, "
+            + $"fallen in {Share(static fight => fight.HasFallen),3:f0} %; "
+            + $"lowest {100 * fights.Average(static fight => fight.Lowest),2:f0}, "
+            + $"left {100 * fights.Average(static fight => fight.Left),3:f0} % of health; "
             + $"{fights.Average(static fight => fight.Stopped):f1} of {fights.Average(static fight => fight.Rings):f1} rings stopped");
 
         double Share(Func<RestedFight, bool> fits) => 100.0 * fights.Count(fits) / fights.Length;

@@ -4,7 +4,8 @@ using Talvik.Roster;
 namespace Fights.Balance;
 
 /// <summary>
-/// Whole runs against weaker and stronger rooms, with the word that players read of them, beside the shares of won runs on which the economy was planned.
+/// Whole runs against weaker and stronger rooms, with the word that players read of them, beside the shares of won runs on which the
+/// economy was planned.
 /// </summary>
 internal sealed class UnevenRuns : ITask
 {
@@ -24,7 +25,8 @@ internal sealed class UnevenRuns : ITask
         var squads = ITask.PlayAll(first, count, static (game, seed) => Array.ConvertAll(Plans, plan =>
         {
             bool isWon = new WholeRun(game).Play(seed, plan.Hand, plan.Odds).Won;
-            return (isWon, Word: game.Service<CharacterDifficultyTierConfig>().GetDifficultyTier(1000, (int)(1000 * Fight.UsualPower * plan.Odds)).TierName);
+            return (isWon, Word: game.Service<CharacterDifficultyTierConfig>()
+                .GetDifficultyTier(1000, (int)(1000 * Fight.UsualPower * plan.Odds)).TierName);
         }));
         bool allFit = true;
         foreach (var (i, plan) in Plans.Index())

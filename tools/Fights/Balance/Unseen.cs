@@ -9,8 +9,8 @@ using Talvik.Stats;
 namespace Fights.Balance;
 
 /// <summary>
-/// Every fight against rested squads, in search of wounds that come out of nowhere: a hero loses much at once, and nothing on the floor, over the foe or in the
-/// air has shown it before.
+/// Every fight against rested squads, in search of wounds that come out of nowhere: a hero loses much at once, and nothing on the floor,
+/// over the foe or in the air has shown it before.
 /// </summary>
 internal sealed class Unseen : ITask
 {
@@ -24,12 +24,14 @@ internal sealed class Unseen : ITask
 
     public bool Run(int first, int count)
     {
-        var all = ITask.PlayAll(first, count, static (game, seed) => game.Assets.All<EncounterEvent>()
-            .Where(static foes => foes.AssetName.StartsWith("fights/")).SelectMany(foes => Play(game, foes, seed)).ToList()).SelectMany(static wounds => wounds).ToList();
+        var games = ITask.PlayAll(first, count, static (game, seed) => game.Assets.All<EncounterEvent>()
+            .Where(static foes => foes.AssetName.StartsWith("fights/")).SelectMany(foes => Play(game, foes, seed)).ToList());
+        var all = games.SelectMany(static wounds => wounds).ToList();
         var unseen = all.FindAll(static wound => !wound.WasSeen);
         Console.WriteLine($"{all.Count} wounds of more than {100 * Much} %, {unseen.Count} of them without a cause that was seen before:");
         foreach (var cause in unseen.GroupBy(static wound => wound.Cause).OrderByDescending(static cause => cause.Count()))
-            Console.WriteLine($"  {cause.Key,-60} {cause.Count(),5}, {100 * cause.Average(static wound => wound.Share),3:f0} % on average, {100 * cause.Max(static wound => wound.Share),3:f0} % at most");
+            Console.WriteLine($"  {cause.Key,-60} {cause.Count(),5}, {100 * cause.Average(static wound => wound.Share),3:f0} % on average, "
+                + $"{100 * cause.Max(static wound => wound.Share),3:f0} % at most");
         return unseen.Count == 0;
     }
 
@@ -46,12 +48,16 @@ internal sealed class Unseen : ITask
 
         void Count(HealthChangedEvent change)
         {
-            if (!fight.IsHero(change.Target) || -change.Delta < Much * change.Target.GetMaxHealth() || change.Source.Maker is not { } maker || fight.IsHero(maker)
+            if (!fight.IsHero(change.Target) || -change.Delta < Much * change.Target.GetMaxHealth() || change.Source.Maker is not { } maker
+                || fight.IsHero(maker)
                 || change.Source.AbilityType == AbilityType.BasicAttack) return; // whoever does that stands there and is seen to swing
             bool wasSeen = change.Source.StatusEffect != null // the hero wears its sign
-                || (seen.GetValueOrDefault((maker, change.Target)) ?? []).Exists(static at => GameTime.Seconds - at is >= Latest and <= Forgotten);
-            var latest = maker.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(static ability => ability.Type.IsCard()).MaxBy(static ability => ability.FiredAt);
-            wounds.Add(new Wound($"{maker.Name}: {(change.Source.Ability ?? latest)?.Name}", -change.Delta / change.Target.GetMaxHealth(), wasSeen));
+                || (seen.GetValueOrDefault((maker, change.Target)) ?? [])
+                    .Exists(static at => GameTime.Seconds - at is >= Latest and <= Forgotten);
+            var latest = maker.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.Where(static ability => ability.Type.IsCard())
+                .MaxBy(static ability => ability.FiredAt);
+            wounds.Add(new Wound($"{maker.Name}: {(change.Source.Ability ?? latest)?.Name}", -change.Delta / change.Target.GetMaxHealth(),
+                wasSeen));
         }
 
         void Look()
@@ -74,7 +80,8 @@ internal sealed class Unseen : ITask
 
     /// <summary>A ring in which the hero stands, something that sticks to them or flies at them, or a sign over its maker.</summary>
     private static bool Warns(AbilityVisualEffect effect, BaseStats maker, BaseStats hero) => effect.AbilityTarget == hero
-        || effect.Object.Get<BlowRing>()?.FindStruck().Contains(hero) == true || (effect is AbilityVisualEffectSign && effect.AbilityTarget == maker);
+        || effect.Object.Get<BlowRing>()?.FindStruck().Contains(hero) == true
+            || (effect is AbilityVisualEffectSign && effect.AbilityTarget == maker);
 
     private sealed record Wound(string Cause, float Share, bool WasSeen);
 }

@@ -12,9 +12,11 @@ namespace Fights.Players;
 /// <param name="FirstLook">Seconds of a fight for which nothing is pressed.</param>
 /// <param name="Muses">Seconds after a card in which only a great blow gets another one.</param>
 public sealed record Skill(
-    float BetweenLooks, float Reaction, float Answers, float Attention, float Keeps = 0, bool Dares = false, bool OnlyObeys = false, bool IsHasty = false, float FirstLook = 0.8f, float Muses = 0)
+    float BetweenLooks, float Reaction, float Answers, float Attention, float Keeps = 0,
+    bool Dares = false, bool OnlyObeys = false, bool IsHasty = false, float FirstLook = 0.8f, float Muses = 0)
 {
-    public static readonly Skill Good = new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Keeps: 1, Dares: true) { Name = "good" };
+    public static readonly Skill Good =
+        new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Keeps: 1, Dares: true) { Name = "good" };
 
     /// <summary>Just as quick, but never chooses.</summary>
     public static readonly Skill Obedient = Good with { Name = "obedient", Dares = false, OnlyObeys = true };
@@ -26,10 +28,14 @@ public sealed record Skill(
     public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Answers: 0, Attention: 0) { Name = "absent" };
 
     /// <summary>Somebody in the evening, who enjoys the pictures too.</summary>
-    public static readonly Skill Middling = new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f, Keeps: 0.5f) { Name = "middling" };
+    public static readonly Skill Middling =
+        new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f, Keeps: 0.5f) { Name = "middling" };
 
-    /// <summary>Somebody new, who answers most signs and otherwise looks and reads: this is how strangers play in their first hours.</summary>
-    public static readonly Skill Unhurried = Middling with { Name = "unhurried", Answers = 0.85f, Attention = 1, FirstLook = 2.5f, Muses = 3.5f };
+    /// <summary>
+    /// Somebody new, who answers most signs and otherwise looks and reads: this is how strangers play in their first hours.
+    /// </summary>
+    public static readonly Skill Unhurried =
+        Middling with { Name = "unhurried", Answers = 0.85f, Attention = 1, FirstLook = 2.5f, Muses = 3.5f };
 
     /// <summary>What reports call it.</summary>
     public string Name { get; private init; } = "";

@@ -13,9 +13,9 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Recharges a great blow, and tells when it may begin. Foes take turns with them, and the first one comes when heroes have had time to get ready, so that
-/// each can be answered. Whoever stops one finds its owner open for some seconds, unless it knew the trick; whoever makes them dizzy without need only makes
-/// them angry.
+/// Recharges a great blow, and tells when it may begin. Foes take turns with them, and the first one comes when heroes have had time to get
+/// ready, so that each can be answered. Whoever stops one finds its owner open for some seconds, unless it knew the trick; whoever makes
+/// them dizzy without need only makes them angry.
 /// </summary>
 public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeModule
 {
@@ -23,12 +23,14 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private const float CardsRecharge = 9;
 
     /// <summary>
-    /// The same while cards are ready but the mana for them was just spent, perhaps on what a friend of its owner had asked for. Until then each hero has
-    /// brought some by a plain blow, so that even an empty bar holds enough.
+    /// The same while cards are ready but the mana for them was just spent, perhaps on what a friend of its owner had asked for. Until then
+    /// each hero has brought some by a plain blow, so that even an empty bar holds enough.
     /// </summary>
     private const float ManaReturns = 6;
 
-    /// <summary>The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin.</summary>
+    /// <summary>
+    /// The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin.
+    /// </summary>
     private const float Leeway = 0.2f;
 
     /// <summary>The same for a storm, which begins as soon as it is due.</summary>
@@ -46,13 +48,17 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>The share of its owner's health from which on it comes at all.</summary>
     [Authored(Min = 0, Max = 1)] private float _belowHealth = 1;
 
-    /// <summary>The share of health that a hero must have fallen below: whoever asks for healing should find somebody who looks hurt.</summary>
+    /// <summary>
+    /// The share of health that a hero must have fallen below: whoever asks for healing should find somebody who looks hurt.
+    /// </summary>
     [Authored(Min = 0, Max = 1)] private float _heroBelowHealth = 1;
 
     /// <summary>It does not take turns, but comes as soon as it can.</summary>
     [Authored] private bool _waitsForNobody;
 
-    /// <summary>It comes together with the next one of its like, or of the great boss whom it helps, as long as there is a hero for each.</summary>
+    /// <summary>
+    /// It comes together with the next one of its like, or of the great boss whom it helps, as long as there is a hero for each.
+    /// </summary>
     [Authored] private bool _joinsIn;
 
     /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>
@@ -64,7 +70,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It comes only when a card has broken the shield behind which its owner wound up another one, and then at once.</summary>
     [Authored] private bool _followsShield;
 
-    /// <summary>It comes once, when its owner is as good as beaten, in the order of their list. Nothing brings a great boss down before that.</summary>
+    /// <summary>
+    /// It comes once, when its owner is as good as beaten, in the order of their list. Nothing brings a great boss down before that.
+    /// </summary>
     [Authored] private bool _isLast;
 
     /// <summary>Once due for the first time, it comes so many seconds after its owner was made dizzy while doing nothing great.</summary>
@@ -86,8 +94,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override bool IsShared => true;
 
     /// <summary>
-    /// It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer. Nor does what has to be seen before anything
-    /// hurts its owner again, but for the words with which that is announced.
+    /// It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer. Nor does what has to
+    /// be seen before anything hurts its owner again, but for the words with which that is announced.
     /// </summary>
     public override bool IsDone => IsDue && (IsInStorm || (GameTime.RealSeconds >= _barkService.WarnsUntil
         && (IsAwaited || !(WaitsForCard || WouldBreakWord || WouldInterrupt || WouldForestall))));
@@ -108,9 +116,12 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal bool IsLast => _isLast;
 
     /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it.</summary>
-    internal float Holds => WasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
+    internal float Holds =>
+        WasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
 
-    /// <summary>Whether nothing hurts its owner any further before this was seen: players would strike in vain for as long as it waits.</summary>
+    /// <summary>
+    /// Whether nothing hurts its owner any further before this was seen: players would strike in vain for as long as it waits.
+    /// </summary>
     private bool IsAwaited => Caster.IsHeld && Holds > 0 && Caster.HealthShare <= _belowHealth && !BeginsStorm;
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
@@ -121,13 +132,15 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool IsDue => base.IsDone && IsItsTime;
 
-    private bool IsItsTime => IsForetold || ((!ComesOnlyWhenCalled || _isCalled) && !(_isLast && CallsHeroes) && !(BeginsStorm && IsAnyPartToCome())
+    private bool IsItsTime => IsForetold
+        || ((!ComesOnlyWhenCalled || _isCalled) && !(_isLast && CallsHeroes) && !(BeginsStorm && IsAnyPartToCome())
         && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt()));
 
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
-    private bool WaitsForCard => (!ComesOnlyWhenCalled || _followsShield) && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
+    private bool WaitsForCard => (!ComesOnlyWhenCalled || _followsShield)
+        && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && ((_foretoldUntil == null && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
             || (GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
 

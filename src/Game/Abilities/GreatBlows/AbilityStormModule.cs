@@ -13,10 +13,11 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Begins a great boss's storm. From then on something whirls around its maker, takes health from every hero, gust by gust, and lets nothing hurt its maker
-/// but right answers to its blows. It brings nobody down by itself. It is calm from just before a right answer until a moment after it, and the next blow
-/// follows at once. One that lands makes it grow, and comes again: players are asked for the same thing until they do it, and never have to wait for their
-/// chance. Its maker puts all it has left into it: each answer costs that a part of its health, and whoever has given all of them finds it as good as beaten.
+/// Begins a great boss's storm. From then on something whirls around its maker, takes health from every hero, gust by gust, and lets
+/// nothing hurt its maker but right answers to its blows. It brings nobody down by itself. It is calm from just before a right answer until
+/// a moment after it, and the next blow follows at once. One that lands makes it grow, and comes again: players are asked for the same
+/// thing until they do it, and never have to wait for their chance. Its maker puts all it has left into it: each answer costs that a part
+/// of its health, and whoever has given all of them finds it as good as beaten.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -56,7 +57,9 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>The share of full health that it takes each second.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthEachSecond = 0.035f;
 
-    /// <summary>The same of what a hero has left above a quarter, on top: it frightens those who came strong and unhurt, and spares the others.</summary>
+    /// <summary>
+    /// The same of what a hero has left above a quarter, on top: it frightens those who came strong and unhurt, and spares the others.
+    /// </summary>
     [Authored(Min = 0, Max = 1)] private float _healthLeftEachSecond;
 
     [Inject] private readonly CombatService _combatService = null!;
@@ -83,7 +86,8 @@ public sealed class AbilityStormModule : AbilityModule
     };
 
     /// <summary>
-    /// Whether players have pressed a card that stops its blow, or have nearly sat still for long enough. Hurt now, they would take it for a mistake.
+    /// Whether players have pressed a card that stops its blow, or have nearly sat still for long enough. Hurt now, they would take it for
+    /// a mistake.
     /// </summary>
     private bool IsNearlyAnswered => Storm!.Next is { Phase: AbilityPhase.Casting } blow
         && (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait ? blow.RemainingCharge < CalmBefore : GreatBlows.IsAnswered(blow, Squad));
@@ -106,13 +110,15 @@ public sealed class AbilityStormModule : AbilityModule
         _worth = MathF.Max(0, Caster.HealthShare - Spent) / _storm.Value.Blows.Length;
         foreach (var blow in _storm.Value.Blows)
         {
-            _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Subscribe(GoOn));
+            _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress))
+                .Subscribe(GoOn));
             _rage.Add(blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)
                 .Subscribe(_ => GreatBlows.ReadyHelp(blow, _partyService.LocalPlayerPartyValue)));
             _rage.Add(blow.ObservePhase().Subscribe(phase => _whirl.Object.Get<StormWeather>()?.IsThin = phase == AbilityPhase.Casting));
         }
         Mark();
-        _rage.Add(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => _landed = 0)); // a squad that is revived meets it as it began
+        // A squad that is revived meets it as it began.
+        _rage.Add(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => _landed = 0));
         _rage.Add(Observable.Timer(TimeSpan.FromSeconds(FirstGust), TimeSpan.FromSeconds(BetweenGusts)).Subscribe(_ => Hurt()));
         ChargeOf(_storm.Value.Blows[0]).Call(Lull);
     }

@@ -9,18 +9,22 @@ public static partial class GreatBlows
     /// <summary>Seconds in which players still press what they had meant to before a foe began to wait for that.</summary>
     private const float Surprise = 1.2f;
 
-    /// <summary>Seconds before its end from which on a press only waits for that: whoever counts along with its clock is not punished for a blink.</summary>
+    /// <summary>
+    /// Seconds before its end from which on a press only waits for that: whoever counts along with its clock is not punished for a blink.
+    /// </summary>
     private const float NearlyOver = 0.5f;
 
     /// <summary>
-    /// Whether this ability sets off whoever waits for that: all do that strike, whomever. Only what another great blow asks for at the same time is no mistake.
+    /// Whether this ability sets off whoever waits for that: all do that strike, whomever. Only what another great blow asks for at the
+    /// same time is no mistake.
     /// </summary>
     public static bool Provokes(Ability ability, CombatService combat) =>
         IsAttack(ability) && !FindWoundUp(combat).Any(blow => AnswerTo(blow) != BlowAnswer.Wait && Stops(ability, blow));
 
     /// <summary>Whether this ability would provoke a foe that nobody can have noticed yet, or that calms down in a moment.</summary>
     public static bool WouldBeSurprised(Ability ability, CombatService combat) =>
-        FindWoundUp(combat).Any(static blow => AnswerTo(blow) == BlowAnswer.Wait && (IsSudden(blow) || IsNearlyOver(blow))) && Provokes(ability, combat);
+        FindWoundUp(combat).Any(static blow => AnswerTo(blow) == BlowAnswer.Wait && (IsSudden(blow) || IsNearlyOver(blow)))
+        && Provokes(ability, combat);
 
     /// <summary>Whether this ability would provoke somebody who calms down in a moment. Then it comes after that.</summary>
     public static bool ComesTooSoon(Ability ability, CombatService combat) =>

@@ -10,10 +10,11 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem beaten they get
-/// up once more, for a last stand of some great blows in a row, and nothing hurts them before its end. Whatever has answered the last of these does not fell
-/// them too: with next to nothing left they stand wide open and wait for a card of their own. The end of a long fight belongs to the player. Any card does
-/// it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass has the squad end it.
+/// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem
+/// beaten they get up once more, for a last stand of some great blows in a row, and nothing hurts them before its end. Whatever has
+/// answered the last of these does not fell them too: with next to nothing left they stand wide open and wait for a card of their own. The
+/// end of a long fight belongs to the player. Any card does it, and all are ready in that moment: what counts is who shall have the last
+/// word. Whoever lets it pass has the squad end it.
 /// </summary>
 public sealed class LastStand : Behaviour
 {
@@ -23,13 +24,17 @@ public sealed class LastStand : Behaviour
     /// <summary>Seconds for which it waits, and for which it is held at most: a storm that nobody answers shelters it no longer.</summary>
     private const float Patience = 9, LongestHold = 30;
 
-    /// <summary>The share with which it gets up for its last great blows, and the seconds before the first of them and between two.</summary>
+    /// <summary>
+    /// The share with which it gets up for its last great blows, and the seconds before the first of them and between two.
+    /// </summary>
     private const float Clings = 0.05f, Breath = 0.5f, BetweenBlows = 1.3f;
 
     /// <summary>Seconds for which it reels after the last of them.</summary>
     private const float Reels = 1.5f;
 
-    /// <summary>Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.</summary>
+    /// <summary>
+    /// Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.
+    /// </summary>
     private const float RestOfOpening = 2;
 
     [Inject] private readonly IPartyService _partyService = null!;
@@ -69,7 +74,8 @@ public sealed class LastStand : Behaviour
     }
 
     /// <summary>The great blow that it comes up with next, from the moment in which it gets up until it has shown all of them.</summary>
-    public Ability? NextBlow => _stage == Stage.HasGotUp ? _last.FirstOrDefault(static blow => GreatBlows.IsAnnounced(blow.BaseAbility))?.BaseAbility : null;
+    public Ability? NextBlow =>
+        _stage == Stage.HasGotUp ? _last.FirstOrDefault(static blow => GreatBlows.IsAnnounced(blow.BaseAbility))?.BaseAbility : null;
 
     /// <summary>Its storm, if nothing hurts it any further before that has begun.</summary>
     public Storm? AwaitedStorm => _heldBy == Holder.Storm && IsAtItsLimit ? _storm?.Foretell() : null;
@@ -86,11 +92,12 @@ public sealed class LastStand : Behaviour
         foreach (var part in _parts.Where(static part => part.IsLast))
         {
             _last.Enqueue(part);
-            Keep(GreatBlows.ObserveEnd(part.BaseAbility, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(part.BaseAbility, AbilityPhase.InProgress))
-                .Subscribe(last => GoOn(last).Detach()));
+            Keep(GreatBlows.ObserveEnd(part.BaseAbility, AbilityPhase.Cooldown)
+                .Merge(GreatBlows.ObserveEnd(part.BaseAbility, AbilityPhase.InProgress)).Subscribe(last => GoOn(last).Detach()));
         }
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
-            .Where(card => _owner.AwaitsCard && card.Type.IsCard() && card.BegunAt > _owner.AwaitsCardSince).Subscribe(card => End(card).Detach()));
+            .Where(card => _owner.AwaitsCard && card.Type.IsCard() && card.BegunAt > _owner.AwaitsCardSince)
+            .Subscribe(card => End(card).Detach()));
         Hold();
     }
 
@@ -99,7 +106,8 @@ public sealed class LastStand : Behaviour
         if (_owner.IsDead || _stage == Stage.IsBeaten) return;
         Hold();
         if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
-        if (NextBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated) _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
+        if (NextBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated)
+            _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
         _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();
@@ -145,7 +153,8 @@ public sealed class LastStand : Behaviour
     }
 
     /// <summary>
-    /// It sinks in the very moment of the last answer: nobody strikes a lock when all was done that it had asked for. A blow that nobody has answered lands first.
+    /// It sinks in the very moment of the last answer: nobody strikes a lock when all was done that it had asked for. A blow that nobody
+    /// has answered lands first.
     /// </summary>
     private async Task GoOn(Ability last)
     {
@@ -176,7 +185,9 @@ public sealed class LastStand : Behaviour
         _partyService.LocalPlayerPartyValue?.ReadyAll();
     }
 
-    /// <summary>Cards that strike do it themselves. One that heals or drums does it all the same, as soon as a blow would have come.</summary>
+    /// <summary>
+    /// Cards that strike do it themselves. One that heals or drums does it all the same, as soon as a blow would have come.
+    /// </summary>
     private async Task End(Ability card)
     {
         await Wait.Seconds(GreatBlows.SecondsToReach(card, _owner));

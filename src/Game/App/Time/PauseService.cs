@@ -31,7 +31,9 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
         timeService.ResumeGame();
     }
 
-    /// <summary>The player closes the window. On the way through a realm the menu tells first what that costs; whoever closes it once more means it.</summary>
+    /// <summary>
+    /// The player closes the window. On the way through a realm the menu tells first what that costs; whoever closes it once more means it.
+    /// </summary>
     /// <returns>Whether the game ends now.</returns>
     public bool Close()
     {
@@ -59,7 +61,8 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
     }
 
     /// <summary>
-    /// The menu stays until the loading screen covers it. Who has won or lost behind it is shown the end of the run instead, and what it paid.
+    /// The menu stays until the loading screen covers it. Who has won or lost behind it is shown the end of the run instead, and what it
+    /// paid.
     /// </summary>
     private void QuitRun()
     {

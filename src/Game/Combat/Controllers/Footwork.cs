@@ -33,18 +33,22 @@ public sealed class Footwork : Behaviour
     private const int MostLooks = 5;
 
     /// <summary>
-    /// Seconds until it thinks again: whoever was stuck goes past others, whoever turned to somebody else comes back, and whoever stood still
-    /// makes a step to the side. A fight in which nobody moves looks dead.
+    /// Seconds until it thinks again: whoever was stuck goes past others, whoever turned to somebody else comes back, and whoever stood
+    /// still makes a step to the side. A fight in which nobody moves looks dead.
     /// </summary>
     private const float Resolve = 3;
 
-    /// <summary>Seconds for which somebody great keeps to its way back to the middle, so that heroes who stand in it can make room.</summary>
+    /// <summary>
+    /// Seconds for which somebody great keeps to its way back to the middle, so that heroes who stand in it can make room.
+    /// </summary>
     private const float Insists = 1.5f;
 
     /// <summary>Seconds from one look around to the next.</summary>
     [Authored] private float _interval = 0.4f;
 
-    /// <summary>Seconds for which somebody who was pushed out of reach is awaited. Following at once would lead the fight to the wall.</summary>
+    /// <summary>
+    /// Seconds for which somebody who was pushed out of reach is awaited. Following at once would lead the fight to the wall.
+    /// </summary>
     [Authored] private float _patience;
 
     private AbilitySet _abilitySet = null!;
@@ -63,8 +67,8 @@ public sealed class Footwork : Behaviour
     public bool Leads { get; private set; }
 
     /// <summary>
-    /// Somebody great comes out from among the heroes, or back to the middle of the floor, before it strikes again: its next blow may keep it
-    /// there for long.
+    /// Somebody great comes out from among the heroes, or back to the middle of the floor, before it strikes again: its next blow may keep
+    /// it there for long.
     /// </summary>
     public bool LeavesHeap => (_comesBack || (_isInHeap && _stagePlace.IsGreat)) && Goal != null && _sinceHeap < Resolve;
 
@@ -100,8 +104,8 @@ public sealed class Footwork : Behaviour
     }
 
     /// <summary>
-    /// Puts somebody who joins a fight on free floor, within reach of its target and where the player sees them all. Some never walk, and stay
-    /// there.
+    /// Puts somebody who joins a fight on free floor, within reach of its target and where the player sees them all. Some never walk, and
+    /// stay there.
     /// </summary>
     public void Join(BaseStats target)
     {
@@ -112,7 +116,9 @@ public sealed class Footwork : Behaviour
         Transform.FaceUpright(target.Transform.Position);
     }
 
-    /// <summary>Has somebody who keeps to a post step out of a heap, but not far. To be called in every frame in which the fighter can act.</summary>
+    /// <summary>
+    /// Has somebody who keeps to a post step out of a heap, but not far. To be called in every frame in which the fighter can act.
+    /// </summary>
     /// <returns>Its new place, if it goes to one.</returns>
     public Vector3? LeaveHeap(Vector3 post, BaseStats target)
     {
@@ -172,8 +178,8 @@ public sealed class Footwork : Behaviour
     }
 
     /// <summary>
-    /// To one side, and next time back, so that the fight stays where it is. One that has slid away comes back first. Whoever stands between
-    /// others steps nearer to the target, or away from it.
+    /// To one side, and next time back, so that the fight stays where it is. One that has slid away comes back first. Whoever stands
+    /// between others steps nearer to the target, or away from it.
     /// </summary>
     private void StepAside(BaseStats target)
     {

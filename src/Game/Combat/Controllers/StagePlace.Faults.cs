@@ -2,8 +2,8 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Controllers;
 
-// What is wrong with a place. It is counted in heaps of two bodies: a back that is shown, the other party's side and a prop in one's body count as
-// one each.
+// What is wrong with a place. It is counted in heaps of two bodies: a back that is shown, the other party's side and a prop in one's body
+// count as one each.
 public sealed partial class StagePlace
 {
     /// <summary>Metres ahead of the party's place to the middle of the floor, around which the fight is to stay.</summary>
@@ -30,20 +30,24 @@ public sealed partial class StagePlace
     private const float Shade = 1.7f;
 
     /// <summary>
-    /// How far from each other two fighters don't crowd the player's picture: side by side, and one behind the other, where a step is seen as half
-    /// of one and a bar stands over each head. In the room that both need to stand side by side.
+    /// How far from each other two fighters don't crowd the player's picture: side by side, and one behind the other, where a step is seen
+    /// as half of one and a bar stands over each head. In the room that both need to stand side by side.
     /// </summary>
     private static readonly Vector2 UsuallyApart = new(1.7f, 3.1f);
 
-    /// <summary>The same for heroes around a great foe, where there is room: all look at it, and each is to have floor around them.</summary>
+    /// <summary>
+    /// The same for heroes around a great foe, where there is room: all look at it, and each is to have floor around them.
+    /// </summary>
     private static readonly Vector2 ApartBesideGreat = new(2.4f, 4.6f);
 
-    /// <summary>How much it counts for a hero to stand before somebody great, who is seen over every head. Elsewhere they would hide each other.</summary>
+    /// <summary>
+    /// How much it counts for a hero to stand before somebody great, who is seen over every head. Elsewhere they would hide each other.
+    /// </summary>
     private const float BeforeGreat = 0.4f;
 
     /// <summary>
-    /// What it counts for a hero to stand straight before a foe whom the player looks at: to its left and right it is seen from head to foot. How far aside
-    /// that ends, in the room that both need to stand side by side.
+    /// What it counts for a hero to stand straight before a foe whom the player looks at: to its left and right it is seen from head to
+    /// foot. How far aside that ends, in the room that both need to stand side by side.
     /// </summary>
     private const float StraightBefore = 3, Aside = 0.6f;
 
@@ -53,7 +57,9 @@ public sealed partial class StagePlace
     /// <summary>The share of a column from which on somebody steps out of it, even if the stage is left to a great foe.</summary>
     private const float LeastShare = 0.25f;
 
-    /// <summary>What it counts to hide somebody altogether. Small ones rather put up with all else, great ones mind their own face as much.</summary>
+    /// <summary>
+    /// What it counts to hide somebody altogether. Small ones rather put up with all else, great ones mind their own face as much.
+    /// </summary>
     private float Column => IsGreat ? 2 : 6;
 
     /// <summary>Whether the player sees its body as one with a prop, or with one of the others who were noted last.</summary>
@@ -110,7 +116,8 @@ public sealed partial class StagePlace
         if ((IsGreat || other.IsGreat) && way.Length() < OnTop * (other.Radius + _movement.Radius)) return true;
         float behind = Vector2.Dot(way, ahead), aside = (way - behind * ahead).Length();
         return behind > 0
-            ? (other.IsHero || IsGreat) && behind < ShadeOf(_height, other.Height) && aside < _movement.Radius + (IsGreat ? other.Radius / 2 : 0)
+            ? (other.IsHero || IsGreat) && behind < ShadeOf(_height, other.Height)
+                && aside < _movement.Radius + (IsGreat ? other.Radius / 2 : 0)
             : !IsGreat && other.IsGreat && -behind < ShadeOf(other.Height, _height) && aside < other.Radius + _movement.Radius / 2;
     }
 

@@ -18,15 +18,17 @@ namespace Talvik.Fight;
 /// <summary>The registry of a fight: its foes, who aims at whom, all changes of health, and the showtime.</summary>
 public sealed partial class CombatService : IInitializable, IDisposable
 {
-    /// <summary>The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.</summary>
+    /// <summary>
+    /// The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.
+    /// </summary>
     private const float UsualPower = 0.9f, Steepness = 3;
 
     /// <summary>However strong and grim they are, players have time to help.</summary>
     private const float GreatestMight = 1.75f;
 
     /// <summary>
-    /// The power of foes up to which they are gentle with beginners, the weaker the more; up to which they press as usual; and from which on they press as hard
-    /// as they ever do.
+    /// The power of foes up to which they are gentle with beginners, the weaker the more; up to which they press as usual; and from which
+    /// on they press as hard as they ever do.
     /// </summary>
     private const float Gentle = 300, Usual = 450, Grim = 2500;
 
@@ -50,8 +52,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private IDisposable? _looks;
 
     /// <summary>
-    /// How hard plain blows press by the power of these foes: hardly in the first runs, and harder where they are stronger than the squad, which then loses health
-    /// faster, and not only takes longer to win.
+    /// How hard plain blows press by the power of these foes: hardly in the first runs, and harder where they are stronger than the squad,
+    /// which then loses health faster, and not only takes longer to win.
     /// </summary>
     private float _might = 1;
 
@@ -76,8 +78,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
 
     /// <summary>
-    /// How hard these foes press, from gentle at 0 to grim at 1. Whoever has come far can heal, shield and strike in many ways: only pressure makes players choose
-    /// what to spend on whom.
+    /// How hard these foes press, from gentle at 0 to grim at 1. Whoever has come far can heal, shield and strike in many ways: only
+    /// pressure makes players choose what to spend on whom.
     /// </summary>
     public float Grimness { get; private set; }
 
@@ -125,7 +127,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>The blow of a card that fells the last foe of a fight without a boss.</summary>
     public Observable<HealthChangedEvent> ObserveLastBlow => _onHealthChanged.Where(change =>
-        change.CardForce > 0 && change.Target.IsDead && IsDecided && !AreMoreComing && EnemyConfig.Of(change.Target) is { LeadsFight: false });
+        change.CardForce > 0 && change.Target.IsDead && IsDecided && !AreMoreComing
+        && EnemyConfig.Of(change.Target) is { LeadsFight: false });
 
     /// <summary>Tells of each foe that went on with its great blow, since it knew the trick that was to stop it.</summary>
     public Observable<BaseStats> OnSeenThrough => _onSeenThrough;
@@ -153,7 +156,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
         _might = Math.Clamp(power, 1, Gentle) / Gentle * Math.Clamp(above, 1, GreatestMight);
     }
 
-    /// <summary>How hard the plain blows of this foe press, as a multiple of those of gentle foes who are no stronger than the squad.</summary>
+    /// <summary>
+    /// How hard the plain blows of this foe press, as a multiple of those of gentle foes who are no stronger than the squad.
+    /// </summary>
     internal float MightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _might + Grimness * BossesHarder
         : MathF.Min(_boldness, 1) * MathF.Min(_might + Grimness * Harder, GreatestMight);
 

@@ -47,10 +47,18 @@ public sealed class HealthChangedEvent
     public bool IsCardHit => Delta < 0 && Source.AbilityType?.IsUsualCard() == true && !Target.IsPlayer();
 
     /// <summary>
-    /// How hard a card has hit a foe, or what it let burst: from <see cref="LeastForce"/> to 1 for whatever fells it or takes a third of it. 0 if it was no card.
+    /// How hard a card has hit a foe, or what it let burst: from <see cref="LeastForce"/> to 1 for whatever fells it or takes a third of
+    /// it. 0 if it was no card.
     /// </summary>
-    public float CardForce => !IsCardHit && !IsSuperchargeHit && !IsBurst ? 0 : Target.IsDead ? 1
-        : Math.Clamp(MathF.Sqrt(-Delta / (Target.GetMaxHealth() * (EnemyConfig.Of(Target) is { LeadsFight: true } ? HeaviestToBosses : Heaviest))), LeastForce, 1);
+    public float CardForce
+    {
+        get
+        {
+            if (!IsCardHit && !IsSuperchargeHit && !IsBurst) return 0;
+            float heaviest = EnemyConfig.Of(Target) is { LeadsFight: true } ? HeaviestToBosses : Heaviest;
+            return Target.IsDead ? 1 : Math.Clamp(MathF.Sqrt(-Delta / (Target.GetMaxHealth() * heaviest)), LeastForce, 1);
+        }
+    }
 
     private bool IsBurst => Delta < 0 && Source.IsCombo && !Target.IsPlayer();
 
@@ -67,7 +75,8 @@ public sealed class HealthChangedEvent
     public bool TriggerCombo => Source.TriggerCombo;
 
     /// <summary>
-    /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, some come down three times. Plain blows are told one by one.
+    /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, some come down three times. Plain blows are
+    /// told one by one.
     /// </summary>
     public bool GoesOnWith(HealthChangedEvent next) => Source.Maker is { } maker && maker == next.Source.Maker
         && Delta < 0 && next.Delta < 0 && Target.IsPlayer() && Target == next.Target && IsPartOfGreat(Source) && IsPartOfGreat(next.Source);

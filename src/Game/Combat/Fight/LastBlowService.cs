@@ -5,7 +5,9 @@ using Talvik.Time;
 
 namespace Talvik.Fight;
 
-/// <summary>A card that ends an ordinary fight is seen to do so: the game slows down for the blow. Bosses fall in a way of their own.</summary>
+/// <summary>
+/// A card that ends an ordinary fight is seen to do so: the game slows down for the blow. Bosses fall in a way of their own.
+/// </summary>
 public sealed class LastBlowService : IDisposable
 {
     /// <summary>Real seconds, and those for players who are in a hurry.</summary>

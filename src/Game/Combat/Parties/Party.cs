@@ -20,7 +20,9 @@ public sealed class Party : Behaviour
     /// <summary>The share of their health from which on heroes are well.</summary>
     private const float Well = 0.75f;
 
-    /// <summary>After a fight whoever has less health gets half of what is missing to this share: so no healing is wasted, however late it comes.</summary>
+    /// <summary>
+    /// After a fight whoever has less health gets half of what is missing to this share: so no healing is wasted, however late it comes.
+    /// </summary>
     private const float Rested = 0.6f;
 
     /// <summary>The share of mana that each fight begins with at least.</summary>
@@ -140,7 +142,10 @@ public sealed class Party : Behaviour
         if (name != PartyName) _partyName.Value = name;
     }
 
-    /// <summary>Whether players should be alarmed about this hero: whoever is low, and of many only the weakest. It is asked in every frame and uses no memory.</summary>
+    /// <summary>
+    /// Whether players should be alarmed about this hero: whoever is low, and of many only the weakest. It is asked in every frame and uses
+    /// no memory.
+    /// </summary>
     public bool IsAlarming(BaseStats hero)
     {
         if (!hero.IsLow) return false;
@@ -161,7 +166,9 @@ public sealed class Party : Behaviour
         foreach (var member in Members) member.Movement.Cheer(atLength);
     }
 
-    /// <summary>Everybody gets up and is well. What foes had under way hurts nobody: players have paid for this, and need time to look.</summary>
+    /// <summary>
+    /// Everybody gets up and is well. What foes had under way hurts nobody: players have paid for this, and need time to look.
+    /// </summary>
     public void Revive()
     {
         foreach (var member in Members)
@@ -179,7 +186,10 @@ public sealed class Party : Behaviour
         _mana.Value = MaxManaValue;
     }
 
-    /// <summary>After a fight everybody is on their feet again, and the next one begins afresh: with all cards, and with health and mana for the first answers.</summary>
+    /// <summary>
+    /// After a fight everybody is on their feet again, and the next one begins afresh: with all cards, and with health and mana for the
+    /// first answers.
+    /// </summary>
     public void CatchBreath()
     {
         HasStood = !HasFallen;
@@ -262,7 +272,8 @@ public sealed class Party : Behaviour
     }
 
     private static void Heal(BaseStats hero, float share, bool isRest = false) =>
-        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true, IsRest = isRest });
+        hero.ModifyHealth(
+            new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true, IsRest = isRest });
 
     private Character Spawn(CharacterConfig definition, int index, bool first)
     {

@@ -30,7 +30,9 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Metres around and above it that stay in the picture until all its loot is in the bag.</summary>
     [Authored] private float _sightRadius = 1, _sightHeight = 1;
 
-    /// <summary>Seconds for which its loot can be read, and for each piece besides. Whoever walks on meanwhile reads at least until the door.</summary>
+    /// <summary>
+    /// Seconds for which its loot can be read, and for each piece besides. Whoever walks on meanwhile reads at least until the door.
+    /// </summary>
     [Authored] private float _readTime = 1.2f, _pieceReadTime = 0.55f;
 
     /// <summary>The loot object of items whose rarity names none.</summary>
@@ -81,7 +83,8 @@ public sealed class EncounterChest : Behaviour
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         int count = kinds.Count + (charge == null ? 0 : 1);
         _encounterService.ModifyLootAmountInScene(count);
-        _cameraService.Sights.Add(_sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight });
+        _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };
+        _cameraService.Sights.Add(_sight);
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
         // The first piece jumps straight away from the camera, so that none comes to lie on another's number.
@@ -89,7 +92,10 @@ public sealed class EncounterChest : Behaviour
         float first = MathF.Atan2(away.X, away.Z);
         List<EncounterLoot> pieces = [];
         if (charge?.Ready is { } ready)
-            Throw(_fallbackLootRarityPrefab, charge).SetCharge(ready, ready.AbilitySource.Character ?? _partyService.LocalPlayerPartyValue!.Members[0]);
+        {
+            var receiver = ready.AbilitySource.Character ?? _partyService.LocalPlayerPartyValue!.Members[0];
+            Throw(_fallbackLootRarityPrefab, charge).SetCharge(ready, receiver);
+        }
         foreach (var kind in kinds)
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
@@ -118,7 +124,10 @@ public sealed class EncounterChest : Behaviour
 
     protected override void OnDestroyed() => LeaveSight();
 
-    /// <summary>For the next fight. Treasure always holds something; a mini-boss has it for a squad that stayed on its feet, and the great boss is still to come.</summary>
+    /// <summary>
+    /// For the next fight. Treasure always holds something; a mini-boss has it for a squad that stayed on its feet, and the great boss is
+    /// still to come.
+    /// </summary>
     private RewardItemModel? FindCharge(EncounterType? room)
     {
         var party = _partyService.LocalPlayerPartyValue;
@@ -139,10 +148,12 @@ public sealed class EncounterChest : Behaviour
         _chestService.ShowLoot(new ShownLootModel(() =>
         {
             isTaken = true;
-            if (_navigationService.ActivePartyNode is { NodeType: not PartyNodeType.End } node) node.ForceTrigger(); // nobody has to wait any longer
+            // Nobody has to wait any longer.
+            if (_navigationService.ActivePartyNode is { NodeType: not PartyNodeType.End } node) node.ForceTrigger();
         }));
         await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0
-            || GameTime.Seconds >= end && (_navigationService.IsPartyAt(PartyNodeType.End) || _navigationService.ActivePartyNode is not { NodeType: PartyNodeType.End }));
+            || (GameTime.Seconds >= end && (_navigationService.IsPartyAt(PartyNodeType.End)
+                || _navigationService.ActivePartyNode is not { NodeType: PartyNodeType.End })));
         _chestService.ShowLoot(null);
     }
 

@@ -17,8 +17,8 @@ using Talvik.UI;
 namespace Talvik.Chests;
 
 /// <summary>
-/// Jumps out of a chest and flies into the bag, or to whoever it makes ready for the next fight. In between it may hang before the player as a card that
-/// tells what it is good for. However it ends, it is given exactly once.
+/// Jumps out of a chest and flies into the bag, or to whoever it makes ready for the next fight. In between it may hang before the player
+/// as a card that tells what it is good for. However it ends, it is given exactly once.
 /// </summary>
 public sealed class EncounterLoot : Behaviour
 {
@@ -112,7 +112,8 @@ public sealed class EncounterLoot : Behaviour
     }
 
     protected override void OnCreated() =>
-        Keep(_chestService.ObserveDungeonFinished.AsUnitObservable().Merge(_chestService.ObserveBagOpened).Subscribe(_ => Object.DestroyNow()));
+        Keep(_chestService.ObserveDungeonFinished.AsUnitObservable().Merge(_chestService.ObserveBagOpened)
+            .Subscribe(_ => Object.DestroyNow()));
 
     protected override void OnStarted() => _flight = Run(MoveToCollectPoint());
 

@@ -162,7 +162,8 @@ public sealed partial class RewardService : IDisposable
         foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
         // Whoever was to grow may have made room for a newcomer just now.
-        if (growing != null && _squadService.Newcomer != null) growing = _characterService.FindWhoCanGrow(_squadService.CurrentSquadCharacters);
+        if (growing != null && _squadService.Newcomer != null)
+            growing = _characterService.FindWhoCanGrow(_squadService.CurrentSquadCharacters);
         await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         if (_revealed != awarded) return;
         _revealed = null;
@@ -179,8 +180,8 @@ public sealed partial class RewardService : IDisposable
         int carried = bag.GetValueOrDefault(item);
         var tile = item switch
         {
-            { Character: { } hero } when _characterService.State(hero) is var now =>
-                new RewardItemModel(hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
+            { Character: { } hero } when _characterService.State(hero) is var now => new RewardItemModel(
+                hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
             { Summon: { } summon } => new RewardItemModel(summon),
             { PotionRecipe: { } recipe } => new RewardItemModel(recipe),
             { InventoryItem: { } thing } => TileOf(thing, quantity, _characterService.FindGoal(squad, Held), Held(thing) + quantity),
@@ -235,7 +236,10 @@ public sealed partial class RewardService : IDisposable
         }
     }
 
-    /// <summary>An item leads to the next level if that lacks it, and an ingredient to its potion. Where the purse pays for levels, it tells for how many.</summary>
+    /// <summary>
+    /// An item leads to the next level if that lacks it, and an ingredient to its potion. Where the purse pays for levels, it tells for how
+    /// many.
+    /// </summary>
     /// <param name="held">How many there are with these.</param>
     private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal, int held)
     {

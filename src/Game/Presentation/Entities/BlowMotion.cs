@@ -15,9 +15,9 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Moves a body with each blow, while the fighter's position stays. Whoever strikes lunges at the target; whoever is hit is squashed, tips over
-/// and is thrown back, more for a harder blow. As a card hits, both stop for a moment: that is its weight. Heroes also jump when a great blow has been
-/// stopped, and foes who never walk hop from one foot to the other with each blow of their own.
+/// Moves a body with each blow, while the fighter's position stays. Whoever strikes lunges at the target; whoever is hit is squashed, tips
+/// over and is thrown back, more for a harder blow. As a card hits, both stop for a moment: that is its weight. Heroes also jump when a
+/// great blow has been stopped, and foes who never walk hop from one foot to the other with each blow of their own.
 /// </summary>
 public sealed class BlowMotion : Behaviour
 {
@@ -65,7 +65,9 @@ public sealed class BlowMotion : Behaviour
     /// <summary>Metres that a foe who falls is flung, and the speed at which it leaves the floor.</summary>
     [Authored] private float _fling = 0.5f, _flingRise = 9;
 
-    /// <summary>Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches then and when it is healed.</summary>
+    /// <summary>
+    /// Metres a second at which a hero leaves the floor for joy, and the speed at which the body stretches then and when it is healed.
+    /// </summary>
     [Authored] private float _jump = 7;
     [Authored] private float _stretch = 5;
 
@@ -117,7 +119,8 @@ public sealed class BlowMotion : Behaviour
         else if (ability.Type == AbilityType.BasicAttack && _stats.Object.Get<TargetTracker>()?.Target is { } target)
         {
             var way = (target.Transform.Position - _stats.Transform.Position).WithY(0);
-            _lunge.Begin(_stats.Transform.DirectionToLocal(way.SafeNormalise()) * Math.Clamp(way.Length() - _touch, 0, ability.MaxRange <= HandRange ? _lungeReach : _throwStep));
+            float step = Math.Clamp(way.Length() - _touch, 0, ability.MaxRange <= HandRange ? _lungeReach : _throwStep);
+            _lunge.Begin(_stats.Transform.DirectionToLocal(way.SafeNormalise()) * step);
             NeedsFrames = true;
         }
     }
@@ -155,7 +158,8 @@ public sealed class BlowMotion : Behaviour
         _animator?.Advance(_jolt);
         float stop = float.Lerp(_stop.X, _stop.Y, force);
         Stop(stop, _tremble * force * new Vector3(back.Z, 0, -back.X));
-        if (Vector3.Distance(attacker.Transform.Position, _stats.Transform.Position) < HandRange) attacker.Object.GetBelow<BlowMotion>()?.StopAtBlow(stop);
+        if (Vector3.Distance(attacker.Transform.Position, _stats.Transform.Position) < HandRange)
+            attacker.Object.GetBelow<BlowMotion>()?.StopAtBlow(stop);
     }
 
     /// <summary>In the pose in which it strikes, which the body would reach a moment later.</summary>

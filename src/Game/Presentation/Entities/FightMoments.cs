@@ -91,11 +91,13 @@ public sealed class FightMoments : Behaviour
         Keep(_encounterService.ObserveInEvent
             .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
         Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
-        Keep(_combatService.OnHealthChanged.Where(static change => change is { IsSuperchargeHit: false, CardForce: >= 1 }).Subscribe(_ => Nudge()));
+        Keep(_combatService.OnHealthChanged.Where(static change => change is { IsSuperchargeHit: false, CardForce: >= 1 })
+            .Subscribe(_ => Nudge()));
         Keep(_combatService.ObserveLastBlow.Subscribe(blow => LookAt(blow.Target.Transform, _lastBlowCloseness, _lastBlowTime)));
         Keep(_bossFallService.ObserveFalling
             .CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
-                static (falling, onStage, entering, stormy) => falling ?? onStage ?? entering ?? stormy).DistinctUntilChanged().Subscribe(Watch));
+                static (falling, onStage, entering, stormy) => falling ?? onStage ?? entering ?? stormy)
+            .DistinctUntilChanged().Subscribe(Watch));
         Keep(_bossEntranceService.ObserveEntering.Where(static boss => boss != null).Subscribe(boss => Announce(boss!)));
         Keep(_encounterService.ObserveEventComplete
             .CombineLatest(_bossFallService.ObserveFalling, static (won, falling) => won && falling == null)
@@ -128,8 +130,10 @@ public sealed class FightMoments : Behaviour
         if (boss != null)
         {
             bool isGreat = EnemyConfig.Of(boss) is { IsBoss: true };
-            (_rig.Moment, _rig.MomentLift, _rig.IsMomentAlone, _timeLeft) = (_watched?.Transform ?? boss.Transform, isGreat ? _greatBossLift : 0, true, 0);
-            _rig.MomentShare = !isGreat ? _miniBossCloseness : boss.IsDead ? _greatBossCloseness : Storm.Of(boss) != null ? _stormCloseness : _stageCloseness;
+            (_rig.Moment, _rig.MomentLift) = (_watched?.Transform ?? boss.Transform, isGreat ? _greatBossLift : 0);
+            (_rig.IsMomentAlone, _timeLeft) = (true, 0);
+            _rig.MomentShare = !isGreat ? _miniBossCloseness : boss.IsDead ? _greatBossCloseness
+                : Storm.Of(boss) != null ? _stormCloseness : _stageCloseness;
             _mixer?.MusicLevel = _bossMusicLevel;
             return;
         }
@@ -152,7 +156,8 @@ public sealed class FightMoments : Behaviour
     }
 
     /// <summary>Everybody else stays in the picture.</summary>
-    private void LookAt(Transform place, float closeness, float time) => (_rig.Moment, _rig.MomentShare, _timeLeft) = (place, closeness, time);
+    private void LookAt(Transform place, float closeness, float time) =>
+        (_rig.Moment, _rig.MomentShare, _timeLeft) = (place, closeness, time);
 
     private void Strike()
     {

@@ -80,7 +80,8 @@ public sealed class FighterSounds : Behaviour
             float share = -change.Delta / change.Target.GetMaxHealth();
             bool isLight = _heavyHit != null && !change.Source.Crit && change.CardForce <= 0 && share <= Heavy;
             float force = MathF.Sqrt(MathF.Min(1, share / (isLight ? LoudestLight : LoudestHeavy)));
-            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: change.CardForce > 0 ? MathF.Max(CardForce, force) : force);
+            if (change.CardForce > 0) force = MathF.Max(CardForce, force);
+            (isLight ? _hit : _heavyHit ?? _hit)?.CreateSourceAndPlay(Transform, force: force);
             if (change.Source.Crit) Play(_critical);
         }
     }

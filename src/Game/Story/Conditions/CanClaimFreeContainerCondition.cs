@@ -8,6 +8,7 @@ namespace Talvik.Conditions;
 public sealed class CanClaimFreeContainerCondition : GameCondition
 {
     public override Observable<bool> ObserveConditionsMet() => Service<GachaService>().ObserveFreeCrateClaimable()
-        .CombineLatest(Service<HubService>().ObserveBuildingState(HubBuilding.Gacha), static (isFree, hall) => isFree && hall != HubInteractionState.Locked)
+        .CombineLatest(Service<HubService>().ObserveBuildingState(HubBuilding.Gacha),
+            static (isFree, hall) => isFree && hall != HubInteractionState.Locked)
         .DistinctUntilChanged();
 }

@@ -10,8 +10,8 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// The ordinary attack: damage that is rolled from the caster's stats. Abilities strike critically whenever their target stands open, and twice as
-/// hard if its great blow was stopped late.
+/// The ordinary attack: damage that is rolled from the caster's stats. Abilities strike critically whenever their target stands open, and
+/// twice as hard if its great blow was stopped late.
 /// </summary>
 public sealed class AbilityDamageModule : AbilityModule
 {
@@ -60,7 +60,8 @@ public sealed class AbilityDamageModule : AbilityModule
     public override float SecondsTo(BaseStats foe) => _damageDelay;
 
     internal override float HarmTo(BaseStats target) =>
-        _damageMultiplier * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus)) * target.ElementFactor(_damageType ?? Caster.Type);
+        _damageMultiplier * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus))
+        * target.ElementFactor(_damageType ?? Caster.Type);
 
     internal override float LeastHarmTo(BaseStats target, int before) =>
         Caster.WeakestHit * HarmTo(target) * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before);

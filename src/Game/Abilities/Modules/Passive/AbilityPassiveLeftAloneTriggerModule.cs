@@ -26,5 +26,6 @@ public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTrigger
     private bool CameTooLate => !_combatService.AreMoreComing && !HasFriend(_combatService.ActiveEnemies)
         && _combatService.AllEnemies.Any(foe => foe != Caster && foe is { IsDead: true, IsThing: false });
 
-    private bool HasFriend(BaseStats[] foes) => foes.Any(foe => foe != Caster && !foe.IsThing && (!_missesOnlyGreatBlows || GreatBlows.Of(foe).Any()));
+    private bool HasFriend(BaseStats[] foes) =>
+        foes.Any(foe => foe != Caster && !foe.IsThing && (!_missesOnlyGreatBlows || GreatBlows.Of(foe).Any()));
 }

@@ -51,5 +51,6 @@ internal static class FightOrder
     private static int Likeness(EncounterEvent fight, EncounterEvent next) =>
         fight.Leader == next.Leader ? SameLeader : IsShort(fight) == IsShort(next) ? SameLength : 0;
 
-    private static bool IsShort(EncounterEvent fight) => fight.AllEnemies().Count() < Several && !fight.AllEnemies().Any(static foe => foe.IsMiniBoss || foe.IsBoss);
+    private static bool IsShort(EncounterEvent fight) =>
+        fight.AllEnemies().Count() < Several && !fight.AllEnemies().Any(static foe => foe.LeadsFight);
 }

@@ -23,17 +23,21 @@ internal static class FirstWords
     /// <param name="rooms">All rooms of a run.</param>
     public static void Choose(IEnumerable<EncounterConfig> rooms)
     {
-        var fights = rooms.Where(static room => room.Event != null).Select(static room => (Room: room, Choices: room.PossibleFirstWords())).ToList();
+        var fights = rooms.Where(static room => room.Event != null)
+            .Select(static room => (Room: room, Choices: room.PossibleFirstWords())).ToList();
         var neighbours = fights.SelectMany(static fight => FightsBehind(fight.Room).Select(next => (fight.Room, Next: next)))
-            .SelectMany(static pair => new[] { pair, (Room: pair.Next, Next: pair.Room) }).ToLookup(static pair => pair.Room, static pair => pair.Next);
+            .SelectMany(static pair => new[] { pair, (Room: pair.Next, Next: pair.Room) })
+            .ToLookup(static pair => pair.Room, static pair => pair.Next);
         foreach (var (room, choices) in Enumerable.Repeat(fights, Rounds).SelectMany(static all => all))
             room.FirstWord = choices.MinBy(word => Judge(room, word));
 
         int Judge(EncounterConfig room, FirstWord word)
         {
-            var others = fights.Where(other => other.Room != room).Select(static other => other.Room.FirstWord).OfType<FirstWord>().ToList();
+            var others = fights.Where(other => other.Room != room).Select(static other => other.Room.FirstWord)
+                .OfType<FirstWord>().ToList();
             int same = others.Count(other => other.Foe == word.Foe);
-            return neighbours[room].Sum(next => next.FirstWord?.Foe == word.Foe ? SameFoe : next.FirstWord?.Answer == word.Answer ? SameAnswer : 0)
+            return neighbours[room].Sum(next =>
+                    next.FirstWord?.Foe == word.Foe ? SameFoe : next.FirstWord?.Answer == word.Answer ? SameAnswer : 0)
                 + (same >= Enough ? TooOften : same) + others.Count(other => other.Answer == word.Answer);
         }
     }

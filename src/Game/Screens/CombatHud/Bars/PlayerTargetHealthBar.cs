@@ -16,7 +16,9 @@ public sealed class PlayerTargetHealthBar : Behaviour
     /// <summary>They show whether a press would fell the boss. All that is left of it blinks then.</summary>
     [Authored] private CombatCharacterPanelLayout? _cards;
 
-    /// <summary>Rates the room's foes. Hidden in a room without any, and from the moment when a boss appears or nobody is left to fight.</summary>
+    /// <summary>
+    /// Rates the room's foes. Hidden in a room without any, and from the moment when a boss appears or nobody is left to fight.
+    /// </summary>
     [Authored] private SceneObject? _shownWithoutBoss;
 
     [Inject] private readonly CombatService _combatService = null!;
@@ -25,7 +27,8 @@ public sealed class PlayerTargetHealthBar : Behaviour
 
     protected override void OnStarted()
     {
-        var present = _combatService.ObserveAliveEnemies.Select(enemies => Array.Find(enemies, enemy => enemy.HasEntityTag(_bossEntityTag)));
+        var present = _combatService.ObserveAliveEnemies
+            .Select(enemies => Array.Find(enemies, enemy => enemy.HasEntityTag(_bossEntityTag)));
         Keep(present.Subscribe(boss =>
         {
             Object.Active = boss != null;

@@ -7,8 +7,8 @@ using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do. The cards that do that wear its mark, and for
-// players who have yet to learn it that is larger on the best one. Nothing is decided here.
+// While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do. The cards that do that wear
+// its mark, and for players who have yet to learn it that is larger on the best one. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -51,7 +51,9 @@ public sealed partial class CombatCharacterPanelLayout
         _ => "Stop!",
     };
 
-    /// <summary>Nothing hurts a great boss before it has asked for something, which it does at once. Until then no card has anything to say.</summary>
+    /// <summary>
+    /// Nothing hurts a great boss before it has asked for something, which it does at once. Until then no card has anything to say.
+    /// </summary>
     private bool IsAskedSoon => IsAnySheltered && !GreatBlows.IsAnyWoundUp(_combatService);
 
     private bool IsAnySheltered => Array.Exists(_combatService.ActiveEnemies, static foe => foe.IsSheltered);
@@ -59,13 +61,15 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowCalled()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party || party.Object.Get<PlayerController>() is not { } controller) return;
-        for (int slot = 0; slot < Math.Min(party.Members.Length, _spawnedViewModels.Count); slot++) _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
+        for (int slot = 0; slot < Math.Min(party.Members.Length, _spawnedViewModels.Count); slot++)
+            _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
     }
 
     /// <summary>
-    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will be asked for next say
-    /// "Soon" beside a small one, and nothing tempts the player to spend them. While one says "Wait!" those do that may be played all the same. At other times only those do that
-    /// strike a foe who stands open, or whom nothing hurts, and those are crossed out that the next red ring will not mind.
+    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will
+    /// be asked for next say "Soon" beside a small one, and nothing tempts the player to spend them. While one says "Wait!" those do that
+    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts, and those are
+    /// crossed out that the next red ring will not mind.
     /// </summary>
     private void ShowMarks()
     {
@@ -75,15 +79,18 @@ public sealed partial class CombatCharacterPanelLayout
             var panel = _spawnedViewModels[i];
             var mark = FindMark(i);
             bool isKept = next != null && Answers(panel, next);
-            if (mark == CardMark.None && (isKept ? GreatBlows.CallOf(next!) : _blowAnswerService.FindLack(i)) is { } pale) panel.ShowMark(MarkFor(pale), isPale: true, isSoon: isKept);
+            if (mark == CardMark.None && (isKept ? GreatBlows.CallOf(next!) : _blowAnswerService.FindLack(i)) is { } pale)
+                panel.ShowMark(MarkFor(pale), isPale: true, isSoon: isKept);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
             bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered && !isKept;
-            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain or CardMark.Known) || (isFree && panel.Ability is { } card && IsOfUse(card)));
+            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain or CardMark.Known)
+                || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
 
     /// <summary>What strikes foes always is. What heals, shields or raises somebody is so only while there is somebody for it.</summary>
-    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0 || (_partyService.LocalPlayerPartyValue is { } party
+    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0
+        || (_partyService.LocalPlayerPartyValue is { } party
         && (IsAnyInNeed(party.Members) || (Rescue.Raises(card) && Array.Exists(party.Members, static hero => hero.Stats.IsDead))));
 
     /// <summary>It can wait until its foe can be hurt again. What that foe does next tells how.</summary>
@@ -97,10 +104,12 @@ public sealed partial class CombatCharacterPanelLayout
         {
             if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
             if (IsInVain(ability)) return CardMark.InVain;
-            if (_blowAnswerService.MostUrgent?.Call == BlowAnswer.Wait && !_blowAnswerService.IsTrap(card) && IsOfUse(ability)) return CardMark.Heals;
+            if (_blowAnswerService.MostUrgent?.Call == BlowAnswer.Wait && !_blowAnswerService.IsTrap(card) && IsOfUse(ability))
+                return CardMark.Heals;
         }
         if (_strikers.Contains(panel) && WearsFist(panel)) return CardMark.Strikes;
-        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsUsedUp(spent, _combatService) ? CardMark.Known : CardMark.None;
+        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsUsedUp(spent, _combatService)
+            ? CardMark.Known : CardMark.None;
     }
 
     private static CardMark MarkFor(BlowAnswer use) => use switch
@@ -119,7 +128,8 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _stopSigns.Length; i++)
             ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null);
         foreach (var danger in _blowAnswerService.Dangers)
-            foreach (var module in danger.Blow.OnChannelModules) (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
+            foreach (var module in danger.Blow.OnChannelModules)
+                (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
     }
 
     /// <summary>A potion heals too. It is asked for only where no card helps, since there are few.</summary>

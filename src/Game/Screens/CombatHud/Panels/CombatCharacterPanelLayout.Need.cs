@@ -5,9 +5,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// Whoever has little health left has a red card. What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not
-// asked for from the last card that could stop a great blow, and nothing from the last one that answers what a foe has announced. All of them are silent
-// while a foe asks for something. Help also comes before a blow that nothing stops any more.
+// Whoever has little health left has a red card. What helps somebody in need asks to be pressed: one card if there is any, else a potion. A
+// shield is not asked for from the last card that could stop a great blow, and nothing from the last one that answers what a foe has
+// announced. All of them are silent while a foe asks for something. Help also comes before a blow that nothing stops any more.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Shields = "Shield!";
@@ -15,7 +15,9 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
     private const float Scratched = 0.85f;
 
-    /// <summary>The share of health that plain hits hardly take before a healer's card is back. Whoever has more needs no potion meanwhile.</summary>
+    /// <summary>
+    /// The share of health that plain hits hardly take before a healer's card is back. Whoever has more needs no potion meanwhile.
+    /// </summary>
     private const float NearlyDown = 0.25f;
 
     /// <summary>Seconds for which a card keeps asking at least, as long as it would help: whoever has read it is on the way.</summary>
@@ -27,8 +29,8 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowNeed()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        bool asks = !_blowAnswerService.IsAsking && !IsAskedSoon && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead) && IsAnyInNeed(party.Members)
-            && !Rescue.IsUnderway(party);
+        bool asks = !_blowAnswerService.IsAsking && !IsAskedSoon && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead)
+            && IsAnyInNeed(party.Members) && !Rescue.IsUnderway(party);
         var helper = asks ? FindHelper() : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
         foreach (var panel in _spawnedViewModels)
@@ -63,20 +65,26 @@ public sealed partial class CombatCharacterPanelLayout
     {
         if (IsHealingAsked) return null;
         if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && CanHelp(_helper)) return _helper;
-        return _spawnedViewModels.Where(panel => CanHelp(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && !IsForetoldFor(panel))
+        return _spawnedViewModels
+            .Where(panel => CanHelp(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && !IsForetoldFor(panel))
             .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
     }
 
     private bool CanHelp(CombatCharacterPanelViewModel panel) => !_blowAnswerService.IsTrap(_spawnedViewModels.IndexOf(panel))
-        && panel.ReadyAbility is { } card && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null && HelpOf(card) != null;
+        && panel.ReadyAbility is { } card && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null
+        && HelpOf(card) != null;
 
     /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
     private bool IsKeptForBlow(CombatCharacterPanelViewModel panel) => StopsBlows(panel)
         && !_spawnedViewModels.Exists(other => other != panel && StopsBlows(other))
-        && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead && GreatBlows.Of(foe).Any(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait));
+        && Array.Exists(_combatService.ActiveEnemies, static foe =>
+            !foe.IsDead && GreatBlows.Of(foe).Any(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait));
 
-    /// <summary>Whether a foe has announced that it will ask for this card, and no other that does it is ready. Nobody is told to spend it then.</summary>
-    private bool IsForetoldFor(CombatCharacterPanelViewModel panel) => GreatBlows.FindForetold(_combatService) is { } next && Answers(panel, next)
+    /// <summary>
+    /// Whether a foe has announced that it will ask for this card, and no other that does it is ready. Nobody is told to spend it then.
+    /// </summary>
+    private bool IsForetoldFor(CombatCharacterPanelViewModel panel) =>
+        GreatBlows.FindForetold(_combatService) is { } next && Answers(panel, next)
         && !_spawnedViewModels.Exists(other => other != panel && Answers(other, next));
 
     private static bool Answers(CombatCharacterPanelViewModel panel, Ability blow) =>

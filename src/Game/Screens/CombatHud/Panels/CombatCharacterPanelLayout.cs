@@ -20,7 +20,9 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     [Authored] private AbilityCastFailBanner? _abilityCastFailBanner;
     [Authored] private AbilityCastSuccessBanner? _superchargeBanner;
 
-    /// <summary>For usual cards. They take turns, since one card may follow before another has struck. What is played again keeps its own.</summary>
+    /// <summary>
+    /// For usual cards. They take turns, since one card may follow before another has struck. What is played again keeps its own.
+    /// </summary>
     [Authored] private AbilityCastSuccessBanner[] _abilityCastSuccessBanners = [];
 
     [Inject] private readonly IPartyService _partyService = null!;
@@ -62,7 +64,10 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         if (ability.Type == AbilityType.SuperchargeAbility) _superchargeBanner?.Show(character, ability);
         else if (ability.Type.IsCard())
-            _abilityCastSuccessBanners.MinBy(banner => (!banner.IsAbout(ability), banner.Begun))?.Show(character, ability, _characterService.ShowGrowth(character.Config));
+        {
+            var banner = _abilityCastSuccessBanners.MinBy(banner => (!banner.IsAbout(ability), banner.Begun));
+            banner?.Show(character, ability, _characterService.ShowGrowth(character.Config));
+        }
     }
 
     protected override void OnStarted()
@@ -120,7 +125,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     private void FollowAbilities(CombatCharacterPanelViewModel panel, Character character, CompositeDisposable following)
     {
-        var progress = (character.AbilitySet.Supercharge?.ChargeModule as AbilitySuperchargeModule)?.ObserveProgress ?? Observable.Return(0f);
+        var progress = (character.AbilitySet.Supercharge?.ChargeModule as AbilitySuperchargeModule)?.ObserveProgress
+            ?? Observable.Return(0f);
         var isCharged = progress.Select(static charge => charge >= 1).DistinctUntilChanged();
 
         panel.Object.GetBelow<CharacterCard>(withInactive: true)?.Setup(character);

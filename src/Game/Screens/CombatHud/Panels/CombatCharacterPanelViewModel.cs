@@ -143,7 +143,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     }
 
     /// <summary>A full supercharge stays calm until there is something for it to do.</summary>
-    public void ShowSuperchargeCall(bool isOfUse) => _superchargeCall?.Active = isOfUse && Model is { SuperchargeActive: true, Health: > 0 };
+    public void ShowSuperchargeCall(bool isOfUse) =>
+        _superchargeCall?.Active = isOfUse && Model is { SuperchargeActive: true, Health: > 0 };
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
     public void ShowCalled(bool isCalled) => _abilityButton?.ShowCalled(isCalled);

@@ -46,15 +46,16 @@ public sealed class LastWordsSign : MomentSign
     }
 
     /// <summary>
-    /// The boss falls in the middle of the blow: what that was is told a moment later. A plain one is no triumph, and its maker's name would read as the
-    /// speaker's.
+    /// The boss falls in the middle of the blow: what that was is told a moment later. A plain one is no triumph, and its maker's name
+    /// would read as the speaker's.
     /// </summary>
     private void Tell(HealthChangedEvent blow)
     {
         if (blow.Source is { ComesByItself: true, StatusEffect: null }) return;
         if (_proudBlows.Contain(blow)) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
         if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
-        else if (blow.Source.Entity is { } hero) _card.Text = FindLatestCard(hero) is { } card ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}";
+        else if (blow.Source.Entity is { } hero)
+            _card.Text = FindLatestCard(hero) is { } card ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}";
     }
 
     private static Ability? FindLatestCard(BaseStats hero) => hero.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities

@@ -7,7 +7,9 @@ using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Praises whoever strikes a foe hard with a card while it stands open, unless a great blow asks for something just then.</summary>
+/// <summary>
+/// Praises whoever strikes a foe hard with a card while it stands open, unless a great blow asks for something just then.
+/// </summary>
 public sealed class OpeningHitBanner : FoeWordBanner
 {
     /// <summary>Seconds within which all hits are those of one card.</summary>
@@ -22,7 +24,8 @@ public sealed class OpeningHitBanner : FoeWordBanner
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(GreatBlows.ObservePhases(_combatService, GreatBlows.Of).Where(_ => Object.Active && GreatBlows.IsAnyWoundUp(_combatService)).Subscribe(_ => Hide()));
+        Keep(GreatBlows.ObservePhases(_combatService, GreatBlows.Of)
+            .Where(_ => Object.Active && GreatBlows.IsAnyWoundUp(_combatService)).Subscribe(_ => Hide()));
         Keep(GreatBlows.ObserveStopped(_combatService).Subscribe(_ =>
         {
             _lastHit = GameTime.Seconds; // what has stopped it is praised for that
@@ -35,7 +38,8 @@ public sealed class OpeningHitBanner : FoeWordBanner
     private void Follow(HealthChangedEvent hit)
     {
         if (hit.Target.IsSheltered) Hide(); // players have to see that
-        else if (hit is { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false } && type.IsCard() && _proudBlows.Contain(hit))
+        else if (hit is { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false }
+            && type.IsCard() && _proudBlows.Contain(hit))
         {
             if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!");
             _lastHit = GameTime.Seconds;

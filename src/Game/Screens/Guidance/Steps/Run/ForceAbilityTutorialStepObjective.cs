@@ -66,11 +66,14 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
                 group.Add(gone);
                 Perform(caster, gone.Token).Detach();
             }
-            else if (_enemy != null && CombatService.AllEnemies.Any(foe => foe.Id == _enemy.Id && foe.IsDead)) Complete(); // it fell too soon
+            else if (_enemy != null && CombatService.AllEnemies.Any(foe => foe.Id == _enemy.Id && foe.IsDead))
+                Complete(); // it fell too soon
         });
     }
 
-    /// <summary>Whoever is dizzy or casts something else finishes that first, or the lesson would speak of a blow that never fell.</summary>
+    /// <summary>
+    /// Whoever is dizzy or casts something else finishes that first, or the lesson would speak of a blow that never fell.
+    /// </summary>
     private static bool IsBusy(BaseStats caster) =>
         !caster.IsDead && (caster.IsIncapacitated || caster.ComponentCache.GetCachedComponent<AbilitySet>()?.IsCasting() == true);
 
@@ -93,14 +96,15 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         do await Wait.NextFrame(gone);
         while (cast.State.Phase == AbilityPhase.Casting && (cast.CastTime - cast.RemainingCharge < _seenFor
             || GreatBlows.IsAnswered(cast, PartyService.LocalPlayerPartyValue?.Members ?? [])));
-        return cast.State.Phase == AbilityPhase.Casting || (cast.CastTime <= _seenFor && cast.State.Phase != AbilityPhase.Idle && !cast.WasCalledOff);
+        return cast.State.Phase == AbilityPhase.Casting
+            || (cast.CastTime <= _seenFor && cast.State.Phase != AbilityPhase.Idle && !cast.WasCalledOff);
     }
 
     private Ability? CastAbility(BaseStats caster, BaseStats? forceTarget)
     {
-        if (caster.ComponentCache.GetCachedComponent<AbilitySet>() is not { } set
-            || (_extraAbility != null ? set.AddAbility(_extraAbility) : set.ActionList.ElementAtOrDefault(_abilityIndex)) is not { } ability)
-            return null;
+        if (caster.ComponentCache.GetCachedComponent<AbilitySet>() is not { } set) return null;
+        var ability = _extraAbility != null ? set.AddAbility(_extraAbility) : set.ActionList.ElementAtOrDefault(_abilityIndex);
+        if (ability == null) return null;
         ability.Recharge();
         set.TryAbility(ability, forceTarget ?? ability.TargetModule.CheckForTarget());
         return ability;

@@ -26,10 +26,14 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>It is about their supercharge. Whoever has none is taught nothing.</summary>
     [Authored] private bool _isSupercharge;
 
-    /// <summary>It waits for a great blow that this card stops, and that was seen: nobody wants to spend it while nothing threatens.</summary>
+    /// <summary>
+    /// It waits for a great blow that this card stops, and that was seen: nobody wants to spend it while nothing threatens.
+    /// </summary>
     [Authored] private bool _awaitsBlow;
 
-    /// <summary>Seconds of the fight that pass before, so that there is something to strike. Whoever presses sooner has understood.</summary>
+    /// <summary>
+    /// Seconds of the fight that pass before, so that there is something to strike. Whoever presses sooner has understood.
+    /// </summary>
     [Authored(Min = 0)] private float _after;
 
     public override void Initialize()
@@ -51,7 +55,8 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             }
             if (_chargeAbility) Array.ForEach(heroes, hero => HeroCards.Charge(hero, CardOf(hero)!));
             double from = GameTime.Seconds + _after;
-            if (_after > 0 || _awaitsBlow) group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
+            if (_after > 0 || _awaitsBlow)
+                group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
             // At once, or a press in the very frame in which a card becomes ready would come first.
             var changes = heroes.Select(hero => CardOf(hero)!.ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Where(_ => GameTime.Seconds >= from).Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
@@ -66,7 +71,8 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     private bool HasJustCast(Character hero) => IsJustNow(CardOf(hero)!.BegunAt);
 
     private bool CanCast(Character hero) =>
-        CardOf(hero) is { State.Phase: AbilityPhase.Idle } card && hero.AbilitySet.CanCast(card) == AbilityAvailabilityState.Ready && IsWorthIt(hero);
+        CardOf(hero) is { State.Phase: AbilityPhase.Idle } card && hero.AbilitySet.CanCast(card) == AbilityAvailabilityState.Ready
+        && IsWorthIt(hero);
 
     private bool IsWorthIt(Character hero) => !_awaitsBlow || GreatBlows.FindWoundUp(CombatService).Any(blow =>
         blow.CastTime - blow.RemainingCharge >= SeenFor && GreatBlows.Interrupts(CardOf(hero)!, blow)
