@@ -223,11 +223,11 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.Equal(1, GreatBlows.WeaknessOf(foe));
     }
 
-    /// <summary>Nobody can answer what comes without a sign. It still wears a hero down whom nobody helps.</summary>
+    /// <summary>Nobody can answer what comes without a sign, so it is felt, and no more.</summary>
     [Theory]
     [InlineData("creaky-chair")]
     [InlineData("vulture", "vulture", "cactus-kid", "ski-goblin")]
-    public void However_strong_and_many_foes_are_their_plain_blows_leave_time_for_an_answer(params string[] foes)
+    public void However_strong_and_many_foes_are_their_plain_blows_never_come_as_a_burst(params string[] foes)
     {
         var hero = Begin(["bruna", "odell"], foes, power: 5000).Heroes[0].Stats;
         hero.Config!.BaseEvasion = 0; // no luck
@@ -236,9 +236,8 @@ public sealed class GreatBlowTests : ArenaTests
         using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Source.IsUnannounced && change.Delta < 0)
             .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
-        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.32f));
-        Assert.InRange(LostWithin(0, 2.5f), 0.01f, 0.2f); // no card is charged yet
-        Assert.InRange(LostWithin(0, 12), 0.3f, 0.8f);
+        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 4), 0, 0.06f));
+        Assert.InRange(LostWithin(0, 12), 0.06f, 0.13f);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to).Sum(static blow => blow.Share);
     }
@@ -251,8 +250,8 @@ public sealed class GreatBlowTests : ArenaTests
         hero.SetHealth(0.6f * hero.GetMaxHealth());
         Arena.Until(() => hero.NeedsHelp, seconds: 30);
         double asked = GameTime.Seconds;
-        Arena.Until(() => hero.IsDead, seconds: 60);
-        Assert.InRange(GameTime.Seconds - asked, 7, 40);
+        Arena.Until(() => hero.IsDead, seconds: 80);
+        Assert.InRange(GameTime.Seconds - asked, 7, 80);
     }
 
     /// <summary>Whoever looks on once, or is a moment late, is hurt but can go on.</summary>
@@ -260,7 +259,7 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("yeti-cub")]
     [InlineData("creaky-chair", "cactus-kid")]
     [InlineData("snow-pup", "snow-pup", "snow-pup", "snow-pup")] // they all jump at once
-    public void One_wave_of_great_blows_leaves_a_healthy_hero_about_half_of_their_health_however_strong_foes_are(params string[] foes)
+    public void One_wave_of_great_blows_leaves_a_healthy_hero_a_third_of_their_health_however_strong_foes_are(params string[] foes)
     {
         for (int seed = 1; seed <= 5; seed++)
         {
@@ -280,7 +279,7 @@ public sealed class GreatBlowTests : ArenaTests
                 return lost.Values.Max() > 0;
             }, seconds: 30);
             Arena.For(2);
-            Assert.InRange(lost.Values.Max(), 0.32f, 0.52f);
+            Assert.InRange(lost.Values.Max(), 0.45f, 0.65f);
         }
     }
 

@@ -155,7 +155,7 @@ public sealed partial class BaseStats
     {
         if (GetStatValue(Stat.Immortal) != 0) return 0;
         float share = MathF.Max(0, harm - Shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
-        return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), seconds);
+        return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), _combatService.Might, seconds);
     }
 
     /// <summary>The share of its attack that a hit of this fighter has at least.</summary>
@@ -223,7 +223,7 @@ public sealed partial class BaseStats
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
         if (foe != null)
-            modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), _combatService.GreatestBlowOf(foe), _combatService.MightOf(foe));
+            modified = -GetMaxHealth() * _endurance.Take(change, -modified / GetMaxHealth(), _combatService.GreatestBlowOf(foe), _combatService.Might);
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float delta = Cap(modified);
         if (!IgnoreDamage) _health.Value += LeaveRest(delta, change);
