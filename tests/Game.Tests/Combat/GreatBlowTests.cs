@@ -259,7 +259,7 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("yeti-cub")]
     [InlineData("creaky-chair", "cactus-kid")]
     [InlineData("snow-pup", "snow-pup", "snow-pup", "snow-pup")] // they all jump at once
-    public void One_wave_of_great_blows_leaves_a_healthy_hero_a_third_of_their_health_however_strong_foes_are(params string[] foes)
+    public void One_wave_of_great_blows_leaves_a_healthy_hero_about_half_of_their_health_however_strong_foes_are(params string[] foes)
     {
         for (int seed = 1; seed <= 5; seed++)
         {
@@ -279,7 +279,7 @@ public sealed class GreatBlowTests : ArenaTests
                 return lost.Values.Max() > 0;
             }, seconds: 30);
             Arena.For(2);
-            Assert.InRange(lost.Values.Max(), 0.45f, 0.65f);
+            Assert.InRange(lost.Values.Max(), 0.32f, 0.52f);
         }
     }
 

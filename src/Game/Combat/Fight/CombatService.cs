@@ -21,14 +21,14 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.</summary>
     private const float UsualPower = 0.9f, Steepness = 3;
 
-    /// <summary>However strong and grim they are, whoever is well stands after one great blow.</summary>
-    private const float GreatestMight = 1.25f;
+    /// <summary>However strong and grim they are, most great blows leave something.</summary>
+    private const float GreatestMight = 1.5f;
 
     /// <summary>The power of foes up to which they press as usual, and from which on they press as hard as they ever do.</summary>
     private const float Usual = 450, Grim = 2500;
 
     /// <summary>By how much more great blows take then.</summary>
-    private const float Harder = 0.25f;
+    private const float Harder = 0.5f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -152,7 +152,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1
-        : share * MathF.Min(Might * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness), GreatestMight);
+        : share * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);
