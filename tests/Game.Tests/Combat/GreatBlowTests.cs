@@ -230,11 +230,11 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.Equal(1, GreatBlows.WeaknessOf(foe));
     }
 
-    /// <summary>Nobody can answer what comes without a sign. It still wears a hero down whom nobody helps.</summary>
+    /// <summary>Nobody can answer what comes without a sign, so it is felt, and no more.</summary>
     [Theory]
     [InlineData("creaky-chair")]
     [InlineData("vulture", "vulture", "cactus-kid", "ski-goblin")]
-    public void However_strong_and_many_foes_are_their_plain_blows_leave_time_for_an_answer(params string[] foes)
+    public void However_strong_and_many_foes_are_their_plain_blows_never_come_as_a_burst(params string[] foes)
     {
         var hero = Begin(["bruna", "odell"], foes, power: 5000).Heroes[0].Stats;
         hero.Config!.BaseEvasion = 0; // no luck
@@ -243,9 +243,8 @@ public sealed class GreatBlowTests : ArenaTests
         using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Source.IsUnannounced && change.Delta < 0)
             .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
-        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 2), 0, 0.32f));
-        Assert.InRange(LostWithin(0, 2.5f), 0.01f, 0.2f); // no card is charged yet
-        Assert.InRange(LostWithin(0, 12), 0.3f, 0.8f);
+        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 4), 0, 0.06f));
+        Assert.InRange(LostWithin(0, 12), 0.06f, 0.13f);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to)
             .Sum(static blow => blow.Share);
@@ -259,8 +258,8 @@ public sealed class GreatBlowTests : ArenaTests
         hero.SetHealth(0.6f * hero.GetMaxHealth());
         Arena.Until(() => hero.NeedsHelp, seconds: 30);
         double asked = GameTime.Seconds;
-        Arena.Until(() => hero.IsDead, seconds: 60);
-        Assert.InRange(GameTime.Seconds - asked, 7, 40);
+        Arena.Until(() => hero.IsDead, seconds: 80);
+        Assert.InRange(GameTime.Seconds - asked, 7, 80);
     }
 
     /// <summary>Whoever looks on once, or is a moment late, is hurt but can go on.</summary>

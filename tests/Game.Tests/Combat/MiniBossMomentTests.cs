@@ -1,3 +1,4 @@
+using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -48,15 +49,22 @@ public sealed class MiniBossMomentTests : ArenaTests
         Arena.Until(() => others.TrueForAll(static foe => foe.IsDead), seconds: 7);
     }
 
-    /// <summary>That is what potions and summoned allies are for.</summary>
-    [Fact]
-    public void No_card_stops_the_coffee_that_the_sphinx_spills_over_everybody()
+    /// <summary>What would hurt everybody most is shown in time and has an answer, like all else that hurts much.</summary>
+    [Theory]
+    [InlineData("substitute-sphinx/level-1", "Coffee Break")]
+    [InlineData("sir-rattle/level-5", "Flying Armour")]
+    public void A_striker_stops_what_a_mini_boss_throws_at_everybody_at_half_its_health(string foe, string name)
     {
-        var fight = Meet(["bruna", "pim", "odell"], "substitute-sphinx/level-1");
+        var fight = Meet(["bruna", "pim", "odell"], foe);
         Weaken(fight.Foes[0], 0.5f);
-        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = false;
-        MakeDizzy(fight.Foes[0]);
-        Arena.Until(() => fight.Heroes.All(static hero => hero.Stats.HealthShare < 0.6f), seconds: 10);
+        Ability? blow = null;
+        Arena.Until(() => (blow = GreatBlows.FindWoundUp(Combat).FirstOrDefault(one => one.Name == name)) != null, seconds: 30);
+        Assert.InRange(blow!.RemainingCharge, 2, 3);
+        fight.Party.ModifyMana(100);
+        fight.Heroes[1].Own().Recharge();
+        Press(slot: 1);
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
     }
 
     /// <summary>One card would skip what players came to see.</summary>

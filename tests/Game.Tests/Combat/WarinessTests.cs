@@ -26,6 +26,7 @@ public sealed class WarinessTests : ArenaTests
         void Answer(Ability ability, bool stops)
         {
             Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 5);
+            fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth()); // weaker, it also asks for strikers
             var blow = AwaitBlow(40);
             Assert.False(GreatBlows.IsAnswered(blow, fight.Heroes));
             fight.Party.ModifyMana(100);

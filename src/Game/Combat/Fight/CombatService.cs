@@ -23,17 +23,14 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// </summary>
     private const float UsualPower = 0.9f, Steepness = 3;
 
-    /// <summary>However strong and grim they are, players have time to help.</summary>
-    private const float GreatestMight = 1.75f;
+    /// <summary>However strong and grim they are, most great blows leave something.</summary>
+    private const float GreatestMight = 1.5f;
 
-    /// <summary>
-    /// The power of foes up to which they are gentle with beginners, the weaker the more; up to which they press as usual; and from which
-    /// on they press as hard as they ever do.
-    /// </summary>
-    private const float Gentle = 300, Usual = 450, Grim = 2500;
+    /// <summary>The power of foes up to which they press as usual, and from which on they press as hard as they ever do.</summary>
+    private const float Usual = 450, Grim = 2500;
 
-    /// <summary>By how much harder plain blows press then: those of most foes, and of bosses great and small, who strike alone.</summary>
-    private const float Harder = 0.75f, BossesHarder = 3.5f;
+    /// <summary>By how much more great blows take then.</summary>
+    private const float Harder = 0.5f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -50,12 +47,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private readonly ShowTimeFog _fog;
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
-
-    /// <summary>
-    /// How hard plain blows press by the power of these foes: hardly in the first runs, and harder where they are stronger than the squad,
-    /// which then loses health faster, and not only takes longer to win.
-    /// </summary>
-    private float _might = 1;
 
     private float _boldness = 1;
 
@@ -82,6 +73,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// pressure makes players choose what to spend on whom.
     /// </summary>
     public float Grimness { get; private set; }
+
+    /// <summary>
+    /// By how much more the great blows of these foes take than what they are made for: whoever leaves one unanswered feels it, and most of all from foes who are
+    /// stronger than the squad.
+    /// </summary>
+    internal float Might { get; private set; } = 1;
 
     /// <summary>The creatures that heroes have called.</summary>
     public List<SummonedEntity> Summons { get; } = [];
@@ -153,14 +150,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
         _boldness = boldness;
         Grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
-        _might = Math.Clamp(power, 1, Gentle) / Gentle * Math.Clamp(above, 1, GreatestMight);
+        Might = MathF.Min(MathF.Max(above, 1) + Grimness * Harder, GreatestMight);
     }
-
-    /// <summary>
-    /// How hard the plain blows of this foe press, as a multiple of those of gentle foes who are no stronger than the squad.
-    /// </summary>
-    internal float MightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _might + Grimness * BossesHarder
-        : MathF.Min(_boldness, 1) * MathF.Min(_might + Grimness * Harder, GreatestMight);
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1

@@ -159,7 +159,7 @@ public sealed partial class BaseStats
     {
         if (GetStatValue(Stat.Immortal) != 0) return 0;
         float share = MathF.Max(0, harm - Shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
-        return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), seconds);
+        return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), _combatService.Might, seconds);
     }
 
     /// <summary>The share of its attack that a hit of this fighter has at least.</summary>
@@ -230,7 +230,7 @@ public sealed partial class BaseStats
         if (foe != null)
         {
             float share = -modified / GetMaxHealth();
-            modified = -GetMaxHealth() * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.MightOf(foe));
+            modified = -GetMaxHealth() * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might);
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float delta = Cap(modified);

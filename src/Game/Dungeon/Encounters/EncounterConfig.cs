@@ -16,7 +16,7 @@ public sealed class EncounterConfig : Asset
     /// <summary>
     /// How much foes of a run's first fight dare, how much more those of each next one do, and the most. At first players look round, and learn what is new.
     /// </summary>
-    private const float FirstDare = 0.5f, NextDare = 0.3f, MostDare = 1.2f;
+    private const float FirstDare = 0.6f, NextDare = 0.3f, MostDare = 1.3f;
 
     public SceneTemplate? Scene;
 
