@@ -43,7 +43,7 @@ public class ForkTests
         {
             var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
             (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest, card.Model.SkipsSidePath) = (EncounterType.MiniBoss, skips, quest, skips);
-            (card.Model.IsWell, card.Model.HasSupercharge) = (true, skips);
+            card.Model.HasSupercharge = skips;
             card.Model = card.Model;
             play.For(0.1f);
             Assert.Empty(play.Ui.ProofreadAtAllSizes());

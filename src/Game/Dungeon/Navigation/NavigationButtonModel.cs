@@ -47,9 +47,6 @@ public sealed class NavigationButtonModel
     /// <summary>How many rooms further on this way heals: 1 is the next one. None if it no longer does.</summary>
     public int? RoomsToRest;
 
-    /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
-    public bool IsWell;
-
     public bool HasSupercharge;
 
     /// <summary>A supercharge is among what waits there: see <see cref="EncounterChest"/>.</summary>
