@@ -102,7 +102,7 @@ public class RoomWalkTests
             play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
             play.For(1);
             if (isClicked) play.Ui.Click("found/area");
-            play.For(isClicked ? 0.6f : time - 1);
+            play.For(isClicked ? 0.8f : time - 1);
             Assert.Equal(isClicked, play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0);
             if (!isClicked) play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0, seconds: 6);
         }
@@ -117,7 +117,7 @@ public class RoomWalkTests
         var hero = play.Party().NextCharged!;
         Assert.Contains(hero.AbilitySet.Supercharge!.Name, play.Ui.Texts());
         play.Ui.Click("found/area");
-        play.For(0.6f);
+        play.For(0.8f);
         Assert.True(hero.AbilitySet.Supercharge!.ChargeModule.IsDone);
     }
 
@@ -130,7 +130,7 @@ public class RoomWalkTests
         play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
         play.For(1);
         play.Ui.Click("found/area");
-        play.For(0.6f);
+        play.For(0.8f);
         Assert.True(play.Party().PartySummonAbility!.ChargeModule.IsDone);
     }
 

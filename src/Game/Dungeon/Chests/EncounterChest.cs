@@ -105,7 +105,7 @@ public sealed class EncounterChest : Behaviour
         {
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + pieces.Count * MathF.Tau / count);
             var piece = template.Copy(Transform.Position, turn, Object);
-            if (cards.Contains(tile)) piece.Show(tile, cards.Count);
+            if (cards.Contains(tile)) piece.Show(tile, cards);
             pieces.Add(piece);
             return piece;
         }

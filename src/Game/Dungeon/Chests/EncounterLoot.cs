@@ -74,11 +74,11 @@ public sealed class EncounterLoot : Behaviour
     }
 
     /// <summary>Its card hangs before the player until it is taken.</summary>
-    /// <param name="cards">How many hang there.</param>
-    public void Show(RewardItemModel card, int cards)
+    /// <param name="cards">All that hang there.</param>
+    public void Show(RewardItemModel card, List<RewardItemModel> cards)
     {
         _isShown = true;
-        (_place, _size) = LootCards.Place(card.RewardIndex, cards);
+        (_place, _size) = LootCards.Place(card, cards);
         _icon?.Object.Active = false;
         _card.Object.Parent!.Active = true;
         _card.Model = card;

@@ -4,12 +4,12 @@ using Talvik.Rewards;
 
 namespace Talvik.Chests;
 
-/// <summary>How the finds of a chest hang before the player: few of them, the best last and largest.</summary>
+/// <summary>How the finds of a chest hang before the player: few of them, and the best last.</summary>
 internal static class LootCards
 {
     private const int Most = 4;
 
-    /// <summary>How much larger the best card is.</summary>
+    /// <summary>How much larger the best card is, unless it is a mere item.</summary>
     private const float BestSize = 1.3f;
 
     /// <summary>Units of a card, from one to the next, and from the upper edge, where the run's buttons are, to their middle.</summary>
@@ -32,10 +32,13 @@ internal static class LootCards
     }
 
     /// <summary>The middle of a card on the screen, in pixels, and its size.</summary>
-    public static (Vector2 Place, float Size) Place(int index, int count)
+    /// <param name="cards">All that hang there.</param>
+    public static (Vector2 Place, float Size) Place(RewardItemModel card, List<RewardItemModel> cards)
     {
-        float size = index == count - 1 ? BestSize : 1, row = (count - 1) * (Width + Gap) + BestSize * Width;
-        float left = index * (Width + Gap) - row / 2;
-        return (new Vector2(GameScreen.Width / 2 + (left + size * Width / 2) * GameScreen.Scale, GameScreen.Height - Top * GameScreen.Scale), size);
+        float size = card == cards[^1] ? LastSize(card) : 1, row = (cards.Count - 1) * (Width + Gap) + LastSize(cards[^1]) * Width;
+        float middle = card.RewardIndex * (Width + Gap) + (size * Width - row) / 2;
+        return (new Vector2(GameScreen.Width / 2 + middle * GameScreen.Scale, GameScreen.Height - Top * GameScreen.Scale), size);
     }
+
+    private static float LastSize(RewardItemModel card) => card.Ready == null && card.Layout == RewardItemModel.RewardLayout.Item ? 1 : BestSize;
 }

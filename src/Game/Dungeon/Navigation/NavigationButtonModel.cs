@@ -49,8 +49,8 @@ public sealed class NavigationButtonModel
 
     public bool HasSupercharge;
 
-    /// <summary>A supercharge is among what waits there: see <see cref="EncounterChest"/>.</summary>
-    public bool MakesReady => HasSupercharge && Rooms.Exists(static room => room.RoomType == EncounterType.Treasure);
+    /// <summary>A supercharge or the summon is among what waits there: see <see cref="EncounterChest"/>.</summary>
+    public bool MakesReady => HasSupercharge && Rooms.Exists(static room => room.RoomType is EncounterType.Treasure or EncounterType.MiniBoss);
 
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;
