@@ -31,7 +31,6 @@ public class WordsFitTests
             .. Write("screens/story/dialogue-high", "place/stage/box/line", dialogues[true].SelectMany(static lines => lines)),
             .. WriteTurns("widgets/run/room-sign", "line"),
             .. WriteTurns("widgets/run/room-sign-healing", "line"),
-            .. WriteTurns("widgets/run/room-sign-resting", "line"),
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),
             .. WriteTurns("widgets/run/auto-notice", "line"),
             .. WriteTurns("widgets/run/photo-page", "caption"),
