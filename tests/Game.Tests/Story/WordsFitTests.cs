@@ -65,6 +65,6 @@ public class WordsFitTests
     {
         var doors = play.Asset<Template>("screens/run/doors").Root.Get<NavigationScreenViewModel>()!;
         return AuthoredField.Of(doors.GetType()).Select(field => field.Field.GetValue(doors)).OfType<string>()
-            .SelectMany(static comments => comments.Replace("{0}", "10").Split('\n'));
+            .SelectMany(static comments => comments.Replace("{0}", "Hollis").Split('\n'));
     }
 }
