@@ -54,6 +54,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
         LookAt("healing", "signs/healing");
+        Game.Until(() => Game.Place.Name.EndsWith("throne", StringComparison.Ordinal), Patience);
         LookAt("great-chest", "cards/holder");
         LookAt("victory", "page/victory");
         LookAt("victory-quest", "page/quest");
