@@ -53,7 +53,8 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         WaitForLight();
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
-        LookAt("healing", "signs/resting"); // nobody has been hurt
+        LookAt("healing", "signs/healing");
+        Game.Until(() => Game.Place.Name.EndsWith("throne", StringComparison.Ordinal), Patience);
         LookAt("great-chest", "cards/holder");
         LookAt("victory", "page/victory");
         LookAt("victory-quest", "page/quest");

@@ -46,7 +46,7 @@ public class ForkTests
             var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
             (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest, card.Model.SkipsSidePath) =
                 (EncounterType.MiniBoss, skips, quest, skips);
-            (card.Model.IsWell, card.Model.CanCharge) = (true, skips);
+            card.Model.CanCharge = skips;
             card.Model = card.Model;
             play.For(0.1f);
             Assert.Empty(play.Ui.ProofreadAtAllSizes());

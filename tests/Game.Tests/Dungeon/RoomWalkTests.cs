@@ -78,8 +78,8 @@ public class RoomWalkTests
         play.For(1);
         for (int moment = 0; moment < 3; moment++)
         {
-            var cards = loot.Select(CardOf).ToList();
-            Assert.Equal(10, cards.Count); // with what the last chest of a run pays
+            var cards = loot.Where(static piece => !piece.IsDestroyed && piece.Object.Find("cards/holder")!.Active).Select(CardOf).ToList();
+            Assert.Equal(4, cards.Count);
             Assert.All(cards, static card => Assert.InRange(card.X, 79, GameScreen.Width / GameScreen.Scale - 79));
             Assert.All(cards, static card =>
                 Assert.InRange(card.Y, 300, GameScreen.Height / GameScreen.Scale - 190)); // between the run's buttons and the heroes' cards
@@ -92,7 +92,7 @@ public class RoomWalkTests
         Assert.Contains("Marching Band Ghost", play.Ui.Texts());
     }
 
-    /// <summary>They walk on meanwhile, but wait where nothing else is left to do.</summary>
+    /// <summary>The squad stays for as long.</summary>
     [Theory]
     [InlineData("haunted-house/vault", 3)]
     [InlineData("crypt/throne", 3)]
@@ -104,7 +104,7 @@ public class RoomWalkTests
             play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
             play.For(1);
             if (isClicked) play.Ui.Click("found/area");
-            play.For(isClicked ? 0.6f : time - 1);
+            play.For(isClicked ? 0.8f : time - 1);
             Assert.Equal(isClicked, play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0);
             if (!isClicked) play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0, seconds: 6);
         }
@@ -117,27 +117,23 @@ public class RoomWalkTests
         play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
         play.For(1);
         var hero = play.Party().NextCharged!;
-        Assert.Contains($"{hero.Config.Name}: ready!", play.Ui.Texts());
+        Assert.Contains(hero.AbilitySet.Supercharge!.Name, play.Ui.Texts());
         play.Ui.Click("found/area");
-        play.For(0.6f);
+        play.For(0.8f);
         Assert.True(hero.AbilitySet.Supercharge!.ChargeModule.IsDone);
     }
 
-    [Theory]
-    [InlineData(1, true)]
-    [InlineData(0, false)]
-    public void A_beaten_mini_boss_leaves_the_summon_to_a_squad_that_stayed_on_its_feet(float health, bool isReady)
+    [Fact]
+    public void A_beaten_mini_boss_leaves_the_summon()
     {
         using var play = EnterRoomWithChest("haunted-house/vault", type: EncounterType.MiniBoss);
         play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
-        play.Party().Members[1].Stats.SetHealth(health * play.Party().Members[1].Stats.GetMaxHealth());
         play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
         play.For(1);
-        Assert.Equal(isReady, play.Ui.Texts().Contains("Nobody fell!"));
         play.Ui.Click("found/area");
-        play.For(0.6f);
-        Assert.Equal(isReady, play.Party().PartySummonAbility!.ChargeModule.IsDone);
+        play.For(0.8f);
+        Assert.True(play.Party().PartySummonAbility!.ChargeModule.IsDone);
     }
 
     [Fact]
@@ -152,27 +148,25 @@ public class RoomWalkTests
         Assert.Equal(hanging, play.Service<ChestService>().CurrentLoot.Count);
     }
 
-    [Theory]
-    [InlineData(1, "All Well!", true)]
-    [InlineData(0.5f, "Healing", false)]
-    public void Rest_readies_a_supercharge_and_the_summon_of_those_who_are_well(float health, string sign, bool isReady)
+    [Fact]
+    public void Rest_makes_everybody_well_and_readies_a_supercharge_and_the_summon()
     {
         using var play = EnterRoomWithChest("crypt/fight");
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
         play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
-        foreach (var hero in play.Party().Members) hero.Stats.SetHealth(health * hero.Stats.GetMaxHealth());
+        foreach (var hero in play.Party().Members) hero.Stats.SetHealth(0.3f * hero.Stats.GetMaxHealth());
         play.Service<EncounterService>().SetEncounter(new EncounterConfig
         {
             Scene = play.Asset<SceneTemplate>("scenes/rooms/crypt/shrine"),
             Type = EncounterType.Healing,
             EncounterEffect = play.Asset<Ability>("abilities/rooms/nurses-corner"),
         }, startNewEncounter: false);
-        play.Until(() => play.Ui.Texts().Contains(sign), seconds: 5);
+        play.Until(() => play.Ui.Texts().Contains("Healing"), seconds: 5);
         play.For(3); // the sign slows time down
-        Assert.Equal(isReady ? "Bruna"
-            : "", string.Join(' ', play.Party().Members.Where(static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge)
+        Assert.All(play.Party().Members, static hero => Assert.InRange(hero.Stats.HealthShare, 0.8f, 1));
+        Assert.Equal("Bruna", string.Join(' ', play.Party().Members.Where(static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge)
             .Select(static hero => hero.Config.Name)));
-        Assert.Equal(isReady, play.Party().PartySummonAbility!.CanCast(target: null));
+        Assert.True(play.Party().PartySummonAbility!.CanCast(target: null));
     }
 
     [Fact]

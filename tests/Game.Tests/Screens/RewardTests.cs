@@ -216,7 +216,8 @@ public sealed class RewardTests
         foreach (string shown in (string[])["for the quest", "for the quest", "for potions"])
         {
             var found = Items("ember", 2);
-            Assert.Equal(shown, _play.Service<ChestService>().Preview(found, place: 0).Use);
+            var tile = _play.Service<ChestService>().Preview(found);
+            Assert.Equal((shown, shown == "for potions"), (tile.Use, tile.Goal != null));
             _play.Service<ChestService>().LootCollected(found);
             _play.For(0.1f);
         }

@@ -31,7 +31,6 @@ public class WordsFitTests
             .. Write("screens/story/dialogue-high", "place/stage/box/line", dialogues[true].SelectMany(static lines => lines)),
             .. WriteTurns("widgets/run/room-sign", "line"),
             .. WriteTurns("widgets/run/room-sign-healing", "line"),
-            .. WriteTurns("widgets/run/room-sign-resting", "line"),
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),
             .. WriteTurns("widgets/run/auto-notice", "line"),
             .. WriteTurns("widgets/run/photo-page", "caption"),
@@ -66,6 +65,6 @@ public class WordsFitTests
     {
         var doors = play.Asset<Template>("screens/run/doors").Root.Get<NavigationScreenViewModel>()!;
         return AuthoredField.Of(doors.GetType()).Select(field => field.Field.GetValue(doors)).OfType<string>()
-            .SelectMany(static comments => comments.Replace("{0}", "10").Split('\n'));
+            .SelectMany(static comments => comments.Replace("{0}", "Hollis").Split('\n'));
     }
 }

@@ -17,8 +17,8 @@ namespace Talvik.Parties;
 /// <summary>A group of heroes in the scene, with all that they share: their mana, their potions and their summon.</summary>
 public sealed class Party : Behaviour
 {
-    /// <summary>The share of their health from which on heroes are well.</summary>
-    private const float Well = 0.75f;
+    /// <summary>The share of their health below which heroes had better rest.</summary>
+    private const float BadlyHurt = 0.5f;
 
     /// <summary>
     /// After a fight whoever has less health gets half of what is missing to this share: so no healing is wasted, however late it comes.
@@ -83,13 +83,8 @@ public sealed class Party : Behaviour
     /// <summary>Somebody lies on the floor.</summary>
     public bool HasFallen => Array.Exists(Members, static member => member.Stats.IsDead);
 
-    /// <summary>Nobody needs rest, although a scratch may be left.</summary>
-    public bool IsWell => Array.TrueForAll(Members, static member => member.Stats.HealthShare >= Well);
-
-    /// <summary>Nobody lay on the floor when the last fight was won.</summary>
-    public bool HasStood { get; private set; }
-
-    public bool HasSupercharge => Array.Exists(Members, static member => member.AbilitySet.Supercharge != null);
+    /// <summary>Who would bear least in the next fight, if anybody had better rest before it.</summary>
+    public Character? NeedsRest => Members.Where(static member => member.Stats.HealthShare < BadlyHurt).MinBy(static member => member.Stats.HealthShare);
 
     /// <summary>Whose supercharge is closest to full without being so, if there is anybody.</summary>
     public Character? NextCharged => Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)
@@ -192,7 +187,6 @@ public sealed class Party : Behaviour
     /// </summary>
     public void CatchBreath()
     {
-        HasStood = !HasFallen;
         foreach (var member in Members)
         {
             float missing = Rested - member.Stats.HealthShare;

@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Abilities;
 using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Generation;
@@ -59,6 +60,9 @@ public sealed partial class ChestService : IDisposable
     /// <summary>The point in the world to which loot flies.</summary>
     public Vector3 LootTargetPosition { get; set; }
 
+    /// <summary>Tells the same for what a find makes ready: there the player will press it.</summary>
+    public Func<Ability, Vector3>? FindChargeTarget { get; set; }
+
     public Observable<ItemQuantity> ObserveLootAdded => _lootAdded;
     public Observable<ChestConfig?> ObserveChestOpened => _openedChest;
 
@@ -102,12 +106,11 @@ public sealed partial class ChestService : IDisposable
     /// What a piece of loot looks like that is on its way into the bag, with the bar that it moves. A quest's own counter hangs close by. In the very first run,
     /// which belongs to no world, nobody has heard of levels yet.
     /// </summary>
-    /// <param name="place">Its card's place among those of the chest, from 0.</param>
-    public RewardItemModel Preview(ItemQuantity found, int place)
+    public RewardItemModel Preview(ItemQuantity found)
     {
         var squad = _dungeonService.CurrentWorld == null ? [] : _partyService.LocalPlayerPartyValue?.Members ?? [];
-        var tile = _rewardService.Preview(found, _currentLoot, place, [.. squad.Where(static member => member.Runs).Select(static member => member.Config)]);
-        if (FindQuestFor(found.Item) != null) tile.Use = RewardItemModel.ForQuest;
+        var tile = _rewardService.Preview(found, _currentLoot, [.. squad.Where(static member => member.Runs).Select(static member => member.Config)]);
+        if (FindQuestFor(found.Item) != null) (tile.Use, tile.Goal) = (RewardItemModel.ForQuest, null);
         return tile;
     }
 

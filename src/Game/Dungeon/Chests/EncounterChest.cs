@@ -30,10 +30,8 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Metres around and above it that stay in the picture until all its loot is in the bag.</summary>
     [Authored] private float _sightRadius = 1, _sightHeight = 1;
 
-    /// <summary>
-    /// Seconds for which its loot can be read, and for each piece besides. Whoever walks on meanwhile reads at least until the door.
-    /// </summary>
-    [Authored] private float _readTime = 1.2f, _pieceReadTime = 0.55f;
+    /// <summary>Seconds for which its best find can be read, and for each other card besides.</summary>
+    [Authored] private float _readTime = 2, _cardReadTime = 0.8f;
 
     /// <summary>The loot object of items whose rarity names none.</summary>
     [Authored(Required = true)] private EncounterLoot _fallbackLootRarityPrefab = null!;
@@ -82,6 +80,8 @@ public sealed class EncounterChest : Behaviour
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         int count = kinds.Count + (charge == null ? 0 : 1);
+        var tiles = kinds.ConvertAll(_chestService.Preview);
+        var cards = isShown ? LootCards.Choose(charge == null ? tiles : [charge, .. tiles]) : [];
         _encounterService.ModifyLootAmountInScene(count);
         _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };
         _cameraService.Sights.Add(_sight);
@@ -91,26 +91,22 @@ public sealed class EncounterChest : Behaviour
         var away = (_cameraService.MainCamera?.View ?? new CameraView()).Forward;
         float first = MathF.Atan2(away.X, away.Z);
         List<EncounterLoot> pieces = [];
-        if (charge?.Ready is { } ready)
-        {
-            var receiver = ready.AbilitySource.Character ?? _partyService.LocalPlayerPartyValue!.Members[0];
-            Throw(_fallbackLootRarityPrefab, charge).SetCharge(ready, receiver);
-        }
-        foreach (var kind in kinds)
+        foreach (var (kind, tile) in kinds.Zip(tiles))
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
-            Throw(template, isShown ? _chestService.Preview(kind, pieces.Count) : null).SetItem(kind);
+            Throw(template, tile).SetItem(kind);
         }
-        if (isShown) await LetRead(count);
+        if (charge?.Ready is { } ready) Throw(_fallbackLootRarityPrefab, charge).SetCharge(ready);
+        if (cards.Count > 0) await LetRead(cards.Count);
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();
 
-        EncounterLoot Throw(EncounterLoot template, RewardItemModel? card)
+        EncounterLoot Throw(EncounterLoot template, RewardItemModel tile)
         {
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + pieces.Count * MathF.Tau / count);
             var piece = template.Copy(Transform.Position, turn, Object);
-            if (card != null) piece.Show(card, LootCards.Place(pieces.Count, count));
+            if (cards.Contains(tile)) piece.Show(tile, cards);
             pieces.Add(piece);
             return piece;
         }
@@ -124,36 +120,23 @@ public sealed class EncounterChest : Behaviour
 
     protected override void OnDestroyed() => LeaveSight();
 
-    /// <summary>
-    /// For the next fight. Treasure always holds something; a mini-boss has it for a squad that stayed on its feet, and the great boss is
-    /// still to come.
-    /// </summary>
-    private RewardItemModel? FindCharge(EncounterType? room)
-    {
-        var party = _partyService.LocalPlayerPartyValue;
-        return room switch
-        {
-            EncounterType.Treasure when party?.FindCharge(summonFirst: false) is { } ready => new RewardItemModel(ready),
-            EncounterType.MiniBoss when party is { HasStood: true } && party.FindCharge(summonFirst: true) is { } ready =>
-                new RewardItemModel(ready) { Use = "Nobody fell!" },
-            _ => null,
-        };
-    }
+    /// <summary>For the next fight, and in every run: treasure makes a hero's supercharge ready, and a mini-boss the summon.</summary>
+    private RewardItemModel? FindCharge(EncounterType? room) =>
+        room is EncounterType.Treasure or EncounterType.MiniBoss
+        && _partyService.LocalPlayerPartyValue?.FindCharge(summonFirst: room == EncounterType.MiniBoss) is { } ready ? new RewardItemModel(ready) : null;
 
-    /// <summary>Until the player clicks, or has had time for all of it and the squad is at the door, if it goes there.</summary>
-    private async Task LetRead(int pieces)
+    /// <summary>Until the player clicks, or has had time for all of it.</summary>
+    private async Task LetRead(int cards)
     {
         bool isTaken = false;
-        double end = GameTime.Seconds + _readTime + pieces * _pieceReadTime;
+        double end = GameTime.Seconds + _readTime + cards * _cardReadTime;
         _chestService.ShowLoot(new ShownLootModel(() =>
         {
             isTaken = true;
             // Nobody has to wait any longer.
             if (_navigationService.ActivePartyNode is { NodeType: not PartyNodeType.End } node) node.ForceTrigger();
         }));
-        await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0
-            || (GameTime.Seconds >= end && (_navigationService.IsPartyAt(PartyNodeType.End)
-                || _navigationService.ActivePartyNode is not { NodeType: PartyNodeType.End })));
+        await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || GameTime.Seconds >= end);
         _chestService.ShowLoot(null);
     }
 

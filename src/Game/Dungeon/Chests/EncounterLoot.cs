@@ -5,10 +5,8 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
-using Talvik.Common.Objects;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
-using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
@@ -17,8 +15,8 @@ using Talvik.UI;
 namespace Talvik.Chests;
 
 /// <summary>
-/// Jumps out of a chest and flies into the bag, or to whoever it makes ready for the next fight. In between it may hang before the player
-/// as a card that tells what it is good for. However it ends, it is given exactly once.
+/// Jumps out of a chest and flies into the bag, or to the card that it makes ready for the next fight. In between it may hang before the player as a card that
+/// tells what it is good for. However it ends, it is given exactly once.
 /// </summary>
 public sealed class EncounterLoot : Behaviour
 {
@@ -30,7 +28,7 @@ public sealed class EncounterLoot : Behaviour
 
     [Authored(Required = true)] private AbstractViewModel<RewardItemModel> _card = null!;
 
-    /// <summary>The card's size while it is still at the chest, or already at the bag.</summary>
+    /// <summary>The card's size while it is still at the chest, or already at its goal.</summary>
     [Authored] private float _cardScale = 0.2f;
 
     /// <summary>Metres of the jump: ahead, and up.</summary>
@@ -52,12 +50,11 @@ public sealed class EncounterLoot : Behaviour
 
     private ItemQuantity _item;
     private Ability? _charged;
-    private Character? _receiver;
     private bool _isShown, _isTaken;
 
-    /// <summary>Where the card hangs, in pixels, and how near it has come: 0 is at the chest or at the bag, 1 is there.</summary>
+    /// <summary>Where the card hangs, in pixels, how large, and how near it has come: 0 is at the chest or at its goal, 1 is there.</summary>
     private Vector2 _place;
-    private float _nearness;
+    private float _size, _nearness;
     private Routine? _flight;
 
     public void SetItem(ItemQuantity item)
@@ -69,19 +66,19 @@ public sealed class EncounterLoot : Behaviour
     }
 
     /// <summary>It is no item, but makes a supercharge or the summon ready.</summary>
-    /// <param name="receiver">To whom it flies.</param>
-    public void SetCharge(Ability ability, Character receiver)
+    public void SetCharge(Ability ability)
     {
-        (_charged, _receiver) = (ability, receiver);
+        _charged = ability;
         _icon?.Sprite = ability.Icon;
         _amount?.ShowUnlessEmpty(null);
     }
 
     /// <summary>Its card hangs before the player until it is taken.</summary>
-    /// <param name="place">The card's middle on the screen.</param>
-    public void Show(RewardItemModel card, Vector2 place)
+    /// <param name="cards">All that hang there.</param>
+    public void Show(RewardItemModel card, List<RewardItemModel> cards)
     {
-        (_isShown, _place) = (true, place);
+        _isShown = true;
+        (_place, _size) = LootCards.Place(card, cards);
         _icon?.Object.Active = false;
         _card.Object.Parent!.Active = true;
         _card.Model = card;
@@ -105,7 +102,7 @@ public sealed class EncounterLoot : Behaviour
         yield return TweenUtils.Tween(_gatherTween, way =>
         {
             _nearness = 1 - Math.Clamp(way, 0, 1);
-            var goal = _receiver.Exists() ? _receiver.Transform.Position + Vector3.UnitY : _chestService.LootTargetPosition;
+            var goal = _charged != null && _chestService.FindChargeTarget is { } find ? find(_charged) : _chestService.LootTargetPosition;
             Transform.Position = Vector3.Lerp(origin, goal, 1 - _nearness);
         });
         Object.Destroy();
@@ -129,13 +126,13 @@ public sealed class EncounterLoot : Behaviour
         var from = camera.View.ToScreen(Transform.Position);
         var holder = (UiRect)_card.Object.Parent!.Transform;
         holder.ScreenPosition = Vector2.Lerp(new Vector2(from.X, from.Y), _place, _nearness);
-        holder.LocalScale = new Vector3(new Vector2(float.Lerp(_cardScale, 1, _nearness)), 1);
+        holder.LocalScale = new Vector3(new Vector2(float.Lerp(_cardScale, _size, _nearness)), 1);
     }
 
     protected override void OnDestroyed()
     {
         if (_charged == null) _chestService.LootCollected(_item, _isShown);
-        else if (_receiver.Exists()) _charged.Recharge();
+        else _charged.Recharge();
         _encounterService.ModifyLootAmountInScene(-1);
     }
 }

@@ -47,14 +47,12 @@ public sealed class NavigationButtonModel
     /// <summary>How many rooms further on this way heals: 1 is the next one. None if it no longer does.</summary>
     public int? RoomsToRest;
 
-    /// <summary>Nobody needs healing. Where the path heals, the party gets something else.</summary>
-    public bool IsWell;
-
     /// <summary>Somebody's supercharge is not full yet.</summary>
     public bool CanCharge;
 
-    /// <summary>A supercharge is among what waits there: see <see cref="EncounterChest"/>.</summary>
-    public bool MakesReady => CanCharge && Rooms.Exists(static room => room.RoomType == EncounterType.Treasure);
+    /// <summary>A supercharge or the summon is among what waits there: see <see cref="EncounterChest"/>.</summary>
+    public bool MakesReady => CanCharge
+        && Rooms.Exists(static room => room.RoomType is EncounterType.Treasure or EncounterType.MiniBoss);
 
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;

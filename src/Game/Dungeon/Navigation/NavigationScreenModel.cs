@@ -19,6 +19,9 @@ public sealed class NavigationScreenModel
     public int? NextRoomUnlockLevel;
     public EncounterType? NextRoomType;
 
+    /// <summary>Who had better rest, while behind some door a fight waits.</summary>
+    public string? HurtName;
+
     /// <summary>Said in place of every other comment, unless it is empty.</summary>
     public string? NavigationTextOverride;
     public List<NavigationButtonModel> NavigationButtons = [];

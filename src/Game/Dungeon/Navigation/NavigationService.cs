@@ -135,7 +135,9 @@ public sealed class NavigationService : IDisposable
         int power = _partyService.PlayerPowerLevel;
         _nextEncounterModels.Value = doors.ConvertAll(door => (door.Node, CreateMarker(door.Encounter, power)));
 
-        var speaker = _partyService.LocalPlayerPartyValue?.Members.FirstOrDefault(static member => !member.Stats.IsDead);
+        var party = _partyService.LocalPlayerPartyValue;
+        var hurt = party?.NeedsRest;
+        var speaker = party?.Members.FirstOrDefault(member => !member.Stats.IsDead && member != hurt);
         var rooms = doors.ConvertAll(static door => door.Encounter);
         var main = rooms.Find(static room => room is { IsBranch: false });
         string? text = room?.NavigationTextOverride;
@@ -143,6 +145,7 @@ public sealed class NavigationService : IDisposable
         {
             NavigationButtons = [.. doors.Select((door, i) => CreateCard(door, IsRightAligned(doors, i), main, power))],
             CountdownCompleted = () => ChooseAutomatically(doors),
+            HurtName = rooms.Exists(static room => room is { IsPeaceful: false, Locked: false }) ? hurt?.Config.Name : null,
         };
     }
 
@@ -153,7 +156,6 @@ public sealed class NavigationService : IDisposable
         var card = new NavigationButtonModel(path, power, _rewardIconAssets, _dungeonThemeService)
         {
             IsRightAligned = isRightAligned,
-            IsWell = party?.IsWell == true,
             CanCharge = party?.NextCharged != null,
             RoomsToRest = RoomsToRest(door.Encounter),
             OnClicked = () => Take(door),

@@ -172,13 +172,12 @@ public sealed partial class RewardService : IDisposable
 
     /// <summary>The tile of something that will be granted at the end of a run.</summary>
     /// <param name="bag">What the player carries already.</param>
-    /// <param name="place">Later tiles come later.</param>
     /// <param name="squad">Whose next level it may lead to. Nobody is named who has yet to join.</param>
-    public RewardItemModel Preview(ItemQuantity found, IReadOnlyDictionary<Item, int> bag, int place, List<CharacterConfig> squad)
+    public RewardItemModel Preview(ItemQuantity found, IReadOnlyDictionary<Item, int> bag, List<CharacterConfig> squad)
     {
         var (item, quantity) = (found.Item, found.Quantity);
         int carried = bag.GetValueOrDefault(item);
-        var tile = item switch
+        return item switch
         {
             { Character: { } hero } when _characterService.State(hero) is var now => new RewardItemModel(
                 hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
@@ -187,8 +186,6 @@ public sealed partial class RewardService : IDisposable
             { InventoryItem: { } thing } => TileOf(thing, quantity, _characterService.FindGoal(squad, Held), Held(thing) + quantity),
             _ => new RewardItemModel(new PlayerXpChange { XpAwarded = quantity }, _rewardIconAssets),
         };
-        tile.RewardIndex = place;
-        return tile;
 
         int Held(InventoryItemDefinition thing) => _inventoryService.GetItemQuantity(thing) + bag.GetValueOrDefault(new Item(thing));
     }

@@ -4,15 +4,15 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>For a party that comes to rest although it is well: the supercharge that was closest to full is ready, and so is the summon. Everybody is glad.</summary>
+/// <summary>For a party that has come to rest: the supercharge that was closest to full is ready, and so is the summon. Everybody is glad.</summary>
 public sealed class AbilityRestedModule : AbilityModule
 {
-    /// <summary>Seconds after which the cards show it. Whether the party is well counts at once.</summary>
+    /// <summary>Seconds after which the cards show it.</summary>
     [Authored] private float _delay;
 
     public override void Activate(BaseStats[] targets)
     {
-        if (targets is not [var first, ..] || first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is not { IsWell: true } party) return;
+        if (targets is not [var first, ..] || first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is not { } party) return;
         After(_delay, () =>
         {
             party.NextCharged?.AbilitySet.Supercharge!.Recharge();

@@ -74,6 +74,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         SetupPotionButtons();
         SetupCombatCharacterPanels();
+        _chestService.FindChargeTarget = FindInWorld;
         Keep(_combatService.ObserveAliveEnemies.Subscribe(_ => _nextLook = 0)); // what was asked about a foe goes with it
     }
 

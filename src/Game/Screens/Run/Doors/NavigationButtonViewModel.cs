@@ -37,8 +37,8 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
     [Authored(Required = true)] private Dictionary<EncounterType, string> _roomNames = [];
 
-    /// <summary>Said of a healing room in place of its name: usually, and if nobody needs healing.</summary>
-    [Authored] private string _healsText = "", _superchargesText = "";
+    /// <summary>Said of a healing room in place of its name, to whoever has a supercharge.</summary>
+    [Authored] private string _healsText = "";
 
     /// <summary>Said of a treasure room with foes, where nobody should expect a mere chest.</summary>
     [Authored] private string _guardedText = "";
@@ -87,7 +87,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _difficultyBar.Object.Active = !path.IsPeaceful;
         _roomText.Text = path.Rooms switch
         {
-            [{ RoomType: EncounterType.Healing }] => path is { IsWell: true, CanCharge: true } ? _superchargesText : _healsText,
+            [{ RoomType: EncounterType.Healing }] when path.CanCharge => _healsText,
             [{ RoomType: EncounterType.Treasure, IsPeaceful: false }] => _guardedText,
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",

@@ -32,6 +32,9 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
     /// <summary>What the hero says about a path that the player has never taken, unless its theme has a remark of its own.</summary>
     [Authored] private string _newThemeText = "";
 
+    /// <summary>What the hero says about {0}, who is badly hurt, while a fight waits.</summary>
+    [Authored] private string _hurtText = "";
+
     /// <summary>What the hero says about each type of room.</summary>
     [Authored] private string _combatRoomText = "", _narrativeRoomText = "", _healingRoomText = "";
     [Authored] private string _treasureRoomText = "", _minibossRoomText = "", _bossRoomText = "";
@@ -65,7 +68,7 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
         if (!ShowOrHide()) return;
         _hapticFeedbackService.DefaultVibrate();
         (_partySpeakerImage.Sprite, _partySpeakerName.Text) = (Model.CharacterSprite, Model.CharacterName);
-        _navigationText.Text = _valueTrackerService.NextLine(Comment(Model));
+        _navigationText.Text = string.Format(CultureInfo.InvariantCulture, _valueTrackerService.NextLine(Comment(Model)), Model.HurtName);
         _buttonPool.Model = Model.NavigationButtons;
         _countdownLayout.Active = Model.UseCountdown;
         if (Model.UseCountdown) CountDown(ThreadingUtils.Restart(ref _countdownCancelToken)).Detach();
@@ -77,6 +80,7 @@ public sealed class NavigationScreenViewModel : AbstractViewModel<NavigationScre
         { NextRoomLocked: true, NextRoomUnlockLevel: { } level } =>
             string.Format(CultureInfo.InvariantCulture, _levelLockedText, level + 1),
         { NextRoomLocked: true } => _lockedText,
+        { HurtName: not null } => _hurtText,
         { NewTheme: true, NewThemeRemark: { Length: > 0 } remark } => remark,
         { NewTheme: true } => _newThemeText,
         { NextRoomType: EncounterType.Treasure } => _treasureRoomText,

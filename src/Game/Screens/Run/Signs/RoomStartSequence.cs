@@ -6,7 +6,6 @@ using Engine.Ui;
 using R3;
 using Talvik.Common.Streams;
 using Talvik.Encounters;
-using Talvik.Parties;
 using Talvik.Run;
 using Talvik.Time;
 
@@ -22,13 +21,9 @@ public sealed class RoomStartSequence : Behaviour
     [Authored] private float _roomPopupTime = 1.2f, _fadeInTime = 0.25f, _fadeOutTime = 0.25f;
     [Authored] private CanvasGroup? _treasureRoomPopupCanvasGroup, _miniBossRoomPopupCanvasGroup, _healingRoomPopupCanvasGroup;
 
-    /// <summary>Of a healing room to which everybody comes well.</summary>
-    [Authored] private CanvasGroup? _restingRoomPopupCanvasGroup;
-
     [Inject] private readonly TimeService _timeService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly DungeonService _dungeonService = null!;
-    [Inject] private readonly IPartyService _partyService = null!;
 
     private CancellationTokenSource? _cancelTaskSource;
 
@@ -56,7 +51,6 @@ public sealed class RoomStartSequence : Behaviour
             && progress < quest.TargetValue && quest.Objective.CanProgress(room) => null,
         EncounterType.Treasure => _treasureRoomPopupCanvasGroup,
         EncounterType.MiniBoss => _miniBossRoomPopupCanvasGroup,
-        EncounterType.Healing when _partyService.LocalPlayerPartyValue is { IsWell: true, HasSupercharge: true } => _restingRoomPopupCanvasGroup,
         EncounterType.Healing => _healingRoomPopupCanvasGroup,
         _ => null,
     };
@@ -66,6 +60,5 @@ public sealed class RoomStartSequence : Behaviour
         SlowMotionSign.Hide(_treasureRoomPopupCanvasGroup);
         SlowMotionSign.Hide(_miniBossRoomPopupCanvasGroup);
         SlowMotionSign.Hide(_healingRoomPopupCanvasGroup);
-        SlowMotionSign.Hide(_restingRoomPopupCanvasGroup);
     }
 }
