@@ -214,6 +214,25 @@ public class LayoutTests
                     .Select(static room => room.Scene));
     }
 
+    /// <summary>Players look at a realm, go to another one first, and come back.</summary>
+    [Fact]
+    public void A_realm_that_was_laid_out_before_a_run_still_begins_elsewhere_than_that_run()
+    {
+        using var play = NewGame();
+        var dungeons = play.Service<DungeonService>();
+        var house = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
+        var opening = play.Asset<DungeonInstanceDefinition>("realms/opening-run");
+        for (int run = 0; run < 8; run++)
+        {
+            house.EnsureGeneratedLevel();
+            dungeons.SetCurrentLevel(opening, world: null);
+            var begun = opening.Encounter.Scene;
+            dungeons.DungeonStarted(opening);
+            dungeons.DungeonFinished(cleared: true);
+            Assert.NotSame(begun, house.Encounter.Scene);
+        }
+    }
+
     [Fact]
     public void The_next_run_has_other_fights_and_another_mini_boss_as_long_as_there_are_any()
     {

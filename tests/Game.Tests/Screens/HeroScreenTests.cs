@@ -330,6 +330,16 @@ public class HeroScreenTests
         Assert.Null(play.Ui.TryFind("hero"));
     }
 
+    /// <summary>One badge beckons on a screen, but whoever is taught the first skill would never look for the others'.</summary>
+    [Fact]
+    public void Each_hero_of_the_squad_who_can_learn_something_wears_a_badge_in_the_album()
+    {
+        using var play = Play.Boot();
+        play.Visit("tabs/heroes", settle: 2);
+        var cards = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.Take(play.Service<SquadService>().CurrentSquadCharacters.Count);
+        Assert.All(cards, static card => Assert.True(card.Object.Find("sticker/points/text")!.ActiveInScene));
+    }
+
     [Fact]
     public void The_badge_of_the_heroes_goes_when_the_found_ones_have_spent_their_points()
     {

@@ -23,7 +23,7 @@ public class FirstRingTests
         play.For(3);
         Assert.Equal((0, left), (GameTime.Scale, ring.RemainingCharge));
         pupil.PlayUntil(() => play.Lessons().FingerPointer != null, seconds: 5);
-        Assert.True(left - ring.RemainingCharge < 0.5f);
+        Assert.InRange(left - ring.RemainingCharge, 1, 1.5f); // a moment in which the press is the player's own
 
         if (byKey) play.Press("<Keyboard>/1");
         else play.TapFinger();
@@ -127,6 +127,21 @@ public class FirstRingTests
             });
             return left;
         }
+    }
+
+    /// <summary>The first run needs a moment in which somebody is nearly lost, however well it was played, and saved.</summary>
+    [Fact]
+    public void After_his_armour_has_flown_Sir_Rattle_would_fell_somebody_and_tea_saves_them()
+    {
+        using var play = Play.Boot(lessons: true);
+        Ability? salute = null;
+        new Pupil(play).PlayUntil(() => (salute = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault(static blow => blow.Name == "Salute")) != null);
+        play.For(0.3f);
+        var hero = salute!.AimedAt!;
+        Assert.True(play.Service<BlowAnswerService>().FindLoss(hero) >= hero.HealthShare);
+        play.Press("<Keyboard>/3");
+        play.Until(() => salute.WasCalledOff, seconds: 2);
+        Assert.False(hero.IsDead);
     }
 
     private static bool IsRead(Play play, string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));

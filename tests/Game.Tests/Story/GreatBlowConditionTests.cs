@@ -114,6 +114,22 @@ public class GreatBlowConditionTests
         Assert.True(comes);
     }
 
+    /// <summary>Whoever hears of it only when the sign is there has often just spent the card.</summary>
+    [Fact]
+    public void What_a_card_is_to_be_kept_for_can_be_told_before_it_is_asked_for()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        fight.Foe("candlewick");
+        var combat = fight.Play.Service<CombatService>();
+        bool comes = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Strike).With("isForetold", true).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        fight.Play.Until(() => comes, seconds: 30);
+        Assert.NotNull(GreatBlows.FindForetold(combat));
+        Assert.Empty(GreatBlows.FindWoundUp(combat));
+    }
+
     /// <summary>Players wonder about a word on the very first sign that says it, and later nobody explains it any more.</summary>
     [Fact]
     public void What_a_foe_asks_for_is_explained_at_once_also_where_something_else_was_taught()

@@ -21,6 +21,9 @@ public sealed partial class DungeonService
 
     internal void ClearGeneratedLevel(DungeonInstanceDefinition realm) => _generatedLevels.Remove(realm);
 
+    /// <summary>Whichever realm is next, it was laid out before the player saw what this run has shown.</summary>
+    private void ClearGeneratedLevels() => _generatedLevels.Clear();
+
     private GeneratedLevel Generate(DungeonInstanceDefinition realm)
     {
         var layout = realm.DungeonDefinition;

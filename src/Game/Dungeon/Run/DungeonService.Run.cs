@@ -86,7 +86,7 @@ public sealed partial class DungeonService
         Activate(null);
         _activeQuestProgress.Value = 0;
         _squadService.SetFormation(PartyNavFormation.BattleFormation);
-        if (realm != null) ClearGeneratedLevel(realm);
+        if (realm != null) ClearGeneratedLevels();
         if (CurrentWorld == null) _currentDungeon.Value = _lastChoice;
         _saveService.Save(); // nothing else saves what a lost run has brought for the quest
     }

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using Talvik.Common.Objects;
+using Talvik.Screens.Heroes;
 using Talvik.Screens.Widgets;
 
 namespace Talvik.Screens.Hub;
@@ -38,7 +39,7 @@ public sealed class NextBadge : Behaviour
                 .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
             if (next != _next) Swell(0);
             _next = next;
-            foreach (var badge in _badges) badge.IsQuiet = badge != next;
+            foreach (var badge in _badges) badge.IsQuiet = badge != next && !(IsOnHeroCard(badge) && next != null && IsOnHeroCard(next));
             bool isHeroesTurn = next == null || next.Object.GetAbove<FrontendTabViewModel>() != null;
             foreach (var star in GameLoop.Current.Scenes.FindAll<EntityCta>()) star.IsQuiet = !isHeroesTurn;
         }
@@ -53,6 +54,9 @@ public sealed class NextBadge : Behaviour
     }
 
     private bool IsMine(NextBadge? closest) => closest == this || (closest == null && !_isForOneScreen);
+
+    /// <summary>Those of several heroes mean the same, and none of them is to be overlooked.</summary>
+    private static bool IsOnHeroCard(CtaViewModel badge) => badge.Object.GetAbove<SquadMemberSelectionPanelViewModel>() != null;
 
     private void Swell(float share)
     {

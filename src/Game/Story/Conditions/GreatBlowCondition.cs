@@ -6,8 +6,8 @@ using Talvik.Fight;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a foe's sign asks for this: once it has been seen, and as long as there is time to press. The words of a great boss's storm
-/// are left out, for that tells its own rule.
+/// Holds while a foe's sign asks for this: once it has been seen, and as long as there is time to press. Or before, while cards are kept for it. The words of
+/// a great boss's storm are left out, for that tells its own rule.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
@@ -20,11 +20,14 @@ public sealed class GreatBlowCondition : GameCondition
     /// <summary>Only for players who have let such a blow come down: whoever has understood the sign needs no words.</summary>
     [Authored] private bool _onceMissed;
 
+    /// <summary>While it is still to come, and cards say "Soon".</summary>
+    [Authored] private bool _isForetold;
+
     public override Observable<bool> ObserveConditionsMet()
     {
-        var (answers, practice) = (Service<BlowAnswerService>(), Service<PracticeService>());
+        var (answers, practice, combat) = (Service<BlowAnswerService>(), Service<PracticeService>(), Service<CombatService>());
         return Observable.EveryUpdate()
-            .Select(_ => IsAsked(answers) && (!_onceMissed || practice.HasMissed(_use)) && MayBreakIn(isUrgent: true))
+            .Select(_ => (_isForetold ? GreatBlows.FindForetold(combat) is { } next && GreatBlows.CallOf(next) == _use : IsAsked(answers)) && (!_onceMissed || practice.HasMissed(_use)) && MayBreakIn(isUrgent: true))
             .DistinctUntilChanged();
     }
 

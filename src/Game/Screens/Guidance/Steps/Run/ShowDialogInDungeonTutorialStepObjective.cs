@@ -35,7 +35,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Real seconds before it begins.</summary>
     [Authored(Min = 0)] private float _dialogDelay;
 
-    /// <summary>Has their ability ready from the first word on, so that the card says what the lines speak of.</summary>
+    /// <summary>Has their card ready from the first word on, so that it says what the lines speak of. If they have learnt a supercharge, it is that.</summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
     /// <summary>No card answers the first line before it can have been read, also not one that was pressed a little before.</summary>
@@ -56,7 +56,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             if (_pauseGame && IsOfFight) HoldPressesBack(members, group);
             PartyService.TogglePositionLock(ID, true);
             if (_isHeardOut) Controller?.ForgetEarlyPresses();
-            if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.UsualCard!);
+            if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.Supercharge ?? ready.AbilitySet.UsualCard!);
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
         });

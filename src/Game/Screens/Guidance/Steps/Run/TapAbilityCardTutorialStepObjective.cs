@@ -11,9 +11,6 @@ namespace Talvik.Screens.Guidance;
 /// <summary>Stops the fight as soon as a hero's ability can be cast, and points at their card. It ends with the cast.</summary>
 public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
-    /// <summary>Seconds for which a great blow is seen before anybody speaks of it.</summary>
-    private const float SeenFor = 0.4f;
-
     /// <summary>Whose ability is taught; anybody's if left out.</summary>
     [Authored] private CharacterConfig? _requiredCharacter;
 
@@ -23,17 +20,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>Charges the ability first, and gives the party the mana for it: for a moment that does not wait.</summary>
     [Authored] private bool _chargeAbility;
 
-    /// <summary>It is about their supercharge. Whoever has none is taught nothing.</summary>
-    [Authored] private bool _isSupercharge;
-
-    /// <summary>
-    /// It waits for a great blow that this card stops, and that was seen: nobody wants to spend it while nothing threatens.
-    /// </summary>
-    [Authored] private bool _awaitsBlow;
-
-    /// <summary>
-    /// Seconds of the fight that pass before, so that there is something to strike. Whoever presses sooner has understood.
-    /// </summary>
+    /// <summary>Seconds of the fight that pass before, so that there is something to strike. Whoever presses sooner has understood.</summary>
     [Authored(Min = 0)] private float _after;
 
     public override void Initialize()
@@ -55,8 +42,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             }
             if (_chargeAbility) Array.ForEach(heroes, hero => HeroCards.Charge(hero, CardOf(hero)!));
             double from = GameTime.Seconds + _after;
-            if (_after > 0 || _awaitsBlow)
-                group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
+            if (_after > 0) group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
             // At once, or a press in the very frame in which a card becomes ready would come first.
             var changes = heroes.Select(hero => CardOf(hero)!.ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Where(_ => GameTime.Seconds >= from).Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
@@ -66,17 +52,12 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
 
     private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
 
-    private Ability? CardOf(Character hero) => _isSupercharge ? hero.AbilitySet.Supercharge : hero.AbilitySet.UsualCard;
+    private static Ability? CardOf(Character hero) => hero.AbilitySet.UsualCard;
 
-    private bool HasJustCast(Character hero) => IsJustNow(CardOf(hero)!.BegunAt);
+    private static bool HasJustCast(Character hero) => IsJustNow(CardOf(hero)!.BegunAt);
 
-    private bool CanCast(Character hero) =>
-        CardOf(hero) is { State.Phase: AbilityPhase.Idle } card && hero.AbilitySet.CanCast(card) == AbilityAvailabilityState.Ready
-        && IsWorthIt(hero);
-
-    private bool IsWorthIt(Character hero) => !_awaitsBlow || GreatBlows.FindWoundUp(CombatService).Any(blow =>
-        blow.CastTime - blow.RemainingCharge >= SeenFor && GreatBlows.Interrupts(CardOf(hero)!, blow)
-        && !GreatBlows.IsAnswered(blow, PartyService.LocalPlayerPartyValue?.Members ?? []));
+    private static bool CanCast(Character hero) =>
+        CardOf(hero) is { State.Phase: AbilityPhase.Idle } card && hero.AbilitySet.CanCast(card) == AbilityAvailabilityState.Ready;
 
     private bool IsPupil(Character hero) =>
         (_requiredCharacter == null || hero.Config == _requiredCharacter) && CardOf(hero) != null;
