@@ -125,46 +125,39 @@ public sealed class FinaleTests : ArenaTests
         Assert.Null(GreatBlows.FindOpening(foe)); // the cards had just said to strike
     }
 
-    /// <summary>It brings nobody down by itself, and nothing hurts its maker but answers.</summary>
-    [Fact]
-    public void A_storm_hurts_everybody_but_its_maker_until_its_blows_are_over()
+    /// <summary>It is a test and no toll: whoever answers all loses nothing to it. Nothing hurts its maker but answers.</summary>
+    [Theory]
+    [InlineData("landlord", 1)]
+    [InlineData("sandmaster", 1)]
+    [InlineData("count-attendance", 0)]
+    [InlineData("madame-avalanche", 0)]
+    public void A_storm_hurts_only_those_who_miss_what_it_asks_for(string boss, int missed)
     {
-        var fight = Begin(["bruna", "pim", "odell"], ["landlord"], power: 340);
+        var fight = Begin(["bruna", "pim", "odell"], [boss], power: 340);
         var foe = fight.Foes[0];
-        foe.Disarm();
-        foreach (var hero in fight.Heroes) hero.Stats.Disarm();
-        float lowest = 1, taken = 0;
-        Combat.OnHealthChanged.Where(IsOfStorm)
-            .Subscribe(change => (taken, lowest) = (taken - change.Delta, MathF.Min(lowest, change.Target.HealthShare)));
         Arena.For(1);
-        Assert.Equal(0, taken);
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => FindOfRow() != null, 30);
-        Arena.Until(() =>
+        Arena.Until(() => Storm.Of(foe) != null, 40);
+        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+        Arena.Until(() => FindAsked() != null, 10);
+        float taken = 0;
+        using var watch = Combat.OnHealthChanged.Where(change => fight.IsHero(change.Target) && change is { Delta: < 0, Source.IsUnannounced: false })
+            .Subscribe(change => taken -= change.Delta / change.Target.GetMaxHealth());
+        for (int i = 0; i < missed + 3; i++)
         {
-            if (lowest >= 0.11f) SetHealth(0.12f); // he throws plates, too
-            return lowest < 0.11f;
-        }, 4);
-        Assert.True(lowest > 0.099f, $"{lowest} was left.");
-        for (int i = 0; i < 4; i++)
-        {
-            SetHealth(1);
-            Arena.Until(() => FindOfRow() != null, 30);
+            Arena.Until(() => FindAsked() != null, 10);
             float before = foe.Health;
             if (foe.Shield == 0) Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
-            Assert.Equal(before, foe.Health);
-            if (i > 0) Answer(FindOfRow()!);
-            else AwaitEnd(FindOfRow()!);
-            Arena.Frame();
+            Assert.Equal((before, false), (foe.Health, taken > 0.15f)); // some may still lie under snow
+            if (i < missed) AwaitEnd(FindAsked()!);
+            else Answer(FindAsked()!);
+            Arena.For(0.5f);
+            Assert.Equal(i < missed, taken > 0.3f);
+            taken = 0;
         }
-        taken = 0;
-        Arena.For(4);
-        Assert.Equal(0, taken);
-        Assert.Equal(0, fight.Heroes.Count(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Count > 0));
+        Assert.True(Storm.Of(foe)!.IsOver);
 
-        void SetHealth(float share) => Array.ForEach(fight.Heroes, hero => hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * share));
-        bool IsOfStorm(HealthChangedEvent change) => fight.IsHero(change.Target) && change.Source.StatusEffect?.EffectName == "Three Bills";
-        Ability? FindOfRow() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
+        Ability? FindAsked() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
     /// <summary>They have paid for it, and need time to look and press.</summary>
@@ -216,7 +209,7 @@ public sealed class FinaleTests : ArenaTests
         for (int i = 0; i < 3; i++)
         {
             Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
-            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 0.5, 1); // its name has just told what it asks for
+            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 0.5, 1.1); // its name has just told what it asks for
             Arena.For(0.5f);
             Answer(GreatBlows.FindWoundUp(Combat).Single());
             Arena.Frame();
@@ -290,9 +283,7 @@ public sealed class FinaleTests : ArenaTests
         Assert.False(foe.IsDead);
     }
 
-    /// <summary>
-    /// It is not over when the storm is: the boss gets up, and shows once what it threatens with. Whoever misses all of it can still win.
-    /// </summary>
+    /// <summary>It is not over when the storm is: the boss gets up, and asks for something at once. Whoever misses all of it can still win.</summary>
     [Theory]
     [InlineData("landlord/first-visit", true)]
     [InlineData("landlord/second-visit", true)]
@@ -317,12 +308,7 @@ public sealed class FinaleTests : ArenaTests
         }, 90);
         foe.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 4);
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-        HashSet<BaseStats> hurt = [];
-        using var watch =
-            Combat.OnHealthChanged.Where(change => fight.IsHero(change.Target) && -change.Delta > 0.08f * change.Target.GetMaxHealth())
-            .Subscribe(change => hurt.Add(change.Target));
-        Arena.Until(() => hurt.Count == 3, 2.5f); // for so long nothing can be done
-
+        Arena.Frame();
         List<Ability> asked = [];
         Arena.Until(() =>
         {
@@ -339,7 +325,7 @@ public sealed class FinaleTests : ArenaTests
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100, fight.Heroes[0].AbilitySet.UsualCard); // the rest of what has answered it
         Assert.False(foe.IsDead);
         Arena.Until(() => GreatBlows.FindOpening(foe) != null, 2);
-        Assert.InRange(GameTime.Seconds - beaten!.Value, 6, 18);
+        Assert.InRange(GameTime.Seconds - beaten!.Value, 5, 18);
         Arena.Frame();
         Strike(fight, AbilityType.PhysicalAbility, harm: 0.01f);
         Assert.True(foe.IsDead);
@@ -387,33 +373,6 @@ public sealed class FinaleTests : ArenaTests
             Assert.True(fight.Heroes[answer == BlowAnswer.Heal ? 2 : 0].Own().CanCast(target: null));
             GreatBlows.FindWoundUp(Combat).First().Cancel();
         }
-    }
-
-    /// <summary>
-    /// However strong players have made their heroes, they are afraid for them once. Those who are already hurt are not finished off by it.
-    /// </summary>
-    [Theory]
-    [InlineData("count-attendance")]
-    [InlineData("madame-avalanche")]
-    [InlineData("sandmaster")]
-    [InlineData("landlord")]
-    [InlineData("landlord/with-bats")]
-    public void A_storm_takes_most_from_whoever_came_unhurt(string boss)
-    {
-        var fight = Meet(["bruna", "pim"], boss);
-        var (strong, hurt, foe) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats, fight.Foes[0]);
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => Storm.Of(foe) != null, 30);
-        foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) blow.Cancel();
-        strong.SetHealth(strong.GetMaxHealth());
-        hurt.SetHealth(hurt.GetMaxHealth() * 0.3f);
-        Dictionary<BaseStats, float> taken = new() { [strong] = 0, [hurt] = 0 };
-        using var watch = Combat.OnHealthChanged.Where(change => change.Source.StatusEffect == Storm.Of(foe)!.Mark)
-            .Subscribe(change => taken[change.Target] -= change.Delta / change.Target.GetMaxHealth());
-        Arena.For(3.3f + 4.1f); // at first the fight holds still
-        Assert.InRange(taken[strong], 0.2f, 0.6f);
-        Assert.InRange(taken[hurt], 0.01f, 0.4f * taken[strong]);
     }
 
     /// <summary>Whoever has kept one card back has kept enough.</summary>

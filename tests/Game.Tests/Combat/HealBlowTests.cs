@@ -1,6 +1,7 @@
 using Fights;
 using R3;
 using Talvik.Abilities;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Game.Tests.Combat;
@@ -37,6 +38,22 @@ public sealed class HealBlowTests : ArenaTests
         Assert.InRange(Vector3.Distance(ring.Transform.Position, hurt.Transform.Position), 0, 0.5f);
         Arena.For(0.6f);
         Assert.Equal([hurt], struck);
+    }
+
+    /// <summary>Its sign went on asking until the next blow came.</summary>
+    [Fact]
+    public void A_blow_that_is_answered_in_the_moment_in_which_it_begins_asks_for_nothing_more()
+    {
+        var fight = Meet(["bruna", "odell"], "staring-portrait");
+        var answers = Arena.Service<BlowAnswerService>();
+        Arena.Frame();
+        var blow = GreatBlows.Of(fight.Foes[0]).First();
+        blow.StartChannelling(fight.Heroes[0].Stats);
+        answers.Decide(); // as each press does
+        Assert.NotEmpty(answers.Dangers);
+        blow.Cancel();
+        Arena.Frame();
+        Assert.Empty(answers.Dangers);
     }
 
     /// <summary>Nobody is asked to heal a hero whom the blow will not hit.</summary>

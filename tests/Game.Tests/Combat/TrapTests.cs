@@ -40,6 +40,21 @@ public sealed class TrapTests : ArenaTests
         Assert.InRange(setOff, 10, 36); // or it was no trap
     }
 
+    /// <summary>Foes say that plasters are fine, and some healers have nothing that does not also strike.</summary>
+    [Fact]
+    public void What_a_healer_does_sets_off_no_trap_and_is_never_in_vain()
+    {
+        var fight = Meet(["juno", "bruna"], "coffin-mimic");
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        Arena.For(1.3f);
+        Assert.Equal((false, true), (Arena.Service<BlowAnswerService>().IsTrap(0), Arena.Service<BlowAnswerService>().IsTrap(1)));
+        PressFirstCard();
+        AwaitEnd(trap);
+        Assert.True(trap.WasCalledOff);
+        fight.Foes[0].StormLeft = 1; // nothing hurts it
+        Assert.Equal([false, true], fight.Heroes.Select(hero => GreatBlows.IsInVain(hero.Own(), Combat)));
+    }
+
     /// <summary>Whoever counts along with the clock may be a blink too early.</summary>
     [Fact]
     public void A_card_that_is_pressed_as_a_trap_is_nearly_over_comes_right_after_it()

@@ -18,7 +18,7 @@ public class DamageTextTests
     {
         using var fight = new QuietFight();
         var (chair, other) = (fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 2));
-        chair.ModifyHealth(new HealthChangedSource(other, -5) { StatusEffect = fight.Play.Asset<StatusEffect>("statuses/storms/snow"), IgnoreEvasion = true });
+        chair.ModifyHealth(new HealthChangedSource(other, -5) { StatusEffect = fight.Play.Asset<StatusEffect>("statuses/chilly"), IgnoreEvasion = true });
         fight.Play.For(0.3f);
         var text = Assert.Single(fight.Play.Loop.Scenes.FindAll<DamageTextUI>()).Object;
         var sign = text.Find("word/star/effect")!;

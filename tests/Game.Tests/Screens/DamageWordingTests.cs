@@ -55,21 +55,20 @@ public class DamageWordingTests
             DamageWording.IsWorthTelling(new HealthChangedEvent { Source = source, Target = target, Delta = took ?? source.Delta });
     }
 
+    /// <summary>Its bar wears a lock, and so do the cards.</summary>
     [Fact]
-    public void A_blow_in_vain_tells_until_when_it_is_one()
+    public void A_card_against_a_shield_tells_that_and_one_against_what_nothing_hurts_says_nothing()
     {
         using var fight = new QuietFight();
         var knight = fight.Foe("sir-rattle", ahead: 3);
         knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
         knight.Held = 1;
-        Assert.Equal("After its next trick", Strike());
-        knight.StormLeft = 1;
-        Assert.Equal("After its storm", Strike());
-        (knight.Held, knight.StormLeft) = (0, 0);
+        Assert.False(DamageWording.IsWorthTelling(Strike()));
+        knight.Held = 0;
         knight.ModifyShield(1e6f);
-        Assert.Equal("Shield", Strike());
+        Assert.Equal("Shield", DamageWording.Of(Strike(), isPlayer: false, Config, default).Text);
 
-        string Strike() => DamageWording.Of(knight.ModifyHealth(new HealthChangedSource(null, -50) { IgnoreEvasion = true })!, isPlayer: false, Config, default).Text;
+        HealthChangedEvent Strike() => knight.ModifyHealth(new HealthChangedSource(null, -50) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true })!;
     }
 
     private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null,

@@ -1,4 +1,5 @@
 using Talvik.Fight;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -21,10 +22,10 @@ public static partial class GreatBlows
     internal static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
         && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
-    /// <summary>Whether it strikes, and nobody is left whom that would hurt before something else has happened. It is asked often and uses no memory.</summary>
+    /// <summary>Whether it is an attack, and nobody is left whom that would hurt before something else has happened. It is asked often and uses no memory.</summary>
     public static bool IsInVain(Ability ability, CombatService combat)
     {
-        if ((ability.TargetType & AbilityTargetType.Enemy) == 0) return false;
+        if ((ability.TargetType & AbilityTargetType.Enemy) == 0 || ability.AbilitySource.Character?.Config.Role == CharacterRole.Healer) return false;
         bool isAnySheltered = false;
         foreach (var foe in combat.ActiveEnemies)
         {

@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Talvik.Fight;
+using Talvik.Roster;
 
 namespace Talvik.Abilities;
 
@@ -35,6 +36,7 @@ public static partial class GreatBlows
 
     private static bool IsNearlyOver(Ability blow) => blow.RemainingCharge <= NearlyOver;
 
-    /// <summary>Some are for friends, and make foes dizzy by the way.</summary>
-    private static bool IsAttack(Ability ability) => Strikes(ability) || Stuns(ability);
+    /// <summary>Whatever a healer does helps somebody, also if it strikes foes by the way.</summary>
+    private static bool IsAttack(Ability ability) =>
+        ability.AbilitySource.Character?.Config.Role != CharacterRole.Healer && (Strikes(ability) || Stuns(ability));
 }

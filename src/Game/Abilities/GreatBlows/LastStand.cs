@@ -27,7 +27,7 @@ public sealed class LastStand : Behaviour
     /// <summary>
     /// The share with which it gets up for its last great blows, and the seconds before the first of them and between two.
     /// </summary>
-    private const float Clings = 0.05f, Breath = 0.5f, BetweenBlows = 1.3f;
+    private const float Clings = 0.05f, Breath = 0.3f, BetweenBlows = 0.6f;
 
     /// <summary>Seconds for which it reels after the last of them.</summary>
     private const float Reels = 1.5f;
@@ -44,6 +44,9 @@ public sealed class LastStand : Behaviour
     /// <summary>Its last great blows, for as long as they are still to come.</summary>
     private readonly Queue<AbilityGreatBlowChargeModule> _last = [];
     private AbilityStormModule? _storm;
+
+    /// <summary>What it throws by the way, between its great blows.</summary>
+    private Ability[] _throws = [];
     private BaseStats _owner = null!;
     private Stage _stage;
     private Holder _heldBy;
@@ -89,6 +92,8 @@ public sealed class LastStand : Behaviour
         _owner.LeftToCards = Rest;
         _parts = GreatBlows.TurnsOf(_owner);
         _storm = _parts.SelectMany(static part => part.BaseAbility.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
+        _throws = [.. _owner.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities
+            .Where(static ability => ability is { ChargeModule: AbilityChargeDurationModule, TargetType: AbilityTargetType.Enemy } && ability.Type.IsUsualCard())];
         foreach (var part in _parts.Where(static part => part.IsLast))
         {
             _last.Enqueue(part);
@@ -108,6 +113,8 @@ public sealed class LastStand : Behaviour
         if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
         if (NextBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated)
             _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
+        if (_owner.IsSheltered)
+            foreach (var ability in _throws) ability.ChargeModule.StartCharging(); // what it asks for is all that hurts while nothing hurts it
         _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();

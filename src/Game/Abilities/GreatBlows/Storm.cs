@@ -1,15 +1,15 @@
+using Engine.Values;
 using R3;
 using Talvik.Fight;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
 /// <summary>What a great boss throws at all heroes towards its end, with several great blows in a row, as far as it has come.</summary>
-/// <param name="Mark">Sticks to each hero while it rages, and bears its name and colour.</param>
+/// <param name="Colour">Of its name.</param>
 /// <param name="Blows">Each of them comes until it is answered, and then the next one. The last answer ends it.</param>
 /// <param name="Answers">How many of them were answered.</param>
-public sealed record Storm(StatusEffect Mark, Ability[] Blows, int Answers)
+public sealed record Storm(string Name, Colour Colour, Ability[] Blows, int Answers)
 {
     public bool IsOver => Answers == Blows.Length;
 

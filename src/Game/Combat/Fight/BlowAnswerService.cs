@@ -134,7 +134,7 @@ public sealed partial class BlowAnswerService : IDisposable
         _nextLook -= GameTime.RealDelta;
         var next = GreatBlows.FindNext(_combatService);
         var now = (next, next != null ? FindReady() : 0);
-        if (now == _seen && (next == null || _nextLook > 0)) return;
+        if (now == _seen && (next == null ? _dangers.Count == 0 : _nextLook > 0)) return;
         (_seen, _nextLook) = (now, BetweenLooks);
         Decide();
     }

@@ -49,12 +49,12 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
 
     public void Dispose() => _watch.Dispose();
 
-    /// <summary>A storm is one harm, with all its blows and gusts.</summary>
+    /// <summary>A storm is one harm, with all its blows.</summary>
     private Harm KindOf(HealthChangedSource source)
     {
         if (source.Maker is not { } foe) return default;
         var blow = source.IsUnannounced ? null : _landed.GetValueOrDefault(foe);
-        if (Storm.Of(foe) is not { IsOver: false } storm || (source.StatusEffect != storm.Mark && (blow == null || !Storm.Has(blow))))
+        if (Storm.Of(foe) is not { IsOver: false } storm || blow == null || !Storm.Has(blow))
             return new Harm(blow == null ? null : GreatBlows.AnswerTo(blow));
         _endsStorm = GreatBlows.AnswerTo(storm.Next);
         return new Harm(Answer: null, IsOfStorm: true);

@@ -9,8 +9,8 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// A foe's shield: a shell of glass all round it. It flashes with each blow, and cracks as it wears down. One that no card breaks is a thin hoop of steel
-/// with a lock, which hides nobody: players look through it at the end of a boss's fight. It loses a piece for each right answer.
+/// A foe's shield: a shell of glass all round it. It flashes with each blow, and cracks as it wears down. One that no card breaks is a thin hoop of steel,
+/// which hides nobody: players look through it at the end of a boss's fight. It loses a piece for each right answer.
 /// </summary>
 public sealed class Shell : EffectPart
 {
@@ -48,8 +48,6 @@ public sealed class Shell : EffectPart
 
     /// <summary>Of how many pieces it is, if it is of steel.</summary>
     public int Pieces;
-
-    public Colour LockColour = Colour.White;
 
     [Inject] private readonly CameraService _cameraService = null!;
 
@@ -104,7 +102,6 @@ public sealed class Shell : EffectPart
             PaintArc(sprites, look with { Radius = look.Radius * (1 + gone) }, (i + Gap / 2) * MathF.Tau / Pieces, (i + 1 - Gap / 2) * MathF.Tau / Pieces, colour,
                 Shine * (1 - gone));
         }
-        if (Pieces > 0) PaintLock(sprites, look);
         if (echo > 0) PaintBlow(sprites, look, echo);
     }
 
@@ -125,28 +122,7 @@ public sealed class Shell : EffectPart
         sprites.Sprite(look.Middle + toEye * nearer, look.Radius * (1 - nearer), SpriteMask.Disc, colour, strength, Cover);
     }
 
-    /// <summary>The same as on the foe's bar. It hangs beside the head, where nobody fights.</summary>
-    private void PaintLock(Sprites sprites, in Look look)
-    {
-        var gold = LockColour.Linear;
-        Span<RibbonPoint> shackle = stackalloc RibbonPoint[9];
-        for (int i = 0; i < shackle.Length; i++)
-        {
-            var (sin, cos) = MathF.SinCos((i / 8f - 0.5f) * MathF.PI);
-            shackle[i] = new RibbonPoint(look.OnLock(new Vector2(sin * 0.11f, 0.1f + cos * 0.14f)), 0.022f * look.Radius);
-        }
-        sprites.Ribbon(shackle, SpriteMask.Full, Ink, cover: 1, width: 2, strength: Shine);
-        sprites.Ribbon(shackle, SpriteMask.Full, gold, cover: 1, strength: Shine);
-        PaintBox(sprites, look, new Vector2(0.21f, 0.17f), Ink);
-        PaintBox(sprites, look, new Vector2(0.175f, 0.135f), gold);
-        PaintBox(sprites, look, new Vector2(0.03f, 0.06f), Ink);
-    }
-
-    private void PaintBox(Sprites sprites, in Look look, Vector2 half, Vector3 colour) => sprites.Quad(
-        look.OnLock(new Vector2(-half.X, -half.Y)), look.OnLock(new Vector2(half.X, -half.Y)), look.OnLock(half), look.OnLock(new Vector2(-half.X, half.Y)),
-        SpriteMask.Full, colour, Shine, cover: 1);
-
-    /// <summary>From the top to the left: the piece with the lock is the last to go.</summary>
+    /// <summary>From the top to the left.</summary>
     private void PaintArc(Sprites sprites, in Look look, float from, float to, Vector3 colour, float strength)
     {
         int count = (int)(Lines * (to - from) / MathF.Tau);
@@ -194,9 +170,6 @@ public sealed class Shell : EffectPart
     private readonly record struct Look(Vector3 Middle, Vector3 Eye, Vector3 Right, Vector3 Up, Vector3 ToEye, float Radius)
     {
         public Vector3 OnEdge(Vector2 at) => Middle + (Right * at.X + Up * at.Y) * Radius;
-
-        /// <summary>From the middle of the lock.</summary>
-        public Vector3 OnLock(Vector2 at) => OnEdge(0.6f * at + new Vector2(-0.71f, 0.71f)) + ToEye * 0.1f;
 
         public Vector3 OnFront(Vector2 at) => OnEdge(at) + ToEye * Radius * MathF.Sqrt(MathF.Max(0, 1 - at.LengthSquared()));
     }

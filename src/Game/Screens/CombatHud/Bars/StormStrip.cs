@@ -82,8 +82,8 @@ public sealed class StormStrip : Behaviour
         _storm = storm;
         _timeLeft = storm == null ? 0 : Triumph;
         if (storm == null) return;
-        (_sign.Sprite, _sign.Colour) = (storm.Mark.EffectIcon, storm.Mark.TextColor);
-        Tell(storm.Mark.EffectName, storm.Blows, storm.Answers);
+        _sign.Colour = storm.Colour;
+        Tell(storm.Name, storm.Blows, storm.Answers);
     }
 
     /// <param name="blow">Of its last stand. None once that is over.</param>

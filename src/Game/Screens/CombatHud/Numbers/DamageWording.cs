@@ -5,7 +5,6 @@ using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Fight;
 using Talvik.Presentation.Entities;
-using Talvik.Stats;
 using static Talvik.Screens.CombatHud.DamageTextUI;
 
 namespace Talvik.Screens.CombatHud;
@@ -32,7 +31,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
-            return new DamageWording(change.Shielded <= 0 || isPlayer ? SHIELD : WhatKeepsItOff(change.Target), AVOID_DAMAGE,
+            return new DamageWording(change is { Shielded: > 0, Target.IsThing: true } ? "Not yet" : SHIELD, AVOID_DAMAGE,
                 colours.BlockedColour, colours.DmgPreset, config.BlockedStyle, sizes.GetSizeForDmg(0));
         bool standsOut = StandsOut(change);
         var (motion, colour, preset) = isHeal ? (HEAL, config.HealColour, colours.DmgPreset)
@@ -54,20 +53,12 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.Resurrect || source.IsRest) return true;
-        if (!change.Target.IsPlayer()) return IsAmongFoes(change) || (change.IsInVain && source.AbilityType?.IsCard() == true);
+        if (!change.Target.IsPlayer()) return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
         return change is { Delta: 0, Blocked: false } && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
     }
 
     /// <summary>Critical hits do. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.</summary>
     public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
-
-    /// <summary>Whoever strikes in vain wants to know from when on it helps.</summary>
-    private static string WhatKeepsItOff(BaseStats foe) => foe switch
-    {
-        { StormLeft: > 0 } => "After its storm",
-        { IsThing: true } => "Not yet",
-        _ => "After its next trick",
-    };
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
         change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();

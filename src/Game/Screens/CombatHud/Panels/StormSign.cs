@@ -35,7 +35,7 @@ public sealed class StormSign : MomentSign
     {
         if (maker != null && Storm.Of(maker) is { } storm)
         {
-            (_name.Text, _name.Colour) = (storm.Mark.EffectName, storm.Mark.TextColor);
+            (_name.Text, _name.Colour) = (storm.Name, storm.Colour);
             foreach (var (place, blow) in storm.Blows.Index())
             {
                 var call = GreatBlows.CallOf(blow);
