@@ -37,7 +37,8 @@ public sealed class CharacterCard : Behaviour
 
     public void OnPassiveTrigger(PassiveAbility passive)
     {
-        if (_passivePopupTemplate == null || GreatBlows.IsAnyWoundUp(_combatService)) return; // now the cards have something to say
+        bool asksForHelp = passive.AbilitySource.Stats is { NeedsHelp: true };
+        if (_passivePopupTemplate == null || asksForHelp || GreatBlows.IsAnyWoundUp(_combatService)) return; // now the cards have something to say
         var place = _passiveTriggerPopupSpawnPoint ?? Object;
         if (_popup.Exists()) _popup.Object.Destroy(); // two would lie on each other
         else if (place != Object && place.Children.Any(static news => news.Active)) return; // what others do to the hero matters more
