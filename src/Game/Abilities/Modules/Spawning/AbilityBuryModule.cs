@@ -15,8 +15,8 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
-    /// <summary>The share of a heap that nobody clears away while it is not its turn, or nobody was called to it.</summary>
-    private const float Kept = 0.4f;
+    /// <summary>The share of a heap that no blow clears away while nobody was called to it, and once somebody else was.</summary>
+    private const float Kept = 0.4f, KeptForLater = 1;
 
     /// <summary>Seconds from one spadeful to the next.</summary>
     private const float Spade = 0.1f;
@@ -110,10 +110,14 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
         hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
         _buried.Remove((hero, heap));
-        if (_buried is not [var next, ..]) return;
+        if (_buried is not [var next, ..] || next.Heap == _chosenHeap) return;
+        if (_chosenHeap != null)
+        {
+            DigOut(next.Hero, next.Heap, _othersTake);
+            return;
+        }
         next.Heap.Held = Kept;
-        if (heap == _chosenHeap) DigOut(next.Hero, next.Heap, _othersTake);
-        else Later(_pause, () => next.Heap.Held = 0);
+        Later(_pause, () => next.Heap.Held = 0);
     }
 
     /// <summary>Whoever is pressed next has to wait, or the choice would be none.</summary>
@@ -121,7 +125,7 @@ public sealed class AbilityBuryModule : AbilityModule
     {
         if (_chosenHeap != null) return;
         _chosenHeap = heap;
-        foreach (var other in _buried) other.Heap.Held = other.Heap == heap ? 0 : Kept;
+        foreach (var other in _buried) other.Heap.Held = other.Heap == heap ? 0 : KeptForLater;
         heap.AddEntityTag(_mark);
         DigOut(hero, heap, _chosenTakes);
     }
