@@ -1,5 +1,4 @@
 using Talvik.Abilities;
-using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.StatusEffects;
