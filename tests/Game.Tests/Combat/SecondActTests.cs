@@ -1,5 +1,4 @@
 using Talvik.Abilities;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.StatusEffects;
 
