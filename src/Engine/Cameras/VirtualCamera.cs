@@ -60,6 +60,9 @@ public sealed class VirtualCamera : Behaviour
     public float CoveredBelow;
     public float CoveredAbove;
 
+    /// <summary>The share of the picture at its left and at its right edge that stays free: bodies reach out over the place that they stand on.</summary>
+    public float Hem;
+
     /// <summary>Makes the view orthographic, showing this many metres from bottom to top.</summary>
     public float? OrthographicHeight;
 
@@ -139,8 +142,8 @@ public sealed class VirtualCamera : Behaviour
     private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {
         if (IsMomentAlone && LeansOn is { } place) return LookAt(place, eye, rotation);
-        _framing.Begin(
-            new Vector2(aspect, (1 - 2 * CoveredAbove) * heightShown), new Vector2(aspect, (1 - 2 * CoveredBelow) * heightShown));
+        float side = (1 - 2 * Hem) * aspect;
+        _framing.Begin(new Vector2(side, (1 - 2 * CoveredAbove) * heightShown), new Vector2(side, (1 - 2 * CoveredBelow) * heightShown));
         AddTargets(eye, rotation);
         if (_framing.IsEmpty) return (FieldOfView, Vector2.Zero);
 

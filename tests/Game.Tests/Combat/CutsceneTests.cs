@@ -1,4 +1,5 @@
 using Engine.Figures;
+using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Cutscenes;
@@ -40,6 +41,24 @@ public class CutsceneTests
         play.Frame();
         Assert.Equal((HudElement.All, 0), (hud, party.PartySummonAbility!.ChargeModule.Progress));
         Assert.Empty(play.Find("summon-stage/stage/creature").Children);
+    }
+
+    /// <summary>A picture without anything in it looks like a fault of the game, even for a moment.</summary>
+    [Fact]
+    public void Something_is_seen_at_every_moment_while_the_summon_enters()
+    {
+        using var play = Play.Scene("room");
+        Charge(play);
+        var (scenes, cover) = (play.Service<CutsceneService>(), play.Find("summon-stage/black"));
+        play.Press("<Keyboard>/e");
+        float darkest = 0;
+        do
+        {
+            play.Frame();
+            darkest = MathF.Max(darkest, cover.Get<CanvasGroup>()!.Alpha * cover.Find("sheet")!.Get<Image>()!.Colour.A);
+        }
+        while (scenes.IsCutsceneActive);
+        Assert.InRange(darkest, 0.3f, 0.7f);
     }
 
     [Theory]

@@ -1,6 +1,4 @@
 using Talvik.Abilities;
-using Talvik.Controllers;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.StatusEffects;
 
@@ -63,9 +61,9 @@ public sealed class SecondActTests : ArenaTests
         Assert.Empty(Combat.AliveEnemies);
     }
 
-    /// <summary>Two are snowed in, and the player's press says who is dug out first. Nobody has to wait for ever.</summary>
+    /// <summary>Two are snowed in. The player's press is seen to help at once, and to have been a choice; nobody has to wait for ever.</summary>
     [Fact]
-    public void Madame_avalanches_snow_holds_two_heroes_until_their_heap_is_cleared_or_has_melted()
+    public void Whoever_the_player_chooses_is_dug_out_by_a_friend_in_a_moment_and_the_other_much_later()
     {
         var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
@@ -76,16 +74,16 @@ public sealed class SecondActTests : ArenaTests
         Assert.Equal("bruna odell", Held());
         PressFirstCard();
         Arena.For(0.5f);
-        Arena.Loop.Scenes.FindAll<PlayerController>()[0].TriggerAbility(2); // who is pressed next sends nobody away from the first
-        Arena.For(0.5f);
-        var chosen = Combat.FindMarkedOrNearestEnemy(default, Arena.Asset<EntityTag>("tags/focus"))!;
-        Assert.InRange(Vector3.Distance(chosen.Transform.Position, fight.Heroes[0].Stats.Transform.Position), 0, 1);
-        chosen.SetHealth(0);
-        Arena.For(0.2f);
+        Press(slot: 2); // who is pressed next sends nobody away from the first
+        Arena.For(0.8f);
+        Assert.Equal("bruna odell", Held());
+        Assert.InRange(Vector3.Distance(fight.Heroes[1].Stats.Transform.Position, fight.Heroes[0].Stats.Transform.Position), 0, 2);
+        Arena.For(0.4f);
         Assert.Equal("odell", Held());
         Assert.True(fight.Heroes[2].Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>("statuses/dug-for")));
         var last = Combat.AliveEnemies.Single(foe => foe != fight.Foes[0]);
         last.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -10 * last.GetMaxHealth()));
+        Arena.For(3);
         Assert.Equal("odell", Held()); // or it would not matter who was chosen
         Arena.Until(() => Held() == "", seconds: 15);
         Assert.Single(Combat.AliveEnemies);

@@ -47,6 +47,20 @@ public class CardWordTests
         Assert.Null(fight.Read("signs/hero/tag"));
     }
 
+    /// <summary>Its name came in the busiest moments, and told nobody what to do.</summary>
+    [Theory]
+    [InlineData(1, "Late Shield")]
+    [InlineData(0.3f, "")]
+    public void A_skill_that_answers_by_itself_is_named_only_while_its_hero_needs_no_help(float health, string says)
+    {
+        using var fight = new QuietFight();
+        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/bruna/second-half")]);
+        fight.Bruna.Stats.SetHealth(health * fight.Bruna.Stats.GetMaxHealth());
+        fight.BrunasPanel.Get<CharacterCard>()!.OnPassiveTrigger(fight.Bruna.AbilitySet.Abilities.OfType<PassiveAbility>().Single());
+        fight.Play.Frame();
+        Assert.Equal(says, fight.Read("heroes") is { } words && words.Contains("Late Shield") ? "Late Shield" : "");
+    }
+
     [Theory]
     [InlineData("odell/tea-time", "Heal!")]
     [InlineData("tavi/bubble-wrap", "Shield!")]

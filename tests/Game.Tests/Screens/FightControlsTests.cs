@@ -324,7 +324,7 @@ public class FightControlsTests
             foe.StatusEffects!.AddStatusEffect(
                 new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, duration: 4), null);
         fight.Play.Frame();
-        var statuses = fight.Play.Ui.Find("boss/root/statuses");
+        var statuses = fight.Play.Ui.Find("boss/root/signs/statuses");
         statuses.Active = false;
         fight.Play.For(1);
         statuses.Active = true;
@@ -351,7 +351,7 @@ public class FightControlsTests
         boss.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: false, duration: 2), null);
         fight.Play.For(0.3f);
-        Assert.Single(fight.Play.Ui.Find("boss/root/statuses").Children);
+        Assert.Single(fight.Play.Ui.Find("boss/root/signs/statuses").Children);
         boss.Fell();
         Assert.Null(fight.Play.Ui.TryFind("boss"));
         Assert.Null(fight.Play.Ui.TryFind("strength/power")); // it would rate a boss who has fallen

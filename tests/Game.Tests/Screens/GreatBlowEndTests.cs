@@ -51,6 +51,29 @@ public class GreatBlowEndTests
         }
     }
 
+    /// <summary>Players spent their greatest card on a helper, and missed the boss.</summary>
+    [Theory]
+    [InlineData("creaky-chair", false)]
+    [InlineData("sir-rattle", true)]
+    public void Beside_a_boss_only_the_boss_asks_to_be_hit_hard_and_cards_go_for_it(string open, bool asks)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("sir-rattle", ahead: 3, aside: 4)];
+        var stopped = foes.Single(foe => EnemyConfig.Of(foe)!.Id == open);
+        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
+        stopped.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(stopped).First().ChargeModule);
+        bool hasAsked = false;
+        for (int i = 0; i < 20; i++)
+        {
+            fight.Play.For(0.1f);
+            hasAsked |= fight.Read("signs/open/tag") == "Hit hard!";
+        }
+        Assert.Equal(asks, hasAsked);
+        Assert.Equal(asks, GreatBlows.InvitesCards(stopped, fight.Play.Service<CombatService>()));
+    }
+
     [Fact]
     public void A_press_just_as_a_trap_appears_is_refused_and_a_later_one_is_told_together_with_its_price()
     {

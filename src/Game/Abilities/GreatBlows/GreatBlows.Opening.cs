@@ -1,3 +1,4 @@
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -30,6 +31,19 @@ public static partial class GreatBlows
         foreach (var foe in combat.ActiveEnemies)
             if (foe is { IsDead: false, IsHeld: false } && FindOpening(foe) != null) return true;
         return false;
+    }
+
+    /// <summary>
+    /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is asked often and uses
+    /// no memory.
+    /// </summary>
+    public static bool InvitesCards(BaseStats foe, CombatService combat)
+    {
+        if (foe is not { IsDead: false, IsHeld: false } || FindOpening(foe) == null) return false;
+        if (EnemyConfig.Of(foe) is { LeadsFight: true }) return true;
+        foreach (var other in combat.ActiveEnemies)
+            if (!other.IsDead && EnemyConfig.Of(other) is { LeadsFight: true }) return false;
+        return true;
     }
 
     /// <summary>By how much abilities strike this foe harder than usual.</summary>

@@ -22,6 +22,9 @@ public sealed class EncounterCharacterController : Behaviour
     /// <summary>Metres that heroes go to strike a foe that stands open. It does so for a few seconds only.</summary>
     private const float WayToOpening = 3;
 
+    /// <summary>Metres from a friend at which a hero digs for them.</summary>
+    private const float ArmsLength = 1.8f;
+
     /// <summary>By how much of their health a hero must be worse off than a tank for him to come and help.</summary>
     private const float Concern = 0.1f;
 
@@ -75,6 +78,11 @@ public sealed class EncounterCharacterController : Behaviour
             Movement.NavigateTo(maker.Transform.Position);
             return;
         }
+        if (_character.Digs is { } load)
+        {
+            Dig(load);
+            return;
+        }
         var target = _footwork.Step(ChooseTarget());
         _targetTracker.SetTarget(target);
         Movement.SlipsThrough = target == null;
@@ -88,6 +96,20 @@ public sealed class EncounterCharacterController : Behaviour
             Movement.NavigateTo(_formationPosition);
             Turn(_formationRotation);
         }
+    }
+
+    /// <summary>Right beside the friend below, however far the hero could strike: the player is to see that help comes.</summary>
+    private void Dig(BaseStats load)
+    {
+        if (load.IsDestroyed || load.IsDead)
+        {
+            _character.Digs = null;
+            return;
+        }
+        _targetTracker.SetTarget(load);
+        Turn(Facing(load));
+        if (Vector3.Distance(Transform.Position, load.Transform.Position) > ArmsLength) Movement.NavigateTo(load.Transform.Position);
+        else if (BasicAttack is { } attack && !AbilitySet.IsCasting()) Attack(load, attack);
     }
 
     private void FindFormationSlot()

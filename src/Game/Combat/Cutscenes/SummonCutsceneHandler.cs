@@ -13,17 +13,17 @@ using Talvik.UI;
 namespace Talvik.Cutscenes;
 
 /// <summary>
-/// Shows a summoned creature on a stage of its own: black, the creature, black, and the fight goes on. Only once in a run: from then on players
-/// know who comes, and want to fight. The game stands still behind it, so all of it moves in real time.
+/// Shows a summoned creature on a stage of its own: it gets dark, the creature comes, it gets dark, and the fight goes on. Only once in a run: from then on
+/// players know who comes, and want to fight. The game stands still behind it, so all of it moves in real time.
 /// </summary>
 public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 {
     private const int CameraPriority = 1000;
 
-    /// <summary>Seconds from clear to black.</summary>
+    /// <summary>Seconds from clear to dark.</summary>
     [Authored] private float _fadeTime = 0.25f;
 
-    /// <summary>The black cover over the whole screen.</summary>
+    /// <summary>Dims the whole screen.</summary>
     [Authored(Required = true)] private CanvasGroup _fadeCanvasGroup = null!;
 
     /// <summary>Where the creature appears.</summary>

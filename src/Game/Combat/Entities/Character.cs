@@ -71,7 +71,18 @@ public sealed class Character : Behaviour, IEntity
         set
         {
             field = value;
-            Movement.Rushes = value != null;
+            Movement.Rushes = value != null || Digs != null;
+        }
+    }
+
+    /// <summary>What lies on a friend, to whom this hero runs to clear it away.</summary>
+    public BaseStats? Digs
+    {
+        get;
+        set
+        {
+            field = value;
+            Movement.Rushes = value != null || RunsToStop != null;
         }
     }
 

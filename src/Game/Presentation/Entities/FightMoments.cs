@@ -62,8 +62,8 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
 
-    /// <summary>The same for a great boss on its stage, for one whose storm breaks, for one that falls, and for a smaller one.</summary>
-    [Authored] private float _stageCloseness = 0.8f, _stormCloseness = 0.42f, _greatBossCloseness = 0.5f, _miniBossCloseness = 0.72f;
+    /// <summary>The same for a great boss on its stage, for one whose storm breaks, for a smaller one that enters, and for any that falls among the heroes.</summary>
+    [Authored] private float _stageCloseness = 0.8f, _stormCloseness = 0.42f, _miniBossCloseness = 0.72f, _fallCloseness = 0.5f;
 
     /// <summary>Metres above the feet of a great boss at which the camera looks: its hat belongs to the picture.</summary>
     [Authored] private float _greatBossLift = 0.75f;
@@ -132,7 +132,7 @@ public sealed class FightMoments : Behaviour
             bool isGreat = EnemyConfig.Of(boss) is { IsBoss: true };
             (_rig.Moment, _rig.MomentLift) = (_watched?.Transform ?? boss.Transform, isGreat ? _greatBossLift : 0);
             (_rig.IsMomentAlone, _timeLeft) = (true, 0);
-            _rig.MomentShare = !isGreat ? _miniBossCloseness : boss.IsDead ? _greatBossCloseness
+            _rig.MomentShare = boss.IsDead ? _fallCloseness : !isGreat ? _miniBossCloseness
                 : Storm.Of(boss) != null ? _stormCloseness : _stageCloseness;
             _mixer?.MusicLevel = _bossMusicLevel;
             return;

@@ -10,13 +10,16 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses their card to
-/// have them dug out first, and the others come next by themselves, some seconds later: whoever is left has to be done without.
+/// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses the card of whom
+/// they need, and the nearest friend runs there and has them out in a moment. The others come next by themselves, much later.
 /// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
-    /// <summary>The share of a heap that nobody clears away while it is not its turn, or nobody was called to it.</summary>
-    private const float Kept = 0.4f;
+    /// <summary>The share of a heap that no blow clears away while nobody was called to it, and once somebody else was.</summary>
+    private const float Kept = 0.4f, KeptForLater = 1;
+
+    /// <summary>Seconds from one spadeful to the next.</summary>
+    private const float Spade = 0.1f;
 
     /// <summary>The share of their full health that it leaves everybody.</summary>
     private const float Spares = 0.1f;
@@ -24,7 +27,7 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>What lies on each of them.</summary>
     [Authored(Required = true)] private EnemyConfig _heap = null!;
 
-    /// <summary>What all of it has of the caster's power level. Whoever is chosen should be out long before the snow melts.</summary>
+    /// <summary>What all of it has of the caster's power level.</summary>
     [Authored] private float _share = 0.5f;
 
     /// <summary>What those below suffer from, for as long as the heap lasts if nobody clears it away.</summary>
@@ -39,8 +42,11 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>Seconds before it comes down.</summary>
     [Authored] private float _delay;
 
-    /// <summary>Seconds for which the next one stays below when a hero is free, however hard the others dig.</summary>
+    /// <summary>Seconds for which the next one stays below when a hero is free whom nobody chose, however hard the others dig.</summary>
     [Authored(Min = 0)] private float _pause;
+
+    /// <summary>Seconds in which a friend digs out whoever was chosen, and after that each of the others.</summary>
+    [Authored(Min = 0)] private float _chosenTakes = 1.5f, _othersTake = 4;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -62,6 +68,7 @@ public sealed class AbilityBuryModule : AbilityModule
     public override void Activate(BaseStats[] targets) => Later(_delay, () =>
     {
         if (Caster.IsDead) return;
+        _chosenHeap = null;
         Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
         var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
         foreach (var hero in buried) Bury(hero, (int)(Caster.GetPowerLevel() * _share / buried.Length));
@@ -103,20 +110,38 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
         hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
         _buried.Remove((hero, heap));
-        if (_buried is not [var next, ..]) return;
+        if (_buried is not [var next, ..] || next.Heap == _chosenHeap) return;
+        if (_chosenHeap != null)
+        {
+            DigOut(next.Hero, next.Heap, _othersTake);
+            return;
+        }
         next.Heap.Held = Kept;
         Later(_pause, () => next.Heap.Held = 0);
-        if (heap == _chosenHeap) Choose(next.Hero, next.Heap);
     }
 
+    /// <summary>Whoever is pressed next has to wait, or the choice would be none.</summary>
     private void Choose(Character hero, BaseStats heap)
     {
-        if (_chosenHeap is { IsDestroyed: false, IsDead: false }) return; // or those who dig would only run to and fro
-        if (_chosenHeap == null) heap.Held = 0;
+        if (_chosenHeap != null) return;
         _chosenHeap = heap;
-        foreach (var other in _buried)
-            if (other.Heap != heap) other.Heap.Held = Kept;
+        foreach (var other in _buried) other.Heap.Held = other.Heap == heap ? 0 : KeptForLater;
         heap.AddEntityTag(_mark);
-        hero.Stats.StatusEffects?.AddStatusEffect(_chosen, this);
+        DigOut(hero, heap, _chosenTakes);
     }
+
+    /// <summary>However strong they are and from wherever they come, it takes as long: players count on it.</summary>
+    private void DigOut(Character hero, BaseStats heap, float seconds)
+    {
+        hero.Stats.StatusEffects?.AddStatusEffect(_chosen, this);
+        FindFriend(heap)?.Digs = heap;
+        float spadeful = heap.Health * Spade / seconds;
+        Keep(Observable.Interval(TimeSpan.FromSeconds(Spade)).TakeWhile(_ => !heap.IsDead)
+            .Subscribe(_ => heap.SetHealth(heap.Health > spadeful ? heap.Health - spadeful : 0)));
+    }
+
+    /// <summary>The nearest who can come.</summary>
+    private Character? FindFriend(BaseStats heap) => _partyService.LocalPlayerPartyValue?.Members
+        .Where(static hero => !hero.Stats.IsDead && !hero.Stats.IsIncapacitated && hero.RunsToStop == null)
+        .MinBy(hero => Vector3.DistanceSquared(hero.Stats.Transform.Position, heap.Transform.Position));
 }

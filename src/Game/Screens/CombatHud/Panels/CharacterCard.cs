@@ -6,6 +6,7 @@ using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -37,13 +38,17 @@ public sealed class CharacterCard : Behaviour
 
     public void OnPassiveTrigger(PassiveAbility passive)
     {
-        if (_passivePopupTemplate == null || GreatBlows.IsAnyWoundUp(_combatService)) return; // now the cards have something to say
+        if (_passivePopupTemplate == null || HaveCardsToSpeak(passive.AbilitySource.Stats)) return;
         var place = _passiveTriggerPopupSpawnPoint ?? Object;
         if (_popup.Exists()) _popup.Object.Destroy(); // two would lie on each other
         else if (place != Object && place.Children.Any(static news => news.Active)) return; // what others do to the hero matters more
         _popup = _passivePopupTemplate.Copy(place);
         _popup.Setup(passive, destroyOnFinish: true);
     }
+
+    /// <summary>Players look at the cards for what to do: the hero needs help, or a foe strikes, is about to, or stands open.</summary>
+    private bool HaveCardsToSpeak(BaseStats? hero) => hero is { NeedsHelp: true } || GreatBlows.IsAnyWoundUp(_combatService)
+        || GreatBlows.IsAnyOpen(_combatService) || GreatBlows.FindForetold(_combatService) != null;
 
     /// <summary>What answers again and again asks for nothing, and would hide what does.</summary>
     private static bool IsTold(PassiveAbility passive) => passive.ChargeModule is AbilityChargeDurationModule { IsOncePerEncounter: true };

@@ -5,8 +5,8 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// What foes do to single heroes is answered with the card of that very hero. It says how, and so does a sign over the hero. Whoever only waits to be
-// dug out says nothing while a foe asks for something, and wears a shovel, so small that it stays over the right head.
+// What foes do to single heroes is answered with the card of that very hero. It says how, and so does a sign over the hero. Whoever waits to be dug out
+// wears a shovel, so small that it stays over the right head.
 public sealed partial class CombatCharacterPanelLayout
 {
     /// <summary>The more important first.</summary>
@@ -30,8 +30,7 @@ public sealed partial class CombatCharacterPanelLayout
                 continue;
             }
             bool isStuck = call.Look == CardLook.Rescue;
-            panel.Say(CardTopic.Call, isStuck && _blowAnswerService.IsAsking ? null
-                : new(call.Word, call.Look, TimeLeft: call.Look != CardLook.Rescued ? status.PartLeft : null));
+            panel.Say(CardTopic.Call, new(call.Word, call.Look, TimeLeft: call.Look != CardLook.Rescued ? status.PartLeft : null));
             if (signs >= _heroSigns.Length) continue;
             var sign = _heroSigns[signs++];
             sign.Show(hero, call.Look == CardLook.Alarm ? status.PartLeft : 0, isStuck ? "" : call.Word, GroundOf(call.Look), isMarked: isStuck);

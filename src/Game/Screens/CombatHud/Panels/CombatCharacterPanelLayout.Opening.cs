@@ -32,7 +32,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>
     /// Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none. Nobody is told to hit hard what nothing
-    /// hurts.
+    /// hurts, or a helper while its boss stands beside it.
     /// </summary>
     private BaseStats? FindOpenFoe()
     {
@@ -40,7 +40,7 @@ public sealed partial class CombatCharacterPanelLayout
         float longest = 0;
         foreach (var foe in _combatService.ActiveEnemies)
             if (foe.AwaitsCard) return foe;
-            else if (foe is { IsDead: false, IsHeld: false } && GreatBlows.FindOpening(foe) is { } opening && opening.DurationLeft > longest) (open, longest) = (foe, opening.DurationLeft);
+            else if (GreatBlows.InvitesCards(foe, _combatService) && GreatBlows.FindOpening(foe)!.DurationLeft is var left && left > longest) (open, longest) = (foe, left);
         return open;
     }
 
