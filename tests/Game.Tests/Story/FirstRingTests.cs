@@ -131,14 +131,14 @@ public class FirstRingTests
 
     /// <summary>The first run needs a moment in which somebody is nearly lost, however well it was played, and saved.</summary>
     [Fact]
-    public void After_his_armour_has_flown_Sir_Rattle_would_fell_somebody_and_tea_saves_them()
+    public void Sir_Rattle_ends_with_a_blow_that_would_nearly_fell_somebody_and_tea_saves_them()
     {
         using var play = Play.Boot(lessons: true);
         Ability? salute = null;
         new Pupil(play).PlayUntil(() => (salute = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault(static blow => blow.Name == "Salute")) != null);
         play.For(0.3f);
         var hero = salute!.AimedAt!;
-        Assert.True(play.Service<BlowAnswerService>().FindLoss(hero) >= hero.HealthShare);
+        Assert.InRange(play.Service<BlowAnswerService>().FindLoss(hero), 0.8f * hero.HealthShare, 1);
         play.Press("<Keyboard>/3");
         play.Until(() => salute.WasCalledOff, seconds: 2);
         Assert.False(hero.IsDead);

@@ -24,13 +24,15 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float UsualPower = 0.9f, Steepness = 3;
 
     /// <summary>However strong and grim they are, most great blows leave something.</summary>
-    private const float GreatestMight = 1.5f;
+    private const float GreatestMight = 1.8f;
 
     /// <summary>The power of foes up to which they press as usual, and from which on they press as hard as they ever do.</summary>
     private const float Usual = 450, Grim = 2500;
 
     /// <summary>By how much more great blows take then.</summary>
-    private const float Harder = 0.5f;
+    private const float Harder = 0.8f;
+
+    private const float BossWeight = 3;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -152,6 +154,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
         Might = MathF.Min(MathF.Max(above, 1) + Grimness * Harder, GreatestMight);
     }
+
+    /// <summary>By how much more than others the plain blows of this foe wear down whom they hit. Everybody sees who it is.</summary>
+    internal static float WeightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? BossWeight : 1;
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1

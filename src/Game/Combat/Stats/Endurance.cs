@@ -13,7 +13,7 @@ internal sealed class Endurance
     /// What blows without a sign take at once, however many and strong foes are. Nobody can answer them: they show whom foes are at, and wear down whoever is
     /// never healed. What players lose by is announced.
     /// </summary>
-    private const float MostUnannounced = 0.025f;
+    private const float MostUnannounced = 0.045f;
 
     /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
     private const float Most = 0.85f;
@@ -22,7 +22,7 @@ internal sealed class Endurance
     private const float Worrying = 0.25f;
 
     /// <summary>What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.</summary>
-    private readonly Strain _unannounced = new(recovery: 0.0075f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.02f);
+    private readonly Strain _unannounced = new(recovery: 0.02f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.02f);
 
     /// <summary>Foes have lately taken much of the hero's health.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
@@ -33,10 +33,11 @@ internal sealed class Endurance
     /// <param name="share">Of the full health, that the change would take.</param>
     /// <param name="mostByGreat">The share that this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
     /// <param name="might">By how much more than that of other blows counts what players were told of.</param>
+    /// <param name="weight">Of its maker's plain blows: by how much more than others they wear down whom they hit.</param>
     /// <returns>The share that it takes.</returns>
-    public float Take(HealthChangedSource change, float share, float mostByGreat, float might)
+    public float Take(HealthChangedSource change, float share, float mostByGreat, float might, float weight)
     {
-        if (change.IsUnannounced) share = _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced)));
+        if (change.IsUnannounced) share = weight * _unannounced.Add(Soften(share / weight, _unannounced.RoomUpTo(MostUnannounced)));
         else share = LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0);
         _sudden.Add(share);
         return _lately.Add(_all.Add(MathF.Min(share, _all.RoomUpTo(Most))));
