@@ -64,22 +64,41 @@ public class ForkTests
     public void A_run_that_was_left_at_a_fork_does_not_lead_the_next_one_past_its_fight()
     {
         using var game = new FightGame(Play.Content);
-        var (navigation, combat) = (game.Service<NavigationService>(), game.Service<CombatService>());
-        Enter();
-        foreach (var foe in combat.ActiveEnemies) foe.SetHealth(0);
-        game.Until(() => navigation.IsChoosing, seconds: 20);
-        Enter();
+        EnterAlone(game);
+        WinAndChoose(game);
+        EnterAlone(game);
+    }
 
-        void Enter()
+    /// <summary>Friends speak of whoever is badly hurt, but somebody has to speak.</summary>
+    [Fact]
+    public void Whoever_comes_to_a_fork_alone_and_hurt_speaks_for_themselves()
+    {
+        using var game = new FightGame(Play.Content);
+        EnterAlone(game);
+        var bruna = game.Service<IPartyService>().LocalPlayerPartyValue!.Members[0].Stats;
+        bruna.SetHealth(0.1f * bruna.GetMaxHealth());
+        NavigationScreenModel? choice = null;
+        using var watch = game.Service<NavigationService>().ObserveNavigationScreenModel().Subscribe(now => choice = now);
+        WinAndChoose(game);
+        Assert.InRange(bruna.HealthShare, 0.1f, 0.49f);
+        Assert.Equal(("Bruna", null), (choice!.CharacterName, choice.HurtName));
+    }
+
+    private static void EnterAlone(FightGame game)
+    {
+        var room = new EncounterConfig
         {
-            var room = new EncounterConfig
-            {
-                Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight-with-side-door"),
-                Event = game.Asset<EncounterEvent>("fights/first"),
-            };
-            game.EnterRun(room, [game.Asset<CharacterConfig>("characters/bruna")], first: false, seed: 1);
-            Assert.False(navigation.IsChoosing);
-            game.Until(() => combat.ActiveEnemies.Length > 0, seconds: 40);
-        }
+            Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight-with-side-door"),
+            Event = game.Asset<EncounterEvent>("fights/first"),
+        };
+        game.EnterRun(room, [game.Asset<CharacterConfig>("characters/bruna")], first: false, seed: 1);
+        Assert.False(game.Service<NavigationService>().IsChoosing);
+        game.Until(() => game.Service<CombatService>().ActiveEnemies.Length > 0, seconds: 40);
+    }
+
+    private static void WinAndChoose(FightGame game)
+    {
+        foreach (var foe in game.Service<CombatService>().ActiveEnemies) foe.SetHealth(0);
+        game.Until(() => game.Service<NavigationService>().IsChoosing, seconds: 20);
     }
 }

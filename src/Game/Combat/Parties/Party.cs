@@ -84,7 +84,8 @@ public sealed class Party : Behaviour
     public bool HasFallen => Array.Exists(Members, static member => member.Stats.IsDead);
 
     /// <summary>Who would bear least in the next fight, if anybody had better rest before it.</summary>
-    public Character? NeedsRest => Members.Where(static member => member.Stats.HealthShare < BadlyHurt).MinBy(static member => member.Stats.HealthShare);
+    public Character? NeedsRest => Members.Where(static member => member.Stats.HealthShare < BadlyHurt)
+        .MinBy(static member => member.Stats.HealthShare);
 
     /// <summary>Whose supercharge is closest to full without being so, if there is anybody.</summary>
     public Character? NextCharged => Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)

@@ -137,7 +137,7 @@ public sealed class NavigationService : IDisposable
 
         var party = _partyService.LocalPlayerPartyValue;
         var hurt = party?.NeedsRest;
-        var speaker = party?.Members.FirstOrDefault(member => !member.Stats.IsDead && member != hurt);
+        var speaker = party?.Members.Where(static member => !member.Stats.IsDead).OrderBy(member => member == hurt).FirstOrDefault();
         var rooms = doors.ConvertAll(static door => door.Encounter);
         var main = rooms.Find(static room => room is { IsBranch: false });
         string? text = room?.NavigationTextOverride;
@@ -145,7 +145,8 @@ public sealed class NavigationService : IDisposable
         {
             NavigationButtons = [.. doors.Select((door, i) => CreateCard(door, IsRightAligned(doors, i), main, power))],
             CountdownCompleted = () => ChooseAutomatically(doors),
-            HurtName = rooms.Exists(static room => room is { IsPeaceful: false, Locked: false }) ? hurt?.Config.Name : null,
+            HurtName = speaker != hurt && rooms.Exists(static room => room is { IsPeaceful: false, Locked: false })
+                ? hurt?.Config.Name : null,
         };
     }
 
