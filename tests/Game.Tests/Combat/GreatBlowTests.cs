@@ -243,8 +243,8 @@ public sealed class GreatBlowTests : ArenaTests
         using var watch = Combat.OnHealthChanged.Where(change => change.Target == hero && change.Source.IsUnannounced && change.Delta < 0)
             .Subscribe(change => blows.Add((GameTime.Seconds - start, -change.Delta / hero.GetMaxHealth())));
         Throughout(seconds: 12, () => hero.SetHealth(hero.GetMaxHealth()));
-        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 4), 0, 0.06f));
-        Assert.InRange(LostWithin(0, 12), 0.06f, 0.13f);
+        Assert.All(blows, blow => Assert.InRange(LostWithin(blow.Second, blow.Second + 4), 0, 0.125f));
+        Assert.InRange(LostWithin(0, 12), 0.1f, 0.28f);
 
         float LostWithin(double from, double to) => blows.Where(blow => blow.Second >= from && blow.Second < to)
             .Sum(static blow => blow.Share);

@@ -71,14 +71,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
 
     /// <summary>
-    /// How hard these foes press, from gentle at 0 to grim at 1. Whoever has come far can heal, shield and strike in many ways: only
-    /// pressure makes players choose what to spend on whom.
-    /// </summary>
-    public float Grimness { get; private set; }
-
-    /// <summary>
-    /// By how much more the great blows of these foes take than what they are made for: whoever leaves one unanswered feels it, and most of all from foes who are
-    /// stronger than the squad.
+    /// By how much more the great blows of these foes take than what they are made for: whoever leaves one unanswered feels it, and most of
+    /// all from foes who are stronger than the squad. Whoever has come far can heal, shield and strike in many ways: only pressure makes
+    /// players choose what to spend on whom.
     /// </summary>
     internal float Might { get; private set; } = 1;
 
@@ -150,12 +145,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public void MeasureFoes(int power, float boldness = 1)
     {
         _boldness = boldness;
-        Grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
+        float grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
-        Might = MathF.Min(MathF.Max(above, 1) + Grimness * Harder, GreatestMight);
+        Might = MathF.Min(MathF.Max(above, 1) + grimness * Harder, GreatestMight);
     }
 
-    /// <summary>By how much more than others the plain blows of this foe wear down whom they hit. Everybody sees who it is.</summary>
+    /// <summary>By how much more than others the plain blows of this foe wear down whom they hit: everybody sees a boss.</summary>
     internal static float WeightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? BossWeight : 1;
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>

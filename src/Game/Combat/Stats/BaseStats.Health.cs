@@ -230,7 +230,8 @@ public sealed partial class BaseStats
         if (foe != null)
         {
             float share = -modified / GetMaxHealth();
-            modified = -GetMaxHealth() * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, CombatService.WeightOf(foe));
+            modified = -GetMaxHealth()
+                * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, CombatService.WeightOf(foe));
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float delta = Cap(modified);

@@ -4,25 +4,31 @@ using Talvik.Fight;
 namespace Talvik.Stats;
 
 /// <summary>
-/// How much of a hero's full health foes can take within some seconds, however many and strong they are: whoever falls was seen to fall, and the
-/// player had time to help.
+/// How much of a hero's full health foes can take within some seconds, however many and strong they are: whoever falls was seen to fall,
+/// and the player had time to help.
 /// </summary>
 internal sealed class Endurance
 {
     /// <summary>
-    /// What blows without a sign take at once, however many and strong foes are. Nobody can answer them: they show whom foes are at, and wear down whoever is
-    /// never healed. What players lose by is announced.
+    /// What blows without a sign take at once, however many and strong foes are, or a multiple of it if bosses strike. Nobody can answer
+    /// them: they show whom foes are at, and wear down whoever is never healed. What players lose by is announced.
     /// </summary>
     private const float MostUnannounced = 0.045f;
 
-    /// <summary>A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still mend it.</summary>
+    /// <summary>
+    /// A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still
+    /// mend it.
+    /// </summary>
     private const float Most = 0.85f;
 
     /// <summary>The share of health that a hero has to lose within some seconds for players to worry.</summary>
     private const float Worrying = 0.25f;
 
-    /// <summary>What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.</summary>
-    private readonly Strain _unannounced = new(recovery: 0.02f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f), _lately = new(recovery: 0.02f);
+    /// <summary>
+    /// What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.
+    /// </summary>
+    private readonly Strain _unannounced = new(recovery: 0.02f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f),
+        _lately = new(recovery: 0.02f);
 
     /// <summary>Foes have lately taken much of the hero's health.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
@@ -31,7 +37,7 @@ internal sealed class Endurance
     public void BeginFight() => _lately.Forget();
 
     /// <param name="share">Of the full health, that the change would take.</param>
-    /// <param name="mostByGreat">The share that this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
+    /// <param name="mostByGreat">What this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
     /// <param name="might">By how much more than that of other blows counts what players were told of.</param>
     /// <param name="weight">Of its maker's plain blows: by how much more than others they wear down whom they hit.</param>
     /// <returns>The share that it takes.</returns>
@@ -47,7 +53,8 @@ internal sealed class Endurance
     public float Foresee(float share, float mostByGreat, float might, float seconds) =>
         MathF.Min(LimitGreat(might * share, mostByGreat, seconds), _all.RoomUpTo(Most, seconds));
 
-    private float LimitGreat(float share, float most, float seconds) => most < 1 ? MathF.Min(share, _sudden.RoomUpTo(most, seconds)) : share;
+    private float LimitGreat(float share, float most, float seconds) =>
+        most < 1 ? MathF.Min(share, _sudden.RoomUpTo(most, seconds)) : share;
 
     /// <summary>Light blows count in full. The more one would take of the room that is left, the less of it counts.</summary>
     private static float Soften(float share, float room) => room > 0 ? room * MathF.Tanh(share / room) : 0;
