@@ -1,5 +1,4 @@
 using Talvik.Fight;
-using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -20,12 +19,16 @@ public static partial class GreatBlows
         || answer.OnHitModules.Exists(module => module.WouldStun(foe));
 
     internal static bool Strikes(Ability ability, float atLeast = 0) => ability.TargetType.HasFlag(AbilityTargetType.Enemy)
-        && ability.OnCastModules.Concat(ability.OnHitModules).Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
+        && ability.OnCastModules.Concat(ability.OnHitModules)
+            .Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
-    /// <summary>Whether it is an attack, and nobody is left whom that would hurt before something else has happened. It is asked often and uses no memory.</summary>
+    /// <summary>
+    /// Whether it is an attack, and nobody is left whom that would hurt before something else has happened. It is asked often and uses no
+    /// memory.
+    /// </summary>
     public static bool IsInVain(Ability ability, CombatService combat)
     {
-        if ((ability.TargetType & AbilityTargetType.Enemy) == 0 || ability.AbilitySource.Character?.Config.Role == CharacterRole.Healer) return false;
+        if ((ability.TargetType & AbilityTargetType.Enemy) == 0 || IsOfHealer(ability)) return false;
         bool isAnySheltered = false;
         foreach (var foe in combat.ActiveEnemies)
         {
@@ -62,5 +65,6 @@ public static partial class GreatBlows
 
     /// <summary>What a strike of it takes from a shield, on average.</summary>
     private static float StrengthOf(Ability ability) => (ability.AbilitySource.Stats?.GetStatValue(Stat.Attack) ?? 0)
-        * ability.OnCastModules.Concat(ability.OnHitModules).Max(static module => module is AbilityDamageModule hit ? hit.DamageMultplier : 0);
+        * ability.OnCastModules.Concat(ability.OnHitModules)
+            .Max(static module => module is AbilityDamageModule hit ? hit.DamageMultplier : 0);
 }

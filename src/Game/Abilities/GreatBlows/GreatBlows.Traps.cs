@@ -36,7 +36,8 @@ public static partial class GreatBlows
 
     private static bool IsNearlyOver(Ability blow) => blow.RemainingCharge <= NearlyOver;
 
-    /// <summary>Whatever a healer does helps somebody, also if it strikes foes by the way.</summary>
-    private static bool IsAttack(Ability ability) =>
-        ability.AbilitySource.Character?.Config.Role != CharacterRole.Healer && (Strikes(ability) || Stuns(ability));
+    private static bool IsAttack(Ability ability) => !IsOfHealer(ability) && (Strikes(ability) || Stuns(ability));
+
+    /// <summary>Whatever healers do helps somebody, also if it strikes foes by the way.</summary>
+    private static bool IsOfHealer(Ability ability) => ability.AbilitySource.Character?.Config.Role == CharacterRole.Healer;
 }

@@ -71,7 +71,7 @@ public sealed class Character : Behaviour, IEntity
         set
         {
             field = value;
-            Movement.Rushes = value != null || Digs != null;
+            Hurry();
         }
     }
 
@@ -82,7 +82,7 @@ public sealed class Character : Behaviour, IEntity
         set
         {
             field = value;
-            Movement.Rushes = value != null || RunsToStop != null;
+            Hurry();
         }
     }
 
@@ -92,13 +92,15 @@ public sealed class Character : Behaviour, IEntity
     /// <summary>The foe whom a press on their card fells, as the card shows.</summary>
     public BaseStats? FoeToFinish { get; internal set; }
 
-    /// <summary>What a press on their card does now, if they are free to do it. A plain blow that has just begun gives way, so it is no obstacle.</summary>
+    /// <summary>
+    /// What a press on their card does now, if they are free to do it. A plain blow that has just begun gives way, so it is no obstacle.
+    /// </summary>
     public Ability? ReadyCard => !Stats.IsDead && !Stats.IsIncapacitated && RunsToStop == null
         && AbilitySet.Card is { State.Phase: AbilityPhase.Idle, IsAffordable: true } card ? card : null;
 
     /// <summary>
-    /// Each time that their card is kept although the player has pressed it: somebody else has stopped the great blow for which they ran, or a foe has only just
-    /// begun to wait for such a press.
+    /// Each time that their card is kept although the player has pressed it: somebody else has stopped the great blow for which they ran,
+    /// or a foe has only just begun to wait for such a press.
     /// </summary>
     public Observable<BlowAnswer> ObserveSpared => _spared;
 
@@ -159,7 +161,8 @@ public sealed class Character : Behaviour, IEntity
     }
 
     /// <summary>
-    /// Whom this card goes for: the foe to whom the hero has run, or about whom the player is asked, or else the one whom it fells. None if it is for friends.
+    /// Whom this card goes for: the foe to whom the hero has run, or about whom the player is asked, or else the one whom it fells. None if
+    /// it is for friends.
     /// </summary>
     public BaseStats? FindGoal(Ability card) => !card.Type.IsCard() || (card.TargetType & AbilityTargetType.Enemy) == 0 ? null
         : (RunsToStop ?? BlowToStop) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker
@@ -211,6 +214,8 @@ public sealed class Character : Behaviour, IEntity
     }
 
     /// <summary>The first state is skipped: a cast under way was counted by the previous subscription.</summary>
+    private void Hurry() => Movement.Rushes = RunsToStop != null || Digs != null;
+
     private Observable<Unit> SuperchargeCasts() =>
         AbilitySet.Supercharge?.ObservePhase().Skip(1).Where(static phase => phase == AbilityPhase.Casting).AsUnitObservable()
             ?? Observable.Empty<Unit>();

@@ -6,8 +6,8 @@ using Talvik.Fight;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a foe's sign asks for this: once it has been seen, and as long as there is time to press. Or before, while cards are kept for it. The words of
-/// a great boss's storm are left out, for that tells its own rule.
+/// Holds while a foe's sign asks for this: once it has been seen, and as long as there is time to press. Or before, while cards are kept
+/// for it. The words of a great boss's storm are left out, for that tells its own rule.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
@@ -27,9 +27,13 @@ public sealed class GreatBlowCondition : GameCondition
     {
         var (answers, practice, combat) = (Service<BlowAnswerService>(), Service<PracticeService>(), Service<CombatService>());
         return Observable.EveryUpdate()
-            .Select(_ => (_isForetold ? GreatBlows.FindForetold(combat) is { } next && GreatBlows.CallOf(next) == _use : IsAsked(answers)) && (!_onceMissed || practice.HasMissed(_use)) && MayBreakIn(isUrgent: true))
+            .Select(_ => (_isForetold ? IsComing(combat) : IsAsked(answers)) && (!_onceMissed || practice.HasMissed(_use))
+                && MayBreakIn(isUrgent: true))
             .DistinctUntilChanged();
     }
+
+    private bool IsComing(CombatService combat) =>
+        GreatBlows.FindForetold(combat) is { } next && GreatBlows.CallOf(next) == _use;
 
     private bool IsAsked(BlowAnswerService answers) => answers.MostUrgent is { } danger && danger.Call == _use
         && (_use == BlowAnswer.Wait ? danger.Answers.Contains(_use) : danger.HasHope) && !Storm.Has(danger.Blow)
