@@ -25,7 +25,8 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         for (int level = 0; level < 3; level++) Game.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
         realm.DungeonDefinition.Rooms[2].CanBranch = true; // its side path opens later, so the door is still locked
         var bruna = Game.Asset<CharacterConfig>("characters/bruna");
-        Game.Service<SkillTreeService>().UnlockNode(bruna, bruna.SkillTree!.BaseSkill.SkillTreeNodes[0]); // a healthy squad gets a supercharge, if it has one
+        // Healing rooms make a supercharge ready, if the squad has one.
+        Game.Service<SkillTreeService>().UnlockNode(bruna, bruna.SkillTree!.BaseSkill.SkillTreeNodes[0]);
         Pass("tabs/realms");
         Win();
         Claim(realm);

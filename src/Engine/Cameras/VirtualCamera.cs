@@ -60,7 +60,9 @@ public sealed class VirtualCamera : Behaviour
     public float CoveredBelow;
     public float CoveredAbove;
 
-    /// <summary>The share of the picture at its left and at its right edge that stays free: bodies reach out over the place that they stand on.</summary>
+    /// <summary>
+    /// The share of the picture at its left and at its right edge that stays free: bodies reach out over the place that they stand on.
+    /// </summary>
     public float Hem;
 
     /// <summary>Makes the view orthographic, showing this many metres from bottom to top.</summary>

@@ -60,7 +60,8 @@ public sealed class GameLoop : IDisposable
     internal static GameLoop? Present => _here ?? Sender.Value;
 
     /// <summary>
-    /// What the calling thread is walking through, while others may leave or join. The game's own thread does so all the time, and keeps it.
+    /// What the calling thread is walking through, while others may leave or join. The game's own thread does so all the time, and keeps
+    /// it.
     /// </summary>
     internal static List<object> Walked => _here?._walked ?? [];
 

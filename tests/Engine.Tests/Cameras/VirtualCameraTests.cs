@@ -35,7 +35,15 @@ public sealed class VirtualCameraTests : IDisposable
     [InlineData(1)]
     public void All_that_has_to_be_seen_lies_between_the_covers_also_in_a_great_moment(float moment)
     {
-        var rig = new VirtualCamera { WidestView = 60, CoveredBelow = 0.24f, CoveredAbove = 0.15f, Hem = 0.05f, MostShift = 0.3f, MomentShare = moment };
+        var rig = new VirtualCamera
+        {
+            WidestView = 60,
+            CoveredBelow = 0.24f,
+            CoveredAbove = 0.15f,
+            Hem = 0.05f,
+            MostShift = 0.3f,
+            MomentShare = moment,
+        };
         Vector3[] places = [new(-3, 0, -2.5f), new(4.5f, 0, -2), new(0, 0, 4), new(5, 3, 3.5f)];
         foreach (var place in places) rig.Moment = AddTarget(rig, place);
         Follow(rig);

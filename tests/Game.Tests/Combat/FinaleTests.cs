@@ -141,7 +141,8 @@ public sealed class FinaleTests : ArenaTests
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
         Arena.Until(() => FindAsked() != null, 10);
         float taken = 0;
-        using var watch = Combat.OnHealthChanged.Where(change => fight.IsHero(change.Target) && change is { Delta: < 0, Source.IsUnannounced: false })
+        using var watch = Combat.OnHealthChanged
+            .Where(change => fight.IsHero(change.Target) && change is { Delta: < 0, Source.IsUnannounced: false })
             .Subscribe(change => taken -= change.Delta / change.Target.GetMaxHealth());
         for (int i = 0; i < missed + 3; i++)
         {
@@ -283,7 +284,9 @@ public sealed class FinaleTests : ArenaTests
         Assert.False(foe.IsDead);
     }
 
-    /// <summary>It is not over when the storm is: the boss gets up, and asks for something at once. Whoever misses all of it can still win.</summary>
+    /// <summary>
+    /// It is not over when the storm is: the boss gets up, and asks for something at once. Whoever misses all of it can still win.
+    /// </summary>
     [Theory]
     [InlineData("landlord/first-visit", true)]
     [InlineData("landlord/second-visit", true)]

@@ -86,14 +86,16 @@ public sealed class HealBlowTests : ArenaTests
     {
         var fight = Meet(["bruna", "rook", "tavi", "pim", healer], "icicle-archer");
         fight.Foes[0].IgnoreDamage = true;
-        foreach (var (i, hero) in fight.Heroes.Index()) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (i < 3 ? 0.4f : i == 3 ? 0.7f : 1));
+        foreach (var (i, hero) in fight.Heroes.Index())
+            hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (i < 3 ? 0.4f : i == 3 ? 0.7f : 1));
         var blow = AwaitBlow(40, BlowAnswer.Heal);
         Assert.Equal(fight.Heroes[3].Stats, blow.AimedAt);
         var card = fight.Heroes[4].Own();
         card.Recharge();
         fight.Heroes[4].Stats.AddStatModifier(Stat.Attack, 20, isMultiplier: false, modifyBase: false); // a healer heals by it
         List<BaseStats> healed = [];
-        using var watch = Combat.OnHealthChanged.Where(static change => change is { Delta: > 0, Source.AbilitySet: not null }).Subscribe(change => healed.Add(change.Target));
+        using var watch = Combat.OnHealthChanged.Where(static change => change is { Delta: > 0, Source.AbilitySet: not null })
+            .Subscribe(change => healed.Add(change.Target));
         fight.Heroes[4].AbilitySet.ChannelAbility(card, card.TargetModule.CheckForTarget());
         Arena.Until(() => healed.Count > 0, 4);
         Assert.True(blow.WasCalledOff);
@@ -119,7 +121,8 @@ public sealed class HealBlowTests : ArenaTests
     public void The_landlord_asks_for_healing_only_when_somebody_looks_hurt()
     {
         var hero = Meet(["bruna", "odell"], "landlord").Heroes[0].Stats;
-        Throughout(seconds: 25, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal));
+        Throughout(seconds: 25, () =>
+            Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal));
         hero.SetHealth(hero.GetMaxHealth() / 2);
         Assert.Equal(hero, AwaitBlow(20, BlowAnswer.Heal).AimedAt);
     }

@@ -24,7 +24,9 @@ public sealed class SecondActTests : ArenaTests
         Assert.Equal(isBroken, castle.WasCalledOff);
     }
 
-    /// <summary>Players are asked about a hand's ring first. They must not think that the castle is gone, nor need a second card for it.</summary>
+    /// <summary>
+    /// Players are asked about a hand's ring first. They must not think that the castle is gone, nor need a second card for it.
+    /// </summary>
     [Fact]
     public void The_sandmasters_walls_stand_until_one_card_breaks_them()
     {
@@ -61,7 +63,9 @@ public sealed class SecondActTests : ArenaTests
         Assert.Empty(Combat.AliveEnemies);
     }
 
-    /// <summary>Two are snowed in. The player's press is seen to help at once, and to have been a choice; nobody has to wait for ever.</summary>
+    /// <summary>
+    /// Two are snowed in. The player's press is seen to help at once, and to have been a choice; nobody has to wait for ever.
+    /// </summary>
     [Fact]
     public void Whoever_the_player_chooses_is_dug_out_by_a_friend_in_a_moment_and_the_other_much_later()
     {
@@ -91,7 +95,9 @@ public sealed class SecondActTests : ArenaTests
         string Held() => string.Join(' ', fight.Heroes.Where(static hero => hero.Stats.IsIncapacitated).Select(static hero => hero.ID));
     }
 
-    /// <summary>The first name is one whose card stops great blows: to answer costs that card for a while, to keep it costs health.</summary>
+    /// <summary>
+    /// The first name is one whose card stops great blows: to answer costs that card for a while, to keep it costs health.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -131,7 +137,8 @@ public sealed class SecondActTests : ArenaTests
             return isTrapSet;
         }, seconds: 20);
 
-        bool IsAnyCalled() => Array.Exists(fight.Heroes, hero => hero.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>("statuses/called")));
+        bool IsAnyCalled() =>
+            Array.Exists(fight.Heroes, hero => hero.Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>("statuses/called")));
     }
 
     /// <summary>A call that cannot be answered would only be a blow.</summary>

@@ -41,13 +41,16 @@ public sealed class WarinessTests : ArenaTests
         }
     }
 
-    /// <summary>A squad in which only one hero makes foes dizzy can plan by its rule too: each of its blows asks for another hero.</summary>
+    /// <summary>
+    /// A squad in which only one hero makes foes dizzy can plan by its rule too: each of its blows asks for another hero.
+    /// </summary>
     [Fact]
     public void A_wary_foe_remembers_the_only_trick_there_is_until_it_has_asked_for_something_else()
     {
         var fight = Begin(["bruna", "pim"], ["keepers/family-trunk/level-1"], power: 100);
         var (bruna, pim, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
-        foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)[(bruna, BlowAnswer.Stop), (pim, BlowAnswer.Strike), (bruna, BlowAnswer.Stop)])
+        foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)
+            [(bruna, BlowAnswer.Stop), (pim, BlowAnswer.Strike), (bruna, BlowAnswer.Stop)])
         {
             var blow = AwaitBlow(40);
             Assert.Equal(wanted, GreatBlows.CallOf(blow));

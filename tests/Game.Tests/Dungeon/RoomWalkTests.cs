@@ -164,7 +164,8 @@ public class RoomWalkTests
         play.Until(() => play.Ui.Texts().Contains("Healing"), seconds: 5);
         play.For(3); // the sign slows time down
         Assert.All(play.Party().Members, static hero => Assert.InRange(hero.Stats.HealthShare, 0.8f, 1));
-        Assert.Equal("Bruna", string.Join(' ', play.Party().Members.Where(static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge)
+        Assert.Equal("Bruna", string.Join(' ', play.Party().Members
+            .Where(static hero => hero.AbilitySet.Card == hero.AbilitySet.Supercharge)
             .Select(static hero => hero.Config.Name)));
         Assert.True(play.Party().PartySummonAbility!.CanCast(target: null));
     }

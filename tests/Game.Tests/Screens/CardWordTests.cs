@@ -22,7 +22,8 @@ public class CardWordTests
         Give(fight, "called", seconds: 3);
         Assert.Equal("Answer!", WordsOf(fight));
         Assert.Equal("Answer!", fight.Read("signs/hero/tag"));
-        GreatBlows.Of(fight.Foe("cactus-kid")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait).StartChannelling(fight.Bruna.Stats);
+        GreatBlows.Of(fight.Foe("cactus-kid")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait)
+            .StartChannelling(fight.Bruna.Stats);
         Assert.Equal("Wait!", WordsOf(fight));
     }
 
@@ -35,7 +36,8 @@ public class CardWordTests
         Assert.Equal("Free me!", WordsOf(fight));
         Give(fight, "dug-for", seconds: 2);
         fight.Odell.Stats.StatusEffects!.AddStatusEffect(
-            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1), source: null);
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1),
+            source: null);
         Assert.Equal("", WordsOf(fight));
         Assert.Equal("Help comes!", fight.Read("signs/hero/tag"));
         Assert.Null(fight.Read(QuietFight.OdellsPanel + "/dig")); // one at a time
@@ -76,14 +78,17 @@ public class CardWordTests
         Assert.Equal(says, WordsOf(fight));
     }
 
-    /// <summary>Three potions have to last for a run. They were drunk for heroes whom the healer would have reached in time, and missed at the boss.</summary>
+    /// <summary>
+    /// Three potions have to last for a run. They were drunk for heroes whom the healer would have reached in time, and missed at the boss.
+    /// </summary>
     [Theory]
     [InlineData(0.35f, null)]
     [InlineData(0.2f, "Heal!")]
     public void While_the_healers_card_recharges_a_potion_is_asked_for_only_if_somebody_is_nearly_down(float health, string? says)
     {
         using var fight = new QuietFight();
-        fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
+        fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")],
+            triggerSave: false);
         fight.Play.Service<PotionsService>().ResetPotionCharges();
         fight.GetReady();
         fight.Foe("dust-bunny", ahead: 8);
@@ -127,18 +132,23 @@ public class CardWordTests
             Assert.NotEmpty(bars);
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
             Assert.Equal(held > 0, knight.Object.Find("shelter")!.ActiveInScene);
-            Assert.Equal(["", held > 0 ? "no-fist" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf)); // his tea does not strike
+            // His tea does not strike.
+            Assert.Equal(["", held > 0 ? "no-fist" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
             Assert.Equal(held == 0, fight.BrunasPanel.Find("star")!.ActiveInScene); // her supercharge asks to be pressed
         }
     }
 
-    /// <summary>Kez can learn to shield herself with her rocket. That does nothing for the foe whom it strikes, nor for her friends.</summary>
+    /// <summary>
+    /// Kez can learn to shield herself with her rocket. That does nothing for the foe whom it strikes, nor for her friends.
+    /// </summary>
     [Fact]
     public void A_card_that_shields_only_its_own_hero_is_not_offered_to_others()
     {
         using var fight = new QuietFight();
-        var skills = fight.Play.Asset<CharacterConfig>("characters/kez").SkillTree!.Branches.SelectMany(static branch => branch.SkillTreeNodes);
-        fight.Bruna.AbilitySet.SetAbilityModifiers([.. skills.SelectMany(static skill => skill.AbilityModifiers).Where(static skill => skill.Module is AbilityShieldModule)]);
+        var skills = fight.Play.Asset<CharacterConfig>("characters/kez").SkillTree!.Branches
+            .SelectMany(static branch => branch.SkillTreeNodes);
+        fight.Bruna.AbilitySet.SetAbilityModifiers([.. skills.SelectMany(static skill => skill.AbilityModifiers)
+            .Where(static skill => skill.Module is AbilityShieldModule)]);
         fight.Deal(fight.Bruna, "abilities/kez/rocket-ride");
         fight.GetReady();
         fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
@@ -156,7 +166,8 @@ public class CardWordTests
     [InlineData("creaky-chair", false, "")]
     [InlineData("creaky-chair", true, "Shield!")]
     [InlineData("dust-bunny", false, "Shield!")]
-    public void A_card_that_also_stops_great_blows_asks_to_shield_only_if_none_can_come_or_another_is_ready(string foe, bool isOtherReady, string says)
+    public void A_card_that_also_stops_great_blows_asks_to_shield_only_if_none_can_come_or_another_is_ready(
+        string foe, bool isOtherReady, string says)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Bruna, "abilities/bruna/clean-sheet");
@@ -186,7 +197,8 @@ public class CardWordTests
         fight.Play.For(0.2f);
         Assert.Equal("bursts x2", OfferOn(fight.BrunasPanel));
         fight.Play.For(0.2f);
-        Assert.Equal(foes, fight.Play.Loop.Scenes.FindAll<StatusEffectViewModel>().Select(static icon => icon.Object.GetAbove<EntityHealthBar>()!.Owner));
+        Assert.Equal(foes, fight.Play.Loop.Scenes.FindAll<StatusEffectViewModel>()
+            .Select(static icon => icon.Object.GetAbove<EntityHealthBar>()!.Owner));
         GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Equal("", OfferOn(fight.BrunasPanel));
@@ -236,7 +248,8 @@ public class CardWordTests
     [InlineData("skullball", BlowAnswer.Strike, "pim/unlabelled-flask", "hammer ")]
     [InlineData("staring-portrait", BlowAnswer.Heal, "odell/tea-time", "heart ")]
     [InlineData("cactus-kid", BlowAnswer.Wait, "pim/unlabelled-flask", " ")]
-    public void While_a_foe_asks_for_something_exactly_those_cards_are_marked_that_do_it(string foe, BlowAnswer asked, string odells, string marks)
+    public void While_a_foe_asks_for_something_exactly_those_cards_are_marked_that_do_it(
+        string foe, BlowAnswer asked, string odells, string marks)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, $"abilities/{odells}");
@@ -274,7 +287,8 @@ public class CardWordTests
     private static void Give(QuietFight fight, string status, float seconds) => fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
         new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, seconds), source: null);
 
-    private static string OfferOn(SceneObject card) => card.Children.SingleOrDefault(static sign => sign is { ActiveInScene: true, Name: "fells" or "bursts" }) is { } tag
+    private static string OfferOn(SceneObject card) =>
+        card.Children.SingleOrDefault(static sign => sign is { ActiveInScene: true, Name: "fells" or "bursts" }) is { } tag
         ? $"{tag.Name} {tag.Find("word")!.Get<Label>()!.Text}" : "";
 
     private static string WordsOf(QuietFight fight)

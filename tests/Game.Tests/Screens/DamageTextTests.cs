@@ -18,7 +18,11 @@ public class DamageTextTests
     {
         using var fight = new QuietFight();
         var (chair, other) = (fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 2));
-        chair.ModifyHealth(new HealthChangedSource(other, -5) { StatusEffect = fight.Play.Asset<StatusEffect>("statuses/chilly"), IgnoreEvasion = true });
+        chair.ModifyHealth(new HealthChangedSource(other, -5)
+        {
+            StatusEffect = fight.Play.Asset<StatusEffect>("statuses/chilly"),
+            IgnoreEvasion = true,
+        });
         fight.Play.For(0.3f);
         var text = Assert.Single(fight.Play.Loop.Scenes.FindAll<DamageTextUI>()).Object;
         var sign = text.Find("word/star/effect")!;
@@ -26,7 +30,9 @@ public class DamageTextTests
         Assert.True(UIUtils.GetScreenRect((UiRect)sign.Transform).Right < UIUtils.GetScreenRect(text.GetBelow<Label>()!).Left);
     }
 
-    /// <summary>Some blows hurt in two ways, and some come down three times. The hero's card tells it, and nothing covers the fight.</summary>
+    /// <summary>
+    /// Some blows hurt in two ways, and some come down three times. The hero's card tells it, and nothing covers the fight.
+    /// </summary>
     [Fact]
     public void What_a_great_blow_does_in_several_parts_is_one_number()
     {
@@ -35,14 +41,22 @@ public class DamageTextTests
         float health = bruna.Health;
         foreach (float pause in (float[])[0.1f, 0.5f, 0.5f])
         {
-            bruna.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -440) { AbilityType = AbilityType.PhysicalAbility, IgnoreDefence = true, IgnoreEvasion = true });
+            bruna.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -440)
+            {
+                AbilityType = AbilityType.PhysicalAbility,
+                IgnoreDefence = true,
+                IgnoreEvasion = true,
+            });
             fight.Play.Frame();
-            Assert.Equal(("", $"-{MathF.Ceiling(health - bruna.Health)}"), (fight.Play.Ui.Read("numbers"), fight.Play.Ui.Read(fight.BrunasPanel.Find("hit")!)));
+            Assert.Equal(("", $"-{MathF.Ceiling(health - bruna.Health)}"),
+                (fight.Play.Ui.Read("numbers"), fight.Play.Ui.Read(fight.BrunasPanel.Find("hit")!)));
             fight.Play.For(pause);
         }
     }
 
-    /// <summary>Whoever has pressed it wants to know what it did, and not to add up. Of a tank's card that is whom it has made dizzy.</summary>
+    /// <summary>
+    /// Whoever has pressed it wants to know what it did, and not to add up. Of a tank's card that is whom it has made dizzy.
+    /// </summary>
     [Theory]
     [InlineData("abilities/pim/unlabelled-flask", @"^Unlabelled Flask \d+$")]
     [InlineData("abilities/bruna/door-slam", "^Dizzy x3 Door Slam$")]
@@ -68,7 +82,8 @@ public class DamageTextTests
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-        chair.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 9), source: null);
+        var dizzy = fight.Play.Asset<StatusEffect>("statuses/dizzy");
+        chair.StatusEffects!.AddStatusEffect(new StatusEffectConfig(dizzy, 1, isMultiplier: false, duration: 9), source: null);
         int combos = 0;
         using var watch = fight.Play.Service<CombatService>().OnHealthChanged.Subscribe(change => combos += change.Source.IsCombo ? 1 : 0);
         for (int i = 0; i < 2; i++)
@@ -93,7 +108,9 @@ public class DamageTextTests
         var chair = fight.Foe("creaky-chair");
         chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
         float taken = 0, healed = 0;
-        using var counting = fight.Play.Service<CombatService>().OnHealthChanged.Where(static change => change.Source.Ability?.Type.IsCard() == true).Subscribe(change =>
+        using var counting = fight.Play.Service<CombatService>().OnHealthChanged
+            .Where(static change => change.Source.Ability?.Type.IsCard() == true)
+            .Subscribe(change =>
         {
             if (change.Target == chair) taken -= change.UncappedDelta;
             else healed += change.Delta;
@@ -105,7 +122,8 @@ public class DamageTextTests
         Assert.True(taken > 0 && healed > 0);
         Assert.Equal($"Unlabelled Flask {MathF.Ceiling(taken)}", fight.Read("hud/cast"));
         Assert.Equal($"{fight.Odell.AbilitySet.UsualCard!.Name} +{MathF.Ceiling(healed)}", fight.Read("hud/cast-2"));
-        Area[] places = [.. new[] { "cast", "cast-2" }.Select(banner => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find($"hud/{banner}/slip").Transform))];
+        Area[] places = [.. new[] { "cast", "cast-2" }
+            .Select(banner => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find($"hud/{banner}/slip").Transform))];
         Assert.True(places[0].Shared(places[1]).IsEmpty);
     }
 
@@ -116,7 +134,12 @@ public class DamageTextTests
         var (order, head) = (fight.Play.Loop.Scenes.FindAll<ReadingOrder>().Single(), fight.Bruna.Stats.HealthBarPosition);
         var word = fight.BrunasPanel.GetBelow<Label>()!;
         fight.Bruna.Stats.ModifyShield(1e6f);
-        fight.Bruna.Stats.ModifyHealth(new HealthChangedSource { Delta = -0.5f * fight.Bruna.Stats.GetMaxHealth(), IgnoreDefence = true, IgnoreEvasion = true });
+        fight.Bruna.Stats.ModifyHealth(new HealthChangedSource
+        {
+            Delta = -0.5f * fight.Bruna.Stats.GetMaxHealth(),
+            IgnoreDefence = true,
+            IgnoreEvasion = true,
+        });
         fight.Play.For(0.2f);
         Assert.Single(order.FindTaken(word));
         head.Position -= 100 * fight.Play.Service<CameraService>().MainCamera!.View.Forward;
@@ -133,7 +156,8 @@ public class DamageTextTests
         var bruna = fight.Bruna.Stats;
         var view = fight.Play.Service<CameraService>().MainCamera!.View;
         var head = bruna.HealthBarPosition;
-        while (view.ToScreen(head.Position + 0.2f * side * view.Right).X is > 0 and var x && x < GameScreen.Width) head.Position += 0.1f * side * view.Right;
+        while (view.ToScreen(head.Position + 0.2f * side * view.Right).X is > 0 and var x && x < GameScreen.Width)
+            head.Position += 0.1f * side * view.Right;
         bruna.ModifyShield(2 * bruna.GetMaxHealth());
         bruna.ModifyHealth(new HealthChangedSource { Delta = -0.9f * bruna.GetMaxHealth(), IgnoreDefence = true, IgnoreEvasion = true });
         fight.Play.For(0.3f);

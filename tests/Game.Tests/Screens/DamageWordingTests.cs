@@ -68,7 +68,11 @@ public class DamageWordingTests
         knight.ModifyShield(1e6f);
         Assert.Equal("Shield", DamageWording.Of(Strike(), isPlayer: false, Config, default).Text);
 
-        HealthChangedEvent Strike() => knight.ModifyHealth(new HealthChangedSource(null, -50) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true })!;
+        HealthChangedEvent Strike() => knight.ModifyHealth(new HealthChangedSource(null, -50)
+        {
+            AbilityType = AbilityType.PhysicalAbility,
+            IgnoreEvasion = true,
+        })!;
     }
 
     private static HealthChangedEvent Change(float uncapped, HealthChangedSource? source = null, float? applied = null,

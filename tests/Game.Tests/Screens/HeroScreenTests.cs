@@ -76,7 +76,8 @@ public class HeroScreenTests
         play.Visit("hero/stage/page/level-up", settle: 2);
         Assert.Equal($"+{Effect() - before} {effect}", promise);
         Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
-        foreach (string news in (string[])[promise, ""]) Assert.Equal(news, play.Service<CharacterService>().ShowGrowth(play.Student(hero)));
+        foreach (string news in (string[])[promise, ""])
+            Assert.Equal(news, play.Service<CharacterService>().ShowGrowth(play.Student(hero)));
 
         int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+'));
     }
@@ -88,7 +89,8 @@ public class HeroScreenTests
         var bruna = OpenBruna(play);
         foreach (string item in (string[])["coin", "level-textbook"]) play.Give(item, 5000);
         var stats = bruna.StatsConfig!;
-        int level = Enumerable.Range(1, stats.LevelConfig!.GetMaxLevel()).First(next => stats.GetStatValue(Stat.AbilityCooldownSpeed, 0, next) > 1);
+        int level = Enumerable.Range(1, stats.LevelConfig!.GetMaxLevel())
+            .First(next => stats.GetStatValue(Stat.AbilityCooldownSpeed, 0, next) > 1);
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, level - 1);
         play.Frame();
         Assert.Equal("+10% card speed", play.Ui.Read("level-up/gain"));
@@ -123,7 +125,8 @@ public class HeroScreenTests
         Assert.NotNull(play.Ui.TryFind("preview-seat/seat/grows"));
 
         foreach (var member in play.Service<SquadService>().CurrentSquadCharacters)
-            foreach (var level in member.SkillTree!.Branches.Prepend(member.SkillTree.BaseSkill).SelectMany(static skill => skill.SkillTreeNodes))
+            foreach (var level in member.SkillTree!.Branches.Prepend(member.SkillTree.BaseSkill)
+                .SelectMany(static skill => skill.SkillTreeNodes))
                 skills.UnlockNode(member, level);
         play.Frame();
         Assert.Null(play.Ui.TryFind("preview-seat/seat/grows"));
@@ -249,7 +252,8 @@ public class HeroScreenTests
         Assert.Equal("Bruna Kez Odell", Calling(static card => card.CanRankUp));
 
         string Calling(Predicate<SquadMemberSelectionPanelModel> calls) => string.Join(' ', play.Ui
-            .Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.Select(static card => card.Model!).Where(card => calls(card))
+            .Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.Select(static card => card.Model!)
+            .Where(card => calls(card))
             .Select(static card => card.Character.Name));
     }
 
@@ -292,7 +296,8 @@ public class HeroScreenTests
     {
         using var play = Play.Boot();
         foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
-        foreach (string hero in (string[])["bruna", "odell", "pim"]) play.Service<CharacterService>().DebugModifyCharacterLevel(play.Student(hero), delta: 1);
+        foreach (string hero in (string[])["bruna", "odell", "pim"])
+            play.Service<CharacterService>().DebugModifyCharacterLevel(play.Student(hero), delta: 1);
         OpenBruna(play);
         play.Ui.Key("<Keyboard>/rightArrow");
         Assert.Equal("Odell", play.Ui.Read("hero/name"));
@@ -322,7 +327,8 @@ public class HeroScreenTests
     {
         using var play = Play.Boot();
         play.Visit("tabs/heroes");
-        var unknown = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.First(card => card.Model!.Character.Locked);
+        var unknown = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels
+            .First(card => card.Model!.Character.Locked);
         play.Ui.ClickAt(play.Ui.PointOn(unknown.Object.Children[0].Get<Button>()!)!.Value);
         play.For(0.3f);
         Assert.Contains("Frozen Mountain", play.Ui.Read("tooltip/area"));
@@ -336,7 +342,8 @@ public class HeroScreenTests
     {
         using var play = Play.Boot();
         play.Visit("tabs/heroes", settle: 2);
-        var cards = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels.Take(play.Service<SquadService>().CurrentSquadCharacters.Count);
+        var cards = play.Ui.Get<CollectionScreenViewModel>("collection").SpawnedCharacterPanels
+            .Take(play.Service<SquadService>().CurrentSquadCharacters.Count);
         Assert.All(cards, static card => Assert.True(card.Object.Find("sticker/points/text")!.ActiveInScene));
     }
 

@@ -73,7 +73,9 @@ public class FirstRingTests
         Assert.True(door.CanCast(target: null));
     }
 
-    /// <summary>A press that was already on its way would answer what nobody has read. Whoever has read it need not close it first.</summary>
+    /// <summary>
+    /// A press that was already on its way would answer what nobody has read. Whoever has read it need not close it first.
+    /// </summary>
     [Fact]
     public void The_first_ring_is_stopped_only_by_a_press_that_comes_when_the_line_about_it_can_have_been_read()
     {
@@ -122,7 +124,8 @@ public class FirstRingTests
             float left = 1;
             pupil.PlayUntil(() =>
             {
-                if (play.Party() is { Members.Length: 3 } party) left = MathF.Min(left, party.Members.Average(static hero => hero.Stats.HealthShare));
+                if (play.Party() is { Members.Length: 3 } party)
+                    left = MathF.Min(left, party.Members.Average(static hero => hero.Stats.HealthShare));
                 return pupil.HasLearnt("opening-run");
             });
             return left;
@@ -135,7 +138,8 @@ public class FirstRingTests
     {
         using var play = Play.Boot(lessons: true);
         Ability? salute = null;
-        new Pupil(play).PlayUntil(() => (salute = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault(static blow => blow.Name == "Salute")) != null);
+        new Pupil(play).PlayUntil(() => (salute = GreatBlows.FindWoundUp(play.Service<CombatService>())
+            .FirstOrDefault(static blow => blow.Name == "Salute")) != null);
         play.For(0.3f);
         var hero = salute!.AimedAt!;
         Assert.InRange(play.Service<BlowAnswerService>().FindLoss(hero), 0.8f * hero.HealthShare, 1);

@@ -76,7 +76,8 @@ public class GreatBlowConditionTests
     {
         using var fight = new QuietFight();
         bool comes = false;
-        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).With("onceMissed", true).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).With("onceMissed", true).ObserveConditionsMet()
+            .Subscribe(holds => comes |= holds);
         LetItCome();
         Assert.False(comes);
         LetItCome();
@@ -124,7 +125,8 @@ public class GreatBlowConditionTests
         fight.Foe("candlewick");
         var combat = fight.Play.Service<CombatService>();
         bool comes = false;
-        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Strike).With("isForetold", true).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Strike).With("isForetold", true).ObserveConditionsMet()
+            .Subscribe(holds => comes |= holds);
         fight.Play.Until(() => comes, seconds: 30);
         Assert.NotNull(GreatBlows.FindForetold(combat));
         Assert.Empty(GreatBlows.FindWoundUp(combat));

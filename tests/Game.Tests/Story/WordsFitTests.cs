@@ -19,11 +19,13 @@ public class WordsFitTests
         using var play = Spending.Courtyard();
         var tabs = play.Ui.Find("screen/tabs");
         tabs.Active = false; // they are never there together with these papers
-        var dialogues = play.Assets.All<DialogueGraph>().ToLookup(static dialogue => dialogue.IsHigh, static dialogue => dialogue.Nodes.Select(static node => node.Text));
+        var dialogues = play.Assets.All<DialogueGraph>()
+            .ToLookup(static dialogue => dialogue.IsHigh, static dialogue => dialogue.Nodes.Select(static node => node.Text));
         var bosses = play.Assets.All<EnemyConfig>().Where(static foe => foe.LeadsFight);
         List<TextFault> faults =
         [
-            .. Write("widgets/story/reply", "slip/text", play.Assets.All<BarkDefinition>().SelectMany(static bark => bark.BarkText.Split('\n'))),
+            .. Write("widgets/story/reply", "slip/text",
+                play.Assets.All<BarkDefinition>().SelectMany(static bark => bark.BarkText.Split('\n'))),
             .. Write("widgets/fight/first-words", "words/text", bosses.SelectMany(static boss => boss.FirstWords.Split('\n'))),
             .. Write("widgets/fight/first-words", "name", bosses.Select(static boss => boss.Name)),
             .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),

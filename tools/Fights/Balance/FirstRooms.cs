@@ -3,7 +3,8 @@ using Fights.Players;
 namespace Fights.Balance;
 
 /// <summary>
-/// Every ordinary fight against rested squads of the room's power. None should cost a hero there, last for ever, or leave the hand idle for long.
+/// Every ordinary fight against rested squads of the room's power. None should cost a hero there, last for ever, or leave the hand idle for
+/// long.
 /// </summary>
 internal sealed class FirstRooms : ITask
 {
@@ -15,8 +16,10 @@ internal sealed class FirstRooms : ITask
             static foes => !foes.AllEnemies().Any(static foe => foe.LeadsFight))).SelectMany(static fights => fights).ToList();
         foreach (var realm in all.GroupBy(static fight => fight.Foe.Split('/')[1])) Tell(realm.Key, [.. realm]);
         TellWorst("Where heroes fall most", static fights => fights.Count(static fight => fight.HasFallen));
-        TellWorst("Which last longest", static fights => fights.Where(static fight => fight.Hand == Skill.Good).Average(static fight => fight.Seconds));
-        TellWorst("Where the hand waits longest", static fights => fights.Where(static fight => fight.Hand == Skill.Good).Average(static fight => fight.LongestWait));
+        TellWorst("Which last longest",
+            static fights => fights.Where(static fight => fight.Hand == Skill.Good).Average(static fight => fight.Seconds));
+        TellWorst("Where the hand waits longest",
+            static fights => fights.Where(static fight => fight.Hand == Skill.Good).Average(static fight => fight.LongestWait));
         return true;
 
         void TellWorst(string title, Func<IGrouping<string, RestedFight>, double> order)
@@ -33,9 +36,12 @@ internal sealed class FirstRooms : ITask
         string Say(Skill? hand)
         {
             var played = fights.FindAll(fight => fight.Hand == hand);
-            return $"{played.Average(static fight => fight.Seconds),3:f0} s, a hero falls in {100.0 * played.Count(static fight => fight.HasFallen) / played.Count,3:f0} %"
-                + (hand == null ? "" : $", waits {played.Average(static fight => fight.LongestWait),4:f1} s, last foe alone {played.Average(static fight => fight.Alone),4:f1} s, "
-                    + $"tanks lose {100 * played.Average(static fight => fight.InFront),3:f0} %, others {100 * played.Average(static fight => fight.Behind),3:f0} %");
+            return $"{played.Average(static fight => fight.Seconds),3:f0} s, "
+                + $"a hero falls in {100.0 * played.Count(static fight => fight.HasFallen) / played.Count,3:f0} %"
+                + (hand == null ? "" : $", waits {played.Average(static fight => fight.LongestWait),4:f1} s, "
+                    + $"last foe alone {played.Average(static fight => fight.Alone),4:f1} s, "
+                    + $"tanks lose {100 * played.Average(static fight => fight.InFront),3:f0} %, "
+                    + $"others {100 * played.Average(static fight => fight.Behind),3:f0} %");
         }
     }
 }

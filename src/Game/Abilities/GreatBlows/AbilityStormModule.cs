@@ -11,9 +11,10 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Begins a great boss's storm. From then on something whirls around its maker, and nothing hurts that but right answers to its blows. They follow each other
-/// without a pause, and all the harm of it lies in them: a right answer holds one back, and one that lands comes again, until players do what it asks for. Its
-/// maker puts all it has left into it: each answer costs that a part of its health, and whoever has given all of them finds it as good as beaten.
+/// Begins a great boss's storm. From then on something whirls around its maker, and nothing hurts that but right answers to its blows. They
+/// follow each other without a pause, and all the harm of it lies in them: a right answer holds one back, and one that lands comes again,
+/// until players do what it asks for. Its maker puts all it has left into it: each answer costs that a part of its health, and whoever has
+/// given all of them finds it as good as beaten.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {

@@ -15,7 +15,8 @@ public static partial class GreatBlows
     private const float LeastStrikes = 2;
 
     /// <summary>
-    /// What runs on a foe for as long as it stands open, because a great blow of it was stopped: the latest. It is asked in every frame and uses no memory.
+    /// What runs on a foe for as long as it stands open, because a great blow of it was stopped: the latest. It is asked in every frame and
+    /// uses no memory.
     /// </summary>
     public static StatusEffectInstance? FindOpening(BaseStats foe)
     {
@@ -34,8 +35,8 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is asked often and uses
-    /// no memory.
+    /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is
+    /// asked often and uses no memory.
     /// </summary>
     public static bool InvitesCards(BaseStats foe, CombatService combat)
     {
@@ -47,11 +48,12 @@ public static partial class GreatBlows
     }
 
     /// <summary>By how much abilities strike this foe harder than usual.</summary>
-    public static float WeaknessOf(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;
+    public static float WeaknessOf(BaseStats foe) =>
+        FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;
 
     /// <summary>
-    /// Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it. One that only waits for a card
-    /// falls to any, also to those that strike nobody.
+    /// Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it. One that only
+    /// waits for a card falls to any, also to those that strike nobody.
     /// </summary>
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => foe.AwaitsCard
@@ -62,12 +64,15 @@ public static partial class GreatBlows
     /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>
     internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();
 
-    /// <summary>Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards.</summary>
+    /// <summary>
+    /// Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards.
+    /// </summary>
     private static bool IsWorthwhile(Ability ability, BaseStats foe, CombatService combat)
     {
         if (foe.LeftToCards > 0) return true;
         float strike = StrengthOf(ability);
         if (foe.Health + foe.Shield < strike / 2) return false;
-        return ability.Type != AbilityType.SuperchargeAbility || combat.ActiveEnemies.Sum(static other => other.Health + other.Shield) >= LeastStrikes * strike;
+        return ability.Type != AbilityType.SuperchargeAbility
+            || combat.ActiveEnemies.Sum(static other => other.Health + other.Shield) >= LeastStrikes * strike;
     }
 }

@@ -93,7 +93,8 @@ public sealed class LastStand : Behaviour
         _parts = GreatBlows.TurnsOf(_owner);
         _storm = _parts.SelectMany(static part => part.BaseAbility.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
         _throws = [.. _owner.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities
-            .Where(static ability => ability is { ChargeModule: AbilityChargeDurationModule, TargetType: AbilityTargetType.Enemy } && ability.Type.IsUsualCard())];
+            .Where(static ability => ability is { ChargeModule: AbilityChargeDurationModule, TargetType: AbilityTargetType.Enemy }
+                && ability.Type.IsUsualCard())];
         foreach (var part in _parts.Where(static part => part.IsLast))
         {
             _last.Enqueue(part);
@@ -114,7 +115,7 @@ public sealed class LastStand : Behaviour
         if (NextBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated)
             _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
         if (_owner.IsSheltered)
-            foreach (var ability in _throws) ability.ChargeModule.StartCharging(); // what it asks for is all that hurts while nothing hurts it
+            foreach (var ability in _throws) ability.ChargeModule.StartCharging(); // nothing hurts but what it asks for
         _waited = IsAtItsLimit ? _waited + GameTime.Delta : 0;
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();

@@ -21,7 +21,8 @@ public sealed record Storm(string Name, Colour Colour, Ability[] Blows, int Answ
 
     /// <summary>The one of the present fight; none before it begins.</summary>
     public static Observable<Storm?> Observe(CombatService combat) => combat.ObserveActiveEnemies
-        .Select(static foes => foes.Select(FindMaker).FirstOrDefault(static maker => maker != null)?.ObserveStorm ?? Observable.Return<Storm?>(null))
+        .Select(static foes => foes.Select(FindMaker).FirstOrDefault(static maker => maker != null)?.ObserveStorm
+            ?? Observable.Return<Storm?>(null))
         .Switch().DistinctUntilChanged();
 
     /// <summary>That of this foe, if it has begun.</summary>
@@ -34,5 +35,6 @@ public sealed record Storm(string Name, Colour Colour, Ability[] Blows, int Answ
     public static bool Has(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true };
 
     private static AbilityStormModule? FindMaker(BaseStats foe) =>
-        foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.SelectMany(static ability => ability.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
+        foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities.SelectMany(static ability => ability.OnCastModules)
+            .OfType<AbilityStormModule>().FirstOrDefault();
 }

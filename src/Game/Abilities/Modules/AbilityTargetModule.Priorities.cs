@@ -64,15 +64,16 @@ public partial class AbilityTargetModule
     }
 
     /// <summary>
-    /// Sums the target's scores. A card that answers great blows goes first of all to whoever winds up the next one, or whom it would heal in time. A
-    /// single candidate is not scored, so strict targeting refuses it.
+    /// Sums the target's scores. A card that answers great blows goes first of all to whoever winds up the next one, or whom it would heal
+    /// in time. A single candidate is not scored, so strict targeting refuses it.
     /// </summary>
     private bool IsAccepted(BaseStats target, List<BaseStats> targets, out float score)
     {
         score = 0;
         if (targets.Count > 1)
         {
-            score = DecisiveScore * (GreatBlows.AwaitsHealing(target, BaseAbility, _combatService) ? 1 : GreatBlows.UrgencyOf(target, BaseAbility));
+            score = DecisiveScore
+                * (GreatBlows.AwaitsHealing(target, BaseAbility, _combatService) ? 1 : GreatBlows.UrgencyOf(target, BaseAbility));
             foreach (var priority in _targetPriortyList)
             {
                 float points = priority == AutoTargetPriority.Combo && !_useComboTargeting ? 0 : Score(priority, target, targets);

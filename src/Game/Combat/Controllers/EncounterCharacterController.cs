@@ -120,13 +120,14 @@ public sealed class EncounterCharacterController : Behaviour
     }
 
     /// <summary>
-    /// Nobody is better to strike than a foe whose great blow comes unless its shield breaks, and next one that stands open. But the mark goes first,
-    /// and a tank looks after his friends.
+    /// Nobody is better to strike than a foe whose great blow comes unless its shield breaks, and next one that stands open. But the mark
+    /// goes first, and a tank looks after his friends.
     /// </summary>
     private BaseStats? ChooseTarget()
     {
         var target = _combatService.FindMarkedOrNearestEnemy(Transform.Position, _priorityTag);
-        return target == null || target.HasEntityTag(_priorityTag) ? target : FindBully() ?? FindBarricadedEnemy() ?? FindOpenEnemy() ?? target;
+        if (target == null || target.HasEntityTag(_priorityTag)) return target;
+        return FindBully() ?? FindBarricadedEnemy() ?? FindOpenEnemy() ?? target;
     }
 
     /// <summary>The foe that a tank has to draw off whoever is worst off: the nearest, if there are several.</summary>

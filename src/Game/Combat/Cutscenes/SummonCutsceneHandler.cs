@@ -13,8 +13,8 @@ using Talvik.UI;
 namespace Talvik.Cutscenes;
 
 /// <summary>
-/// Shows a summoned creature on a stage of its own: it gets dark, the creature comes, it gets dark, and the fight goes on. Only once in a run: from then on
-/// players know who comes, and want to fight. The game stands still behind it, so all of it moves in real time.
+/// Shows a summoned creature on a stage of its own: it gets dark, the creature comes, it gets dark, and the fight goes on. Only once in a
+/// run: from then on players know who comes, and want to fight. The game stands still behind it, so all of it moves in real time.
 /// </summary>
 public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
 {

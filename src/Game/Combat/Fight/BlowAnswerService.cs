@@ -7,14 +7,17 @@ using Talvik.Parties;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Decides which great blow the player is asked about, and whose cards answer it. Signs over foes, the marks on cards and presses all go by it.
+/// Decides which great blow the player is asked about, and whose cards answer it. Signs over foes, the marks on cards and presses all go by
+/// it.
 /// </summary>
 public sealed partial class BlowAnswerService : IDisposable
 {
     /// <summary>Seconds for which a word or mark has to stay true when it appears: nobody reads it and presses sooner.</summary>
     public const float Readable = 1.2f;
 
-    /// <summary>Seconds before its time is over at which a promise goes from a card: whoever has begun to press because of it still gets that.</summary>
+    /// <summary>
+    /// Seconds before its time is over at which a promise goes from a card: whoever has begun to press because of it still gets that.
+    /// </summary>
     public const float Press = 0.6f;
 
     private const float BetweenLooks = 0.1f;
@@ -22,7 +25,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>Seconds within which blows land at once.</summary>
     private const float AtOnce = 0.3f;
 
-    /// <summary>The share of a hero's health by which another of those has to cost more before the player is asked about that instead.</summary>
+    /// <summary>
+    /// The share of a hero's health by which another of those has to cost more before the player is asked about that instead.
+    /// </summary>
     private const float Habit = 0.3f;
 
     /// <summary>Seconds that an answer may still fly once its cast is over, if the blow does not wait for it.</summary>
@@ -56,22 +61,28 @@ public sealed partial class BlowAnswerService : IDisposable
     public IReadOnlyList<Danger> Dangers => _dangers;
 
     /// <summary>
-    /// The one that lands first of those that a card or potion still answers. What only wants patience comes after it, and last what nobody can help.
+    /// The one that lands first of those that a card or potion still answers. What only wants patience comes after it, and last what nobody
+    /// can help.
     /// </summary>
     public Danger? MostUrgent { get; private set; }
 
     /// <summary>
-    /// Whether that asks for something by which the player can still be spared. Nobody else asks for anything meanwhile: two voices at once are one too many.
+    /// Whether that asks for something by which the player can still be spared. Nobody else asks for anything meanwhile: two voices at once
+    /// are one too many.
     /// </summary>
     public bool IsAsking => MostUrgent is { IsOpen: true } urgent && (urgent.HasHope || urgent.Call == BlowAnswer.Wait);
 
     /// <summary>The place of the hero whose card answers that best. Only for players who have yet to learn it.</summary>
     public int? Best { get; private set; }
 
-    /// <summary>What a press on this hero's card does about the great blow that it goes for. The mark on the card tells that, and nothing else.</summary>
+    /// <summary>
+    /// What a press on this hero's card does about the great blow that it goes for. The mark on the card tells that, and nothing else.
+    /// </summary>
     public BlowAnswer? FindUse(int hero) => FindDangerFor(hero)?.Answers[hero];
 
-    /// <summary>What this hero's card would do about a great blow that no card answers, if it were ready. Players learn from that what to keep.</summary>
+    /// <summary>
+    /// What this hero's card would do about a great blow that no card answers, if it were ready. Players learn from that what to keep.
+    /// </summary>
     public BlowAnswer? FindLack(int hero)
     {
         foreach (var danger in _dangers)
@@ -100,7 +111,8 @@ public sealed partial class BlowAnswerService : IDisposable
         return isTrap;
     }
 
-    public bool CanDrink(Ability? potion, Ability blow) => potion?.CanCast(target: null) == true && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
+    public bool CanDrink(Ability? potion, Ability blow) =>
+        potion?.CanCast(target: null) == true && GreatBlows.FindUse(potion, blow) == BlowAnswer.Heal;
 
     public void Dispose() => _subscription.Dispose();
 
@@ -118,7 +130,9 @@ public sealed partial class BlowAnswerService : IDisposable
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = FindDangerFor(i)?.Blow;
     }
 
-    /// <summary>A press goes for what the player is asked about, or else for the next one that it answers. Asked all the time, so it uses no memory.</summary>
+    /// <summary>
+    /// A press goes for what the player is asked about, or else for the next one that it answers. Asked all the time, so it uses no memory.
+    /// </summary>
     private Danger? FindDangerFor(int hero)
     {
         if (hero >= _heroes.Length || IsTrap(hero)) return null;
@@ -169,20 +183,25 @@ public sealed partial class BlowAnswerService : IDisposable
     {
         var blow = danger.Blow;
         bool asks = danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait;
-        danger.Judge(hero => danger.IsOpen ? FindAnswer(danger, hero) : null, hero => asks ? FindLack(blow, _heroes[hero]) : null, _heroes.Length);
+        danger.Judge(
+            hero => danger.IsOpen ? FindAnswer(danger, hero) : null, hero => asks ? FindLack(blow, _heroes[hero]) : null, _heroes.Length);
         danger.HasHelp = danger.IsAnswerable || (asks && CanDrinkAgainst(blow));
         danger.HasHope = danger.HasHelp || (asks && WillHelp(blow));
     }
 
-    /// <summary>Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.</summary>
+    /// <summary>
+    /// Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.
+    /// </summary>
     private bool IsOpen(Ability blow)
     {
         if (GreatBlows.IsAnswered(blow, _heroes)) _answered[blow] = GameTime.Seconds;
-        return !GreatBlows.IsWasted(blow) && !(_answered.TryGetValue(blow, out double last) && (blow.IsHeldBack || GameTime.Seconds - last <= Flight));
+        return !GreatBlows.IsWasted(blow)
+            && !(_answered.TryGetValue(blow, out double last) && (blow.IsHeldBack || GameTime.Seconds - last <= Flight));
     }
 
     /// <summary>
-    /// What the card does about the blow, if its player has time to read that or was told that it is the one that lacks. That it sets off a trap is always told.
+    /// What the card does about the blow, if its player has time to read that or was told that it is the one that lacks. That it sets off a
+    /// trap is always told.
     /// </summary>
     private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is { } card
         && (GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait || danger.Blow.RemainingCharge >= Readable
@@ -196,7 +215,9 @@ public sealed partial class BlowAnswerService : IDisposable
     private Danger? FindMostUrgent()
     {
         if (_dangers.Where(static danger => danger.IsOpen).MinBy(RankOf) is not { } first) return null;
-        return _dangers.Where(danger => danger.IsOpen && RankOf(danger) == RankOf(first) && danger.Blow.RemainingCharge - first.Blow.RemainingCharge < AtOnce)
+        return _dangers
+            .Where(danger => danger.IsOpen && RankOf(danger) == RankOf(first)
+                && danger.Blow.RemainingCharge - first.Blow.RemainingCharge < AtOnce)
             .MaxBy(danger => danger.Cost + (danger == MostUrgent ? Habit : 0));
     }
 
@@ -208,5 +229,6 @@ public sealed partial class BlowAnswerService : IDisposable
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
 
     private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
-        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null);
+        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow)
+            && GreatBlows.FindUse(card, blow) != null);
 }

@@ -5,7 +5,9 @@ using Talvik.Stats;
 
 namespace Talvik.Fight;
 
-/// <summary>Knows what hurts the squad in the present fight: after a defeat the doctor's note names the worst of it, and the advice follows that.</summary>
+/// <summary>
+/// Knows what hurts the squad in the present fight: after a defeat the doctor's note names the worst of it, and the advice follows that.
+/// </summary>
 public sealed class DefeatService(CombatService combatService) : IDisposable
 {
     /// <summary>Health that each kind of harm has taken.</summary>
@@ -30,7 +32,8 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
     }
 
     /// <summary>Which hints speak of it.</summary>
-    public HintContext Trouble => Worst.Answer == null ? HintContext.PlainHits : _facesGreatBoss ? HintContext.GreatBoss : HintContext.RedRings;
+    public HintContext Trouble => Worst.Answer == null ? HintContext.PlainHits
+        : _facesGreatBoss ? HintContext.GreatBoss : HintContext.RedRings;
 
     public void FightBegins(bool hasGreatBoss)
     {

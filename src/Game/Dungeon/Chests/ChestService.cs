@@ -103,13 +103,14 @@ public sealed partial class ChestService : IDisposable
     public void ShowLoot(ShownLootModel? loot) => _shownLoot.Value = loot;
 
     /// <summary>
-    /// What a piece of loot looks like that is on its way into the bag, with the bar that it moves. A quest's own counter hangs close by. In the very first run,
-    /// which belongs to no world, nobody has heard of levels yet.
+    /// What a piece of loot looks like that is on its way into the bag, with the bar that it moves. A quest's own counter hangs close by.
+    /// In the very first run, which belongs to no world, nobody has heard of levels yet.
     /// </summary>
     public RewardItemModel Preview(ItemQuantity found)
     {
         var squad = _dungeonService.CurrentWorld == null ? [] : _partyService.LocalPlayerPartyValue?.Members ?? [];
-        var tile = _rewardService.Preview(found, _currentLoot, [.. squad.Where(static member => member.Runs).Select(static member => member.Config)]);
+        var tile = _rewardService.Preview(
+            found, _currentLoot, [.. squad.Where(static member => member.Runs).Select(static member => member.Config)]);
         if (FindQuestFor(found.Item) != null) (tile.Use, tile.Goal) = (RewardItemModel.ForQuest, null);
         return tile;
     }

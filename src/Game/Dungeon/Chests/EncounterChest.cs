@@ -123,7 +123,8 @@ public sealed class EncounterChest : Behaviour
     /// <summary>For the next fight, and in every run: treasure makes a hero's supercharge ready, and a mini-boss the summon.</summary>
     private RewardItemModel? FindCharge(EncounterType? room) =>
         room is EncounterType.Treasure or EncounterType.MiniBoss
-        && _partyService.LocalPlayerPartyValue?.FindCharge(summonFirst: room == EncounterType.MiniBoss) is { } ready ? new RewardItemModel(ready) : null;
+        && _partyService.LocalPlayerPartyValue?.FindCharge(summonFirst: room == EncounterType.MiniBoss) is { } ready
+            ? new RewardItemModel(ready) : null;
 
     /// <summary>Until the player clicks, or has had time for all of it.</summary>
     private async Task LetRead(int cards)

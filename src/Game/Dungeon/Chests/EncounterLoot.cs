@@ -15,8 +15,8 @@ using Talvik.UI;
 namespace Talvik.Chests;
 
 /// <summary>
-/// Jumps out of a chest and flies into the bag, or to the card that it makes ready for the next fight. In between it may hang before the player as a card that
-/// tells what it is good for. However it ends, it is given exactly once.
+/// Jumps out of a chest and flies into the bag, or to the card that it makes ready for the next fight. In between it may hang before the
+/// player as a card that tells what it is good for. However it ends, it is given exactly once.
 /// </summary>
 public sealed class EncounterLoot : Behaviour
 {
@@ -52,7 +52,9 @@ public sealed class EncounterLoot : Behaviour
     private Ability? _charged;
     private bool _isShown, _isTaken;
 
-    /// <summary>Where the card hangs, in pixels, how large, and how near it has come: 0 is at the chest or at its goal, 1 is there.</summary>
+    /// <summary>
+    /// Where the card hangs, in pixels, how large, and how near it has come: 0 is at the chest or at its goal, 1 is there.
+    /// </summary>
     private Vector2 _place;
     private float _size, _nearness;
     private Routine? _flight;

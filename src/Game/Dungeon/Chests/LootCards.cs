@@ -40,5 +40,6 @@ internal static class LootCards
         return (new Vector2(GameScreen.Width / 2 + middle * GameScreen.Scale, GameScreen.Height - Top * GameScreen.Scale), size);
     }
 
-    private static float LastSize(RewardItemModel card) => card.Ready == null && card.Layout == RewardItemModel.RewardLayout.Item ? 1 : BestSize;
+    private static float LastSize(RewardItemModel card) =>
+        card.Ready == null && card.Layout == RewardItemModel.RewardLayout.Item ? 1 : BestSize;
 }

@@ -14,7 +14,8 @@ public sealed class EncounterConfig : Asset
     private const float GreatBossWorth = 1.25f, MiniBossWorth = 1.15f;
 
     /// <summary>
-    /// How much foes of a run's first fight dare, how much more those of each next one do, and the most. At first players look round, and learn what is new.
+    /// How much foes of a run's first fight dare, how much more those of each next one do, and the most. At first players look round, and
+    /// learn what is new.
     /// </summary>
     private const float FirstDare = 0.6f, NextDare = 0.3f, MostDare = 1.3f;
 
@@ -93,7 +94,9 @@ public sealed class EncounterConfig : Asset
     /// <summary>Everybody who waits there, each kind once, the wildcard last.</summary>
     public IEnumerable<EnemyConfig> AllFoes() => (Event?.AllEnemies() ?? []).Append(Wildcard).OfType<EnemyConfig>().Distinct();
 
-    /// <summary>The great blows with which its fight could begin. A great boss begins as it always does, and so does a wildcard that can.</summary>
+    /// <summary>
+    /// The great blows with which its fight could begin. A great boss begins as it always does, and so does a wildcard that can.
+    /// </summary>
     public List<FirstWord> PossibleFirstWords()
     {
         var words = GreatBlows.FirstWordsOf(AllFoes()).ToList();

@@ -62,7 +62,10 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _wonCloseness = 0.3f;
     [Authored] private float _wonTime = 2.4f;
 
-    /// <summary>The same for a great boss on its stage, for one whose storm breaks, for a smaller one that enters, and for any that falls among the heroes.</summary>
+    /// <summary>
+    /// The same for a great boss on its stage, for one whose storm breaks, for a smaller one that enters, and for any that falls among the
+    /// heroes.
+    /// </summary>
     [Authored] private float _stageCloseness = 0.8f, _stormCloseness = 0.42f, _miniBossCloseness = 0.72f, _fallCloseness = 0.5f;
 
     /// <summary>Metres above the feet of a great boss at which the camera looks: its hat belongs to the picture.</summary>

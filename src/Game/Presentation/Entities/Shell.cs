@@ -9,8 +9,8 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// A foe's shield: a shell of glass all round it. It flashes with each blow, and cracks as it wears down. One that no card breaks is a thin hoop of steel,
-/// which hides nobody: players look through it at the end of a boss's fight. It loses a piece for each right answer.
+/// A foe's shield: a shell of glass all round it. It flashes with each blow, and cracks as it wears down. One that no card breaks is a thin
+/// hoop of steel, which hides nobody: players look through it at the end of a boss's fight. It loses a piece for each right answer.
 /// </summary>
 public sealed class Shell : EffectPart
 {
@@ -67,7 +67,8 @@ public sealed class Shell : EffectPart
     protected override void OnCreated() => _stats = Object.GetAbove<BaseStats>()!;
 
     protected override void OnStarted() => Keep(_stats.OnHealthChanged.Where(static blow => blow.Source.Delta < 0).Subscribe(blow =>
-        (_struck, _struckFrom) = (Age, (blow.Source.Entity is { IsDestroyed: false } foe ? foe.Transform.Position : Transform.Position) - Transform.Position)));
+        (_struck, _struckFrom) = (Age,
+            (blow.Source.Entity is { IsDestroyed: false } foe ? foe.Transform.Position : Transform.Position) - Transform.Position)));
 
     /// <summary>Each shield is whole at first.</summary>
     protected override void OnEnabled()
@@ -92,15 +93,16 @@ public sealed class Shell : EffectPart
     {
         if (_cameraService.MainCamera is not { View: var view }) return;
         float echo = MathF.Max(0, 1 - (Age - _struck) / Echo);
-        var look = new Look(Transform.Position, view.Eye, view.Right, view.Up, -view.Forward, Radius * Scale * (1 + Swells * echo * MathF.Sin(echo * 9)));
+        var look = new Look(Transform.Position, view.Eye, view.Right, view.Up, -view.Forward,
+            Radius * Scale * (1 + Swells * echo * MathF.Sin(echo * 9)));
         var colour = Vector3.Lerp(Colour.Linear, Vector3.One, echo * 0.7f);
         if (Pieces == 0) PaintGlass(sprites, look, colour, echo);
         for (int i = 0; i < Pieces; i++)
         {
             float gone = _lost[i] is { } since ? (Age - since) / Falls : 0;
             if (gone >= 1) continue;
-            PaintArc(sprites, look with { Radius = look.Radius * (1 + gone) }, (i + Gap / 2) * MathF.Tau / Pieces, (i + 1 - Gap / 2) * MathF.Tau / Pieces, colour,
-                Shine * (1 - gone));
+            PaintArc(sprites, look with { Radius = look.Radius * (1 + gone) }, (i + Gap / 2) * MathF.Tau / Pieces,
+                (i + 1 - Gap / 2) * MathF.Tau / Pieces, colour, Shine * (1 - gone));
         }
         if (echo > 0) PaintBlow(sprites, look, echo);
     }
@@ -142,7 +144,8 @@ public sealed class Shell : EffectPart
         var side = new Vector2(Vector3.Dot(_struckFrom, look.Right), Vector3.Dot(_struckFrom, look.Up));
         if (side == Vector2.Zero) side = Vector2.UnitY;
         float size = look.Radius * (Pieces > 0 ? 0.2f : 0.5f - 0.2f * echo);
-        sprites.Sprite(look.OnEdge(Vector2.Normalize(side)), size, SpriteMask.Burst, Vector3.One, echo * Shine, Cover, turn: _struck, push: 0.3f);
+        sprites.Sprite(look.OnEdge(Vector2.Normalize(side)), size, SpriteMask.Burst, Vector3.One,
+            echo * Shine, Cover, turn: _struck, push: 0.3f);
     }
 
     /// <summary>Light on its upper left: glass is hardly seen without.</summary>
@@ -152,7 +155,8 @@ public sealed class Shell : EffectPart
         for (int i = 0; i < points.Length; i++)
         {
             float angle = -1.25f + i * 0.12f;
-            points[i] = new RibbonPoint(look.OnFront(new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * 0.8f), 0.06f * Scale * MathF.Sin((i + 0.6f) / 7.2f * MathF.PI));
+            points[i] = new RibbonPoint(look.OnFront(new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * 0.8f),
+                0.06f * Scale * MathF.Sin((i + 0.6f) / 7.2f * MathF.PI));
         }
         sprites.Ribbon(points, SpriteMask.Full, Vector3.One, cover: 1, strength: 0.85f * Shine);
     }
@@ -161,7 +165,8 @@ public sealed class Shell : EffectPart
     {
         Span<RibbonPoint> points = stackalloc RibbonPoint[crack.Length];
         for (int i = 0; i < crack.Length; i++)
-            points[i] = new RibbonPoint(look.OnFront(Vector2.Lerp(crack[0], crack[i], grown)), 0.03f * Scale * (1 - 0.6f * i / crack.Length));
+            points[i] = new RibbonPoint(look.OnFront(Vector2.Lerp(crack[0], crack[i], grown)),
+                0.03f * Scale * (1 - 0.6f * i / crack.Length));
         sprites.Ribbon(points, SpriteMask.Full, Ink, cover: 1, width: 2, strength: 0.7f * Shine);
         sprites.Ribbon(points, SpriteMask.Full, Vector3.One, cover: 1, strength: Shine);
     }

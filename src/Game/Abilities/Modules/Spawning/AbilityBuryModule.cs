@@ -10,8 +10,9 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses the card of whom
-/// they need, and the nearest friend runs there and has them out in a moment. The others come next by themselves, much later.
+/// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses
+/// the card of whom they need, and the nearest friend runs there and has them out in a moment. The others come next by themselves, much
+/// later.
 /// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
@@ -78,11 +79,11 @@ public sealed class AbilityBuryModule : AbilityModule
     private void Bury(Character hero, int powerLevel)
     {
         var heap = _combatService.CreateEnemy(
-            _heap, powerLevel, hero.Stats.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent, isActive: true);
+            _heap, powerLevel, hero.Stats.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent,
+            isActive: true);
         hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
         _buried.Add((hero, heap));
-        Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1)
-            .Subscribe(_ => Free(hero, heap)));
+        Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1).Subscribe(_ => Free(hero, heap)));
         Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
             .Subscribe(_ => Choose(hero, heap)));
         if (_healthEachSecond > 0)

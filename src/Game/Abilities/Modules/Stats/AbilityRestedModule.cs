@@ -4,7 +4,9 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>For a party that has come to rest: the supercharge that was closest to full is ready, and so is the summon. Everybody is glad.</summary>
+/// <summary>
+/// For a party that has come to rest: the supercharge that was closest to full is ready, and so is the summon. Everybody is glad.
+/// </summary>
 public sealed class AbilityRestedModule : AbilityModule
 {
     /// <summary>Seconds after which the cards show it.</summary>

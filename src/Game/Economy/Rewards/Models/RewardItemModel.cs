@@ -80,9 +80,12 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(PotionRecipe recipe) =>
         (Icon, RarityColour, Name) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe");
 
-    /// <summary>A supercharge or the summon, which can be used in the next fight. It has the colour of charged cards, and its hero's face.</summary>
+    /// <summary>
+    /// A supercharge or the summon, which can be used in the next fight. It has the colour of charged cards, and its hero's face.
+    /// </summary>
     public RewardItemModel(Ability ready) =>
-        (Ready, Icon, RarityColour, Name, Use) = (ready, ready.AbilitySource.Character?.Config.Icon ?? ready.Icon, Charged, ready.Name, "Ready!");
+        (Ready, Icon, RarityColour, Name, Use) =
+            (ready, ready.AbilitySource.Character?.Config.Icon ?? ready.Icon, Charged, ready.Name, "Ready!");
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 

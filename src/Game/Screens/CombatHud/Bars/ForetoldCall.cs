@@ -6,7 +6,8 @@ using Talvik.Abilities;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Beside the health of the foe that strikes next: the mark of what it will ask for, which fills until it does. Players keep a card for that, or dare not to.
+/// Beside the health of the foe that strikes next: the mark of what it will ask for, which fills until it does. Players keep a card for
+/// that, or dare not to.
 /// </summary>
 public sealed class ForetoldCall : Behaviour
 {

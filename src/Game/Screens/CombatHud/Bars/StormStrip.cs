@@ -10,8 +10,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names on a great boss's bar what has to be answered before the boss falls: the blows of its storm, a word for each, and then those of its last stand, one by
-/// one. Wherever the bar stands still it says why.
+/// Names on a great boss's bar what has to be answered before the boss falls: the blows of its storm, a word for each, and then those of
+/// its last stand, one by one. Wherever the bar stands still it says why.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {

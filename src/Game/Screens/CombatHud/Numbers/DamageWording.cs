@@ -45,19 +45,23 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
     }
 
     /// <summary>
-    /// What cards do is told by their banner, and what heroes lose by their bars and cards. Over the fighters stands only what nobody would see otherwise: what foes
-    /// do to each other, who gets up again, and why a blow took nothing.
+    /// What cards do is told by their banner, and what heroes lose by their bars and cards. Over the fighters stands only what nobody would
+    /// see otherwise: what foes do to each other, who gets up again, and why a blow took nothing.
     /// </summary>
     public static bool IsWorthTelling(HealthChangedEvent change)
     {
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.Resurrect || source.IsRest) return true;
-        if (!change.Target.IsPlayer()) return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
+        if (!change.Target.IsPlayer())
+            return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
         return change is { Delta: 0, Blocked: false } && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
     }
 
-    /// <summary>Critical hits do. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its maker.</summary>
+    /// <summary>
+    /// Critical hits do. What a great blow takes from heroes does not: several are hit at once, and their cards tell it too, with its
+    /// maker.
+    /// </summary>
     public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>

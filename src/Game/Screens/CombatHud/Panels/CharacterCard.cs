@@ -10,7 +10,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>What happens to a hero of the party: the status effects on them, their shield, great hits, and the passive abilities that answer.</summary>
+/// <summary>
+/// What happens to a hero of the party: the status effects on them, their shield, great hits, and the passive abilities that answer.
+/// </summary>
 public sealed class CharacterCard : Behaviour
 {
     [Authored] private StatusEffectDisplay? _statusEffectDisplay;
@@ -33,7 +35,8 @@ public sealed class CharacterCard : Behaviour
         _shield?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
-            _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => OnPassiveTrigger(passive)));
+            _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)
+                .Subscribe(_ => OnPassiveTrigger(passive)));
     }
 
     public void OnPassiveTrigger(PassiveAbility passive)

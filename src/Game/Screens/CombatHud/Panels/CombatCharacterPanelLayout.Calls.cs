@@ -5,8 +5,8 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// What foes do to single heroes is answered with the card of that very hero. It says how, and so does a sign over the hero. Whoever waits to be dug out
-// wears a shovel, so small that it stays over the right head.
+// What foes do to single heroes is answered with the card of that very hero. It says how, and so does a sign over the hero. Whoever waits
+// to be dug out wears a shovel, so small that it stays over the right head.
 public sealed partial class CombatCharacterPanelLayout
 {
     /// <summary>The more important first.</summary>
@@ -19,12 +19,14 @@ public sealed partial class CombatCharacterPanelLayout
     {
         int signs = 0;
         bool isAnyRescued = false;
-        foreach (var panel in _spawnedViewModels) isAnyRescued |= FindCall(panel.Ability?.AbilitySource.Stats)?.Call.Look == CardLook.Rescued;
+        foreach (var panel in _spawnedViewModels)
+            isAnyRescued |= FindCall(panel.Ability?.AbilitySource.Stats)?.Call.Look == CardLook.Rescued;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             var hero = panel.Ability?.AbilitySource.Stats;
-            if (FindCall(hero) is not var (call, status) || (isAnyRescued && call.Look == CardLook.Rescue)) // one at a time; the others are helped after that
+            // One at a time; the others are helped after that.
+            if (FindCall(hero) is not var (call, status) || (isAnyRescued && call.Look == CardLook.Rescue))
             {
                 panel.Say(CardTopic.Call, word: null);
                 continue;
@@ -33,7 +35,8 @@ public sealed partial class CombatCharacterPanelLayout
             panel.Say(CardTopic.Call, new(call.Word, call.Look, TimeLeft: call.Look != CardLook.Rescued ? status.PartLeft : null));
             if (signs >= _heroSigns.Length) continue;
             var sign = _heroSigns[signs++];
-            sign.Show(hero, call.Look == CardLook.Alarm ? status.PartLeft : 0, isStuck ? "" : call.Word, GroundOf(call.Look), isMarked: isStuck);
+            sign.Show(hero, call.Look == CardLook.Alarm ? status.PartLeft : 0, isStuck ? "" : call.Word,
+                GroundOf(call.Look), isMarked: isStuck);
             sign.ShowRest(FindLoadOn(hero!)?.HealthShare);
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);

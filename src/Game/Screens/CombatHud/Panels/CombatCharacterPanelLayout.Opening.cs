@@ -11,13 +11,17 @@ namespace Talvik.Screens.CombatHud;
 // Whose great blow was stopped stands open for some seconds. It says so, and the cards that strike it then wear a mark.
 public sealed partial class CombatCharacterPanelLayout
 {
-    /// <summary>Seconds for which "Stopped!" stands over a foe before its opening does. That has to come while the player's pulse is still up.</summary>
+    /// <summary>
+    /// Seconds for which "Stopped!" stands over a foe before its opening does. That has to come while the player's pulse is still up.
+    /// </summary>
     private const float Cheer = 0.8f;
 
     /// <summary>Over a foe that was stopped. Its edge is yellow if it was stopped late: then cards hit twice as hard.</summary>
     private const string Uses = "Hit hard!";
 
-    /// <summary>The same for a great boss that has next to nothing left. Plain blows do nothing more, and nobody is to think that its bar is stuck.</summary>
+    /// <summary>
+    /// The same for a great boss that has next to nothing left. Plain blows do nothing more, and nobody is to think that its bar is stuck.
+    /// </summary>
     private const string Ends = "Finish it!";
 
     [Authored] private StopSign? _openSign;
@@ -31,8 +35,8 @@ public sealed partial class CombatCharacterPanelLayout
     private bool _isOpeningShown;
 
     /// <summary>
-    /// Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none. Nobody is told to hit hard what nothing
-    /// hurts, or a helper while its boss stands beside it.
+    /// Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none. Nobody is told to hit
+    /// hard what nothing hurts, or a helper while its boss stands beside it.
     /// </summary>
     private BaseStats? FindOpenFoe()
     {
@@ -40,7 +44,9 @@ public sealed partial class CombatCharacterPanelLayout
         float longest = 0;
         foreach (var foe in _combatService.ActiveEnemies)
             if (foe.AwaitsCard) return foe;
-            else if (GreatBlows.InvitesCards(foe, _combatService) && GreatBlows.FindOpening(foe)!.DurationLeft is var left && left > longest) (open, longest) = (foe, left);
+            else if (GreatBlows.InvitesCards(foe, _combatService)
+                && GreatBlows.FindOpening(foe)!.DurationLeft is var left && left > longest)
+                (open, longest) = (foe, left);
         return open;
     }
 
@@ -55,7 +61,8 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var panel in _spawnedViewModels)
         {
             float later = _strikers.Contains(panel) ? BlowAnswerService.Press : BlowAnswerService.Readable;
-            if (foe != null && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later)) _strikers.Add(panel);
+            if (foe != null && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later))
+                _strikers.Add(panel);
             else _strikers.Remove(panel);
         }
         bool isCheered = foe != null && !isLast && GreatBlows.FindOpening(foe)!.DurationLeft > _offGuard.Duration - Cheer;

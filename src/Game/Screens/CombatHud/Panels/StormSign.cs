@@ -8,7 +8,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Names a storm as it breaks, and tells the three words that end it: the same that the boss's bar keeps until they are answered.</summary>
+/// <summary>
+/// Names a storm as it breaks, and tells the three words that end it: the same that the boss's bar keeps until they are answered.
+/// </summary>
 public sealed class StormSign : MomentSign
 {
     [Authored(Required = true)] private Label _name = null!;

@@ -13,9 +13,10 @@ using Talvik.UI;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>
-/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and nothing is
-/// pressed before the line has been seen: whoever had meant to press something else would answer what they have not read. From then on a card answers it:
-/// time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that only explain something stay until they are closed.
+/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and
+/// nothing is pressed before the line has been seen: whoever had meant to press something else would answer what they have not read. From
+/// then on a card answers it: time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that only
+/// explain something stay until they are closed.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -24,7 +25,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Real seconds for which a fight stands still before somebody speaks.</summary>
     private const float Hush = 0.3f;
 
-    /// <summary>Real seconds from then on in which players still press what they had meant to before, and would miss what it is about.</summary>
+    /// <summary>
+    /// Real seconds from then on in which players still press what they had meant to before, and would miss what it is about.
+    /// </summary>
     private const float Unheard = Hush + 2 * ReadingTime.Glimpse;
 
     [Authored] private DialogueGraph? _dialogueGraph;
@@ -35,7 +38,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Real seconds before it begins.</summary>
     [Authored(Min = 0)] private float _dialogDelay;
 
-    /// <summary>Has their card ready from the first word on, so that it says what the lines speak of. If they have learnt a supercharge, it is that.</summary>
+    /// <summary>
+    /// Has their card ready from the first word on, so that it says what the lines speak of. If they have learnt a supercharge, it is that.
+    /// </summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
     /// <summary>No card answers the first line before it can have been read, also not one that was pressed a little before.</summary>
@@ -58,7 +63,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             if (_isHeardOut) Controller?.ForgetEarlyPresses();
             if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.Supercharge ?? ready.AbilitySet.UsualCard!);
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
-            group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real).Subscribe(_ => Speak(group)));
+            group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real)
+                .Subscribe(_ => Speak(group)));
         });
     }
 
@@ -100,12 +106,15 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         Complete();
     }
 
-    /// <summary>Whoever is in the middle of a strike, or has to run first, can only answer when time goes on. To be called is enough.</summary>
+    /// <summary>
+    /// Whoever is in the middle of a strike, or has to run first, can only answer when time goes on. To be called is enough.
+    /// </summary>
     private Observable<Unit> ObserveAnswer(Character[] members) =>
         members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
             .Merge(PartyService.LocalPlayerPartyValue?.PartyAbilitySet.AbilityCastSuccess ?? Observable.Never<Ability>()) // potions
             .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable()
             .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)));
 
-    private bool IsAnybodyCalled(Character[] members) => Controller is { } controller && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
+    private bool IsAnybodyCalled(Character[] members) =>
+        Controller is { } controller && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
 }

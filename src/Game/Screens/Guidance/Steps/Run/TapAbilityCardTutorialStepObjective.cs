@@ -20,7 +20,9 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>Charges the ability first, and gives the party the mana for it: for a moment that does not wait.</summary>
     [Authored] private bool _chargeAbility;
 
-    /// <summary>Seconds of the fight that pass before, so that there is something to strike. Whoever presses sooner has understood.</summary>
+    /// <summary>
+    /// Seconds of the fight that pass before, so that there is something to strike. Whoever presses sooner has understood.
+    /// </summary>
     [Authored(Min = 0)] private float _after;
 
     public override void Initialize()
@@ -42,7 +44,8 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             }
             if (_chargeAbility) Array.ForEach(heroes, hero => HeroCards.Charge(hero, CardOf(hero)!));
             double from = GameTime.Seconds + _after;
-            if (_after > 0) group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
+            if (_after > 0)
+                group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
             // At once, or a press in the very frame in which a card becomes ready would come first.
             var changes = heroes.Select(hero => CardOf(hero)!.ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Where(_ => GameTime.Seconds >= from).Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
