@@ -284,9 +284,7 @@ public sealed class FinaleTests : ArenaTests
         Assert.False(foe.IsDead);
     }
 
-    /// <summary>
-    /// It is not over when the storm is: the boss gets up, and asks for something at once. Whoever misses all of it can still win.
-    /// </summary>
+    /// <summary>It is not over when the storm is: the boss gets up, and asks for something at once.</summary>
     [Theory]
     [InlineData("landlord/first-visit", true)]
     [InlineData("landlord/second-visit", true)]

@@ -26,6 +26,7 @@ public class GreatBlowCardTests
         fight.Deal(fight.Odell, "abilities/dom/drum-roll"); // it strikes nobody
         fight.GetReady();
         var landlord = fight.Foe("landlord/first-visit");
+        foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true; // nobody answers his last blows
         fight.Play.Frame();
         landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
         Assert.False(landlord.AwaitsCard); // he has yet to get up once more
