@@ -94,8 +94,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override bool IsShared => true;
 
     /// <summary>
-    /// It may begin. While its owner's storm rages nothing waits for cards or for calm: that would only hurt longer. Nor does what has to
-    /// be seen before anything hurts its owner again, but for the words with which that is announced.
+    /// It may begin. While its owner's storm rages nothing waits for cards or for calm: players would strike in vain for as long. Nor does
+    /// what has to be seen before anything hurts its owner again, but for the words with which that is announced.
     /// </summary>
     public override bool IsDone => IsDue && (IsInStorm || (GameTime.RealSeconds >= _barkService.WarnsUntil
         && (IsAwaited || !(WaitsForCard || WouldBreakWord || WouldInterrupt || WouldForestall))));

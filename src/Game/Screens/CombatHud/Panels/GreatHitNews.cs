@@ -76,7 +76,7 @@ public sealed class GreatHitNews : Behaviour
     private void Follow(HealthChangedEvent change)
     {
         if (_timeLeft > _hitTime / 2 && _told?.GoesOnWith(change) == true) change = _told.With(change);
-        bool isSeen = change.Source.StatusEffect != null; // a storm is, and hurts everybody alike
+        bool isSeen = change.Source.StatusEffect != null; // the hero wears its sign
         if (change.Delta >= 0 || (!change.Target.IsDead && (isSeen || !change.IsGreatHit))) return;
         float time = change.Target.IsDead ? _fallTime : _hitTime;
         if (change.Source.StatusEffect is { } effect) Tell(by: null, effect.EffectName, time);
