@@ -338,7 +338,7 @@ public class GreatBlowSignTests
         Assert.Equal("Three Bills Heal! Stop! Stop!", Told()); // nothing hurts him before it comes
         fight.BeginStorm(landlord);
         fight.Play.For(0.5f);
-        Assert.Equal("Three Bills Three right answers end it Heal! Stop! Stop!", fight.Read("storm-breaks"));
+        Assert.Equal("Three Bills Three right answers break the lock Heal! Stop! Stop!", fight.Read("storm-breaks"));
         fight.Play.For(3.2f);
         Assert.Null(fight.Read("storm-breaks"));
         List<string?> told = [];

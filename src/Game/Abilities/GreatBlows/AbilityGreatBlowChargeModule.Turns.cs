@@ -13,7 +13,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private const float Hush = 1;
 
     /// <summary>Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may.</summary>
-    private const float FirstWordComes = 6, OthersMaySpeak = 8;
+    private const float FirstWordComes = 3.5f, OthersMaySpeak = 6;
 
     /// <summary>Seconds that it takes at most to say and read what a foe is about to do.</summary>
     private const float LongestWords = 5;

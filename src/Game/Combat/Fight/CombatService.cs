@@ -32,7 +32,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much more great blows take then.</summary>
     private const float Harder = 0.8f;
 
-    private const float BossWeight = 3;
+    private const float GreatBossWeight = 2.5f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -151,7 +151,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     }
 
     /// <summary>By how much more than others the plain blows of this foe wear down whom they hit: everybody sees a boss.</summary>
-    internal static float WeightOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? BossWeight : 1;
+    internal static float WeightOf(BaseStats foe) => EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWeight : 1;
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1
