@@ -134,14 +134,13 @@ public sealed partial class CharacterService
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
 
     /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
-    /// <param name="gained">Levels that the hero is thought to have gained already.</param>
-    private bool IsBelowLevelCap(CharacterConfig character, int gained = 0) =>
+    private bool IsBelowLevelCap(CharacterConfig character) =>
         _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
-            && state.Level + gained < LevelCap(character, state.Rank)
-            && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + gained + 1) != null;
+            && state.Level < LevelCap(character, state.Rank)
+            && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + 1) != null;
 
-    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character, int gained = 0) =>
-        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + gained + 1) ?? [];
+    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) =>
+        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + 1) ?? [];
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {

@@ -233,17 +233,13 @@ public sealed partial class RewardService : IDisposable
         }
     }
 
-    /// <summary>
-    /// An item leads to the next level if that lacks it, and an ingredient to its potion. Where the purse pays for levels, it tells for how
-    /// many.
-    /// </summary>
+    /// <summary>An item leads to the next level if that lacks it, and an ingredient to its potion.</summary>
     /// <param name="held">How many there are with these.</param>
     private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal, int held)
     {
         var tile = new RewardItemModel(item, quantity) { Goal = _potionCraftingService.FindPotion(item)?.Icon };
-        if (goal?.PriceIn(item) is not (> 0 and var price) || goal.Held(item) >= price) return tile;
-        if (goal.Levels == 1) tile.Lead(goal.Use, held - quantity, held, price);
-        else tile.Use = goal.Use;
+        if (goal?.PriceIn(item) is { } price && goal.Held(item) < price)
+            tile.Lead($"{goal.Hero.Name}'s level", held - quantity, held, price);
         return tile;
     }
 
