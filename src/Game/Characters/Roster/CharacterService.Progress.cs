@@ -9,8 +9,9 @@ public sealed partial class CharacterService
     /// <summary>How those were who have grown since they last showed it in a fight.</summary>
     private readonly Dictionary<CharacterConfig, CharacterState> _grownSince = [];
 
-    public bool CanUnlockCharacter(CharacterConfig character) =>
-        RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
+    /// <param name="carried">Tokens that the player brings home from a run.</param>
+    public bool CanUnlockCharacter(CharacterConfig character, int carried = 0) =>
+        RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens + carried >= first.TokenCost;
 
     /// <summary>Unlocks a hero and spends their tokens, if there are enough.</summary>
     public bool UnlockCharacter(CharacterConfig character, bool updateSave)
@@ -24,11 +25,14 @@ public sealed partial class CharacterService
     }
 
     /// <summary>Gives a newcomer the rank and level of the squad's weakest member, as far as their own tables go.</summary>
-    public void CatchUp(CharacterConfig newcomer, List<CharacterConfig> squad)
+    public void CatchUp(CharacterConfig newcomer, List<CharacterConfig> squad) => Change(newcomer, CaughtUp(newcomer, squad));
+
+    /// <summary>How a newcomer is who has caught up with a squad.</summary>
+    public CharacterState CaughtUp(CharacterConfig newcomer, List<CharacterConfig> squad)
     {
         var weakest = State(squad.MinBy(PowerOf)!);
         int rank = Math.Min(weakest.Rank, MaxRank(newcomer));
-        Change(newcomer, State(newcomer) with { Rank = rank, Level = Math.Min(weakest.Level, LevelCap(newcomer, rank)) });
+        return State(newcomer) with { Rank = rank, Level = Math.Min(weakest.Level, LevelCap(newcomer, rank)) };
     }
 
     public int PowerOf(CharacterConfig character) => character.GetPowerLevel(State(character));

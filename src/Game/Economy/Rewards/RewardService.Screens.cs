@@ -179,8 +179,7 @@ public sealed partial class RewardService : IDisposable
         int carried = bag.GetValueOrDefault(item);
         return item switch
         {
-            { Character: { } hero } when _characterService.State(hero) is var now => new RewardItemModel(
-                hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
+            { Character: { } hero } => TileOf(hero, carried, quantity),
             { Summon: { } summon } => new RewardItemModel(summon),
             { PotionRecipe: { } recipe } => new RewardItemModel(recipe),
             { InventoryItem: { } thing } => TileOf(thing, quantity, _characterService.FindGoal(squad, Held), Held(thing) + quantity),
@@ -231,6 +230,15 @@ public sealed partial class RewardService : IDisposable
             if (awarded.Counted is var (quest, before, after) && quest.Collects(new Item(item))) tile.Lead(quest, before, after);
             return tile;
         }
+    }
+
+    /// <summary>Whoever will join at the end of the run shows already how strong they will be.</summary>
+    private RewardItemModel TileOf(CharacterConfig hero, int carried, int quantity)
+    {
+        var now = _characterService.State(hero);
+        var then = IsSquadFull && _characterService.CanUnlockCharacter(hero, carried + quantity)
+            ? _characterService.CaughtUp(hero, _squadService.CurrentSquadCharacters) : now;
+        return new(hero, now with { Tokens = now.Tokens + carried }, then with { Tokens = now.Tokens + carried + quantity });
     }
 
     /// <summary>An item leads to the next level if that lacks it, and an ingredient to its potion.</summary>
