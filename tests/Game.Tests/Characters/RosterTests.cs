@@ -90,12 +90,10 @@ public sealed class RosterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0, "100 more Coins and 1 more Note, and Ada levels up", "Ada's level")]
-    [InlineData(70, 1, "30 more Coins, and Ada levels up", "Ada's level")]
-    [InlineData(500, 0, "1 more Note, and Ada levels up", "Ada's level")]
-    [InlineData(350, 9, "Ada", "for 3 levels")] // not Dan's, who may not rise before his next rank
-    [InlineData(350, 2, "Ada", "for 2 levels")]
-    [InlineData(9000, 99, "Ada", null)]
+    [InlineData(0, 0, "100 more Coins and 1 more Note, and Ada levels up", "Ada")]
+    [InlineData(70, 1, "30 more Coins, and Ada levels up", "Ada")]
+    [InlineData(500, 0, "1 more Note, and Ada levels up", "Ada")]
+    [InlineData(100, 1, "Ada", null)]
     public void A_purse_tells_who_can_grow_and_finds_lead_to_what_it_does_not_pay_for_yet(int coins, int notes, string told, string? goal)
     {
         InventoryItemDefinition coin = new() { Id = "coin", ItemName = "Coins", Currency = true };
@@ -117,7 +115,7 @@ public sealed class RosterTests : IDisposable
         inventory.AddItem(new(_notes, notes), updateSave: false);
         List<CharacterConfig> all = [.. squad, new CharacterConfig { Id = "guest", StatsConfig = stats }];
         Assert.Equal(told, roster.FindWhoCanGrow(all)?.Name ?? roster.TellNextGoal(all));
-        Assert.Equal(goal, roster.FindGoal(all, inventory.GetItemQuantity)?.Use);
+        Assert.Equal(goal, roster.FindGoal(all, inventory.GetItemQuantity)?.Hero.Name);
     }
 
     [Theory]

@@ -146,6 +146,8 @@ public class RoomWalkTests
         play.Service<ChestService>().ShowCurrentLootScreen();
         play.For(0.1f);
         Assert.Equal(hanging, play.Service<ChestService>().CurrentLoot.Count);
+        play.For(1);
+        Assert.Contains("Dom New hero x1250", play.Ui.Read("loot/panel/list")); // as the card has just said
     }
 
     [Fact]

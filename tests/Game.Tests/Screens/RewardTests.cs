@@ -57,8 +57,11 @@ public sealed class RewardTests
         }
         _play.Service<SquadService>().SetSquadCharacters(squad, updateSave: false);
 
+        var card = _play.Service<ChestService>().Preview(Tokens("marlo", 21));
         var marlo = Award(Tokens("marlo", 21)).CharacterStatesChanged[0];
         Assert.Equal(new CharacterState { Unlocked = true, Rank = rank, Level = level, Tokens = 1 }, marlo.Change.NewState);
+        var tile = new RewardItemModel(marlo.Character, marlo.Change.PreviousState, marlo.Change.NewState);
+        Assert.All([card, tile], shown => Assert.Equal((level, heroes.PowerOf(marlo.Character)), (shown.Level, shown.PowerLevel)));
         Rewards.ShowCharacterUnlockedScreen(marlo.Character, callback: null);
         _play.For(2);
         Assert.Contains($"Power Level: {heroes.PowerOf(marlo.Character)}", _play.Ui.Read("new-hero"));

@@ -37,25 +37,15 @@ public sealed partial class CharacterService
     public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
 
     /// <summary>
-    /// What a squad works for: the first level out of reach, if its lowest hero always rises first. All finds of a run lead there, whether
-    /// coins or books. None when everybody is at the top.
+    /// What a squad works for: the next level of its lowest hero. All finds of a run lead there, whether coins or books. None while the
+    /// purse pays for it, or when everybody is at the top.
     /// </summary>
     /// <param name="held">How many of an item there are.</param>
     public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held)
     {
-        List<CharacterConfig> risen = [];
-        List<InventoryItemQuantity> price = [];
-        while (squad.FindAll(hero => IsBelowLevelCap(hero, Gained(hero)))
-            .MinBy(hero => (State(hero).Level + Gained(hero), hero.Name)) is { } lowest)
-        {
-            price = [.. price.Concat(PriceOfNextLevel(lowest, Gained(lowest))).GroupBy(static part => part.Item)
-                .Select(static parts => new InventoryItemQuantity(parts.Key, parts.Sum(static part => part.Quantity)))];
-            risen.Add(lowest);
-            if (price.Exists(part => held(part.Item!) < part.Quantity)) return new LevelGoal(lowest, price, risen.Count, held);
-        }
-        return null;
-
-        int Gained(CharacterConfig hero) => risen.Count(other => other == hero);
+        if (squad.FindAll(IsBelowLevelCap).MinBy(hero => (State(hero).Level, hero.Name)) is not { } lowest) return null;
+        var goal = new LevelGoal(lowest, PriceOfNextLevel(lowest), held);
+        return goal.Missing.Any() ? goal : null;
     }
 
     /// <summary>Tells what is missing for the level that the squad works for. Empty if there is none.</summary>

@@ -9,8 +9,9 @@ public sealed partial class CharacterService
     /// <summary>How those were who have grown since they last showed it in a fight.</summary>
     private readonly Dictionary<CharacterConfig, CharacterState> _grownSince = [];
 
-    public bool CanUnlockCharacter(CharacterConfig character) =>
-        RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens >= first.TokenCost;
+    /// <param name="carried">Tokens that the player brings home from a run.</param>
+    public bool CanUnlockCharacter(CharacterConfig character, int carried = 0) =>
+        RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens + carried >= first.TokenCost;
 
     /// <summary>Unlocks a hero and spends their tokens, if there are enough.</summary>
     public bool UnlockCharacter(CharacterConfig character, bool updateSave)
@@ -24,11 +25,14 @@ public sealed partial class CharacterService
     }
 
     /// <summary>Gives a newcomer the rank and level of the squad's weakest member, as far as their own tables go.</summary>
-    public void CatchUp(CharacterConfig newcomer, List<CharacterConfig> squad)
+    public void CatchUp(CharacterConfig newcomer, List<CharacterConfig> squad) => Change(newcomer, CaughtUp(newcomer, squad));
+
+    /// <summary>How a newcomer is who has caught up with a squad.</summary>
+    public CharacterState CaughtUp(CharacterConfig newcomer, List<CharacterConfig> squad)
     {
         var weakest = State(squad.MinBy(PowerOf)!);
         int rank = Math.Min(weakest.Rank, MaxRank(newcomer));
-        Change(newcomer, State(newcomer) with { Rank = rank, Level = Math.Min(weakest.Level, LevelCap(newcomer, rank)) });
+        return State(newcomer) with { Rank = rank, Level = Math.Min(weakest.Level, LevelCap(newcomer, rank)) };
     }
 
     public int PowerOf(CharacterConfig character) => character.GetPowerLevel(State(character));
@@ -134,14 +138,13 @@ public sealed partial class CharacterService
     private static int LevelCap(CharacterConfig character, int rank) => RankOf(character, rank)?.LevelCap ?? 0;
 
     /// <summary>Whether a hero of the roster has a next level that their rank allows.</summary>
-    /// <param name="gained">Levels that the hero is thought to have gained already.</param>
-    private bool IsBelowLevelCap(CharacterConfig character, int gained = 0) =>
+    private bool IsBelowLevelCap(CharacterConfig character) =>
         _characterStates.GetValueOrDefault(character) is { Unlocked: true } state
-            && state.Level + gained < LevelCap(character, state.Rank)
-            && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + gained + 1) != null;
+            && state.Level < LevelCap(character, state.Rank)
+            && character.StatsConfig?.LevelConfig?.GetLevel(state.Level + 1) != null;
 
-    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character, int gained = 0) =>
-        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + gained + 1) ?? [];
+    private List<InventoryItemQuantity> PriceOfNextLevel(CharacterConfig character) =>
+        character.StatsConfig?.LevelConfig?.GetPrice(State(character).Level + 1) ?? [];
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {

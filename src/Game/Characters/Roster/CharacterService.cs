@@ -52,9 +52,6 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
 
     public CharacterState State(CharacterConfig character) => _characterStates[character];
 
-    /// <summary>Whoever is still to be found stays a secret, wherever their tokens lie.</summary>
-    public string NameOf(CharacterConfig character) => State(character).Unlocked ? character.Name : character.Guess;
-
     public Observable<CharacterState> ObserveState(CharacterConfig character) =>
         _stateChanged.Follow(character, State);
 

@@ -179,8 +179,7 @@ public sealed partial class RewardService : IDisposable
         int carried = bag.GetValueOrDefault(item);
         return item switch
         {
-            { Character: { } hero } when _characterService.State(hero) is var now => new RewardItemModel(
-                hero, now with { Tokens = now.Tokens + carried }, now with { Tokens = now.Tokens + carried + quantity }),
+            { Character: { } hero } => TileOf(hero, carried, quantity),
             { Summon: { } summon } => new RewardItemModel(summon),
             { PotionRecipe: { } recipe } => new RewardItemModel(recipe),
             { InventoryItem: { } thing } => TileOf(thing, quantity, _characterService.FindGoal(squad, Held), Held(thing) + quantity),
@@ -233,17 +232,22 @@ public sealed partial class RewardService : IDisposable
         }
     }
 
-    /// <summary>
-    /// An item leads to the next level if that lacks it, and an ingredient to its potion. Where the purse pays for levels, it tells for how
-    /// many.
-    /// </summary>
+    /// <summary>Whoever will join at the end of the run shows already how strong they will be.</summary>
+    private RewardItemModel TileOf(CharacterConfig hero, int carried, int quantity)
+    {
+        var now = _characterService.State(hero);
+        var then = IsSquadFull && _characterService.CanUnlockCharacter(hero, carried + quantity)
+            ? _characterService.CaughtUp(hero, _squadService.CurrentSquadCharacters) : now;
+        return new(hero, now with { Tokens = now.Tokens + carried }, then with { Tokens = now.Tokens + carried + quantity });
+    }
+
+    /// <summary>An item leads to the next level if that lacks it, and an ingredient to its potion.</summary>
     /// <param name="held">How many there are with these.</param>
     private RewardItemModel TileOf(InventoryItemDefinition item, int quantity, LevelGoal? goal, int held)
     {
         var tile = new RewardItemModel(item, quantity) { Goal = _potionCraftingService.FindPotion(item)?.Icon };
-        if (goal?.PriceIn(item) is not (> 0 and var price) || goal.Held(item) >= price) return tile;
-        if (goal.Levels == 1) tile.Lead(goal.Use, held - quantity, held, price);
-        else tile.Use = goal.Use;
+        if (goal?.PriceIn(item) is { } price && goal.Held(item) < price)
+            tile.Lead($"{goal.Hero.Name}'s level", held - quantity, held, price);
         return tile;
     }
 

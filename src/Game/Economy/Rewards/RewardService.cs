@@ -23,6 +23,9 @@ public sealed partial class RewardService
     [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
 
+    /// <summary>Whoever joins and finds all seats taken has to be worth one at once.</summary>
+    private bool IsSquadFull => _squadService.CurrentSquadCharacters.Count >= _combatConfig.MaxPartySize;
+
     /// <summary>Grants everything. A hero who is not found yet joins as soon as the tokens suffice.</summary>
     public ItemsAwarded AwardItems(IEnumerable<ItemQuantity> rewards, bool updateSave)
     {
@@ -32,7 +35,8 @@ public sealed partial class RewardService
         foreach (var reward in rewards) Award(reward, awarded, heroesBefore);
         foreach (var (hero, before) in heroesBefore)
         {
-            if (!before.Unlocked && _characterService.UnlockCharacter(hero, updateSave: false)) Welcome(hero);
+            if (!before.Unlocked && _characterService.UnlockCharacter(hero, updateSave: false) && IsSquadFull)
+                _characterService.CatchUp(hero, _squadService.CurrentSquadCharacters);
             awarded.CharacterStatesChanged.Add((hero, new CharacterStateChange(before, _characterService.State(hero))));
         }
         awarded.CharacterStatesChanged.Sort(CharacterPriority);
@@ -61,13 +65,6 @@ public sealed partial class RewardService
         if (!change.PreviousState.Unlocked) return change.NewlyUnlocked ? 0 : 2;
         int? cost = hero.StatsConfig?.RankConfig?.GetRank(change.NewState.Rank + 1)?.TokenCost;
         return cost > change.PreviousState.Tokens && cost <= change.NewState.Tokens ? 1 : 3;
-    }
-
-    /// <summary>Whoever finds all seats taken has to be worth one at once.</summary>
-    private void Welcome(CharacterConfig hero)
-    {
-        var squad = _squadService.CurrentSquadCharacters;
-        if (squad.Count >= _combatConfig.MaxPartySize) _characterService.CatchUp(hero, squad);
     }
 
     private void Award(ItemQuantity reward, ItemsAwarded awarded, OrderedDictionary<CharacterConfig, CharacterState> heroesBefore)

@@ -59,8 +59,9 @@ public sealed class RewardItemModel : TokenProgress
         : base(character, previousState, newState)
     {
         (Layout, Icon, Element) = (RewardLayout.Character, character.Icon, new ElementIconModel(character.StatsConfig?.Type));
-        (Name, Guess, Unlocked, Level) = (character.Name, character.Guess, previousState.Unlocked, previousState.Level);
-        PowerLevel = character.GetPowerLevel(previousState);
+        (Name, Guess, Unlocked) = (character.Name, character.Guess, previousState.Unlocked);
+        var shown = Unlocked ? previousState : newState; // a newcomer may join with more than the first level
+        (Level, PowerLevel) = (shown.Level, character.GetPowerLevel(shown));
     }
 
     public RewardItemModel(SummonAbility summon)

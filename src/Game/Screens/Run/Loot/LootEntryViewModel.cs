@@ -13,7 +13,7 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
 
-    /// <summary>Takes the icon's position for the tokens of a hero who has been found.</summary>
+    /// <summary>Takes the icon's position for the tokens of a hero who has been found, or will be with these.</summary>
     [Authored(Required = true)] private Image _hero = null!;
 
     /// <summary>The same for a hero who is still to be found, of whom only the outline is shown.</summary>
@@ -30,13 +30,14 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
     {
         if (Model is not { } loot) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(loot.IconType, loot.Icon);
-        bool isFound = loot.Hero is { } hero && _characterService.State(hero).Unlocked;
+        bool joins = loot.Hero is { } hero && _characterService.CanUnlockCharacter(hero, loot.Quantity);
+        bool isFound = joins || (loot.Hero is { } known && _characterService.State(known).Unlocked);
         _icon.Object.Active = loot.Hero == null;
         _hero.Object.Active = isFound;
         _missingHero.Object.Active = loot.Hero != null && !isFound;
         _hero.Sprite = _missingHero.Sprite = loot.Hero?.Icon;
-        string name = loot.Hero != null ? _characterService.NameOf(loot.Hero) : loot.Name;
-        _use.Text = loot.Hero == null ? loot.Use : isFound ? "for rank-ups" : "to find them";
+        string name = (isFound ? loot.Hero?.Name : loot.Hero?.Guess) ?? loot.Name; // whoever is still to be found stays a secret
+        _use.Text = loot.Hero == null ? loot.Use : joins ? "New hero" : isFound ? "for rank-ups" : "to find them";
         (_name.Text, _background.Colour, _quantity.Text) = (name, loot.BGColour, $"x{loot.Quantity}");
     }
 }
