@@ -30,6 +30,7 @@ public sealed partial class CombatCharacterPanelLayout
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         bool asks = !_blowAnswerService.IsAsking && !IsAskedSoon && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead)
+            && !Array.Exists(_combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
             && IsAnyInNeed(party.Members) && !Rescue.IsUnderway(party);
         var helper = asks ? FindHelper() : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
