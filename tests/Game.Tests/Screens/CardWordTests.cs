@@ -204,6 +204,34 @@ public class CardWordTests
         Assert.Equal("", OfferOn(fight.BrunasPanel));
     }
 
+    /// <summary>Whoever took the offer had no answer left a moment later.</summary>
+    [Theory]
+    [InlineData("creaky-chair", "bruna/door-slam", "bursts x2")]
+    [InlineData("skullball", "pim/unlabelled-flask", "fells ")]
+    public void A_card_that_a_foe_will_ask_for_next_says_so_in_place_of_what_it_offers(string asking, string card, string offer)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, $"abilities/{card}");
+        fight.GetReady();
+        BaseStats[] foes = [fight.Foe(asking), fight.Foe("dust-bunny")];
+        var ice = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 0.9f, isMultiplier: true, duration: 30);
+        foreach (var foe in foes)
+        {
+            foe.ModifyAttackBlocks(99); // only cards hurt them
+            if (offer != "fells ") foe.StatusEffects!.AddStatusEffect(ice, source: null);
+        }
+        if (offer == "fells ")
+            while (!Finish.Fells(fight.Bruna.AbilitySet.UsualCard!, foes[1])) foes[1].SetHealth(foes[1].Health * 0.99f);
+        fight.Play.For(0.25f);
+        Assert.Equal((offer, false), Look());
+        fight.Play.Until(() => GreatBlows.FindForetold(fight.Play.Service<CombatService>()) != null, seconds: 20);
+        fight.Play.For(0.25f);
+        Assert.Equal(("", true), Look());
+        Assert.All(foes, static foe => Assert.False(foe.IsDead));
+
+        (string Offer, bool IsSoon) Look() => (OfferOn(fight.BrunasPanel), fight.BrunasPanel.Find("soon")!.ActiveInScene);
+    }
+
     /// <summary>However weak the strike, however nimble the foe, and whoever else stands nearer: what a card shows comes true.</summary>
     [Theory]
     [InlineData("corin/bullseye", "mirage")]

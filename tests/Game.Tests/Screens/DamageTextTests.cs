@@ -127,6 +127,28 @@ public class DamageTextTests
         Assert.True(places[0].Shared(places[1]).IsEmpty);
     }
 
+    /// <summary>Players compare the sum with the bar of the boss.</summary>
+    [Theory]
+    [InlineData(1, false, "")]
+    [InlineData(1, true, " 7")] // whoever helps the boss had no more left
+    [InlineData(0.99f, false, " 10")] // the bar stops there
+    public void While_nothing_hurts_a_boss_the_sum_of_a_card_is_no_more_than_what_it_took(float held, bool isHelped, string sum)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var knight = fight.Foe("sir-rattle");
+        knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
+        knight.DebugSetBaseStat(Stat.MaxHealth, 1000);
+        knight.SetHealth(knight.GetMaxHealth());
+        knight.ModifyAttackBlocks(99); // only the card strikes it
+        knight.Held = held;
+        if (isHelped) fight.Foe("dust-bunny", aside: 0.5f).SetHealth(7);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(1);
+        Assert.Equal("Unlabelled Flask" + sum, fight.Read("hud/cast"));
+    }
+
     [Fact]
     public void No_word_makes_way_for_a_number_that_cannot_be_seen()
     {

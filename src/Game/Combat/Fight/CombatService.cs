@@ -70,6 +70,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats[]> ObserveActiveEnemies => _activeEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
 
+    /// <summary>Whether nothing hurts one of them for now, and players see that.</summary>
+    public bool IsAnySheltered => Array.Exists(ActiveEnemies, static foe => foe.IsSheltered);
+
     /// <summary>
     /// By how much more the great blows of these foes take than what they are made for: whoever leaves one unanswered feels it, and most of
     /// all from foes who are stronger than the squad. Whoever has come far can heal, shield and strike in many ways: only pressure makes

@@ -28,6 +28,9 @@ public sealed class HealthChangedEvent
     /// <summary>The change before it was limited to the range from 0 to max health.</summary>
     public float UncappedDelta { get; init; }
 
+    /// <summary>The health that the target really has less: it may have had less left, or something may keep the rest.</summary>
+    public float Lost { get; init; }
+
     /// <summary>What a shield kept of it, where some was left that it could not keep.</summary>
     public float Shielded { get; init; }
 
@@ -88,6 +91,7 @@ public sealed class HealthChangedEvent
         Target = Target,
         Delta = Delta + next.Delta,
         UncappedDelta = UncappedDelta + next.UncappedDelta,
+        Lost = Lost + next.Lost,
         IsGreatHit = -(Delta + next.Delta) >= BaseStats.GreatHit * Target.GetMaxHealth(),
         DamageTypeResult = DamageTypeResult,
     };

@@ -125,6 +125,7 @@ public sealed partial class BaseStats
     public HealthChangedEvent? ModifyHealth(HealthChangedSource change)
     {
         if (IsDead && !change.Resurrect) return null;
+        float before = Health;
         var outcome = IsDead ? Revive(change) : change.Delta switch
         {
             > 0 => Heal(change),
@@ -138,6 +139,7 @@ public sealed partial class BaseStats
             Target = this,
             Delta = outcome.Delta,
             UncappedDelta = outcome.UncappedDelta,
+            Lost = MathF.Max(0, before - Health),
             Shielded = outcome.Shielded,
             IsGreatHit = -outcome.Delta >= GreatHit * GetMaxHealth(),
             StatusEffectAdded = landed

@@ -110,13 +110,19 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private void Add(HealthChangedEvent change)
     {
         if (change.Target.IsPlayer()) _healed += MathF.Max(0, change.Delta);
-        else if (!IsBesideThePoint(change.Source)) _taken -= change.UncappedDelta;
+        else if (!IsBesideThePoint(change.Source)) _taken += HarmOf(change);
         if (_sum == null || _healed + _taken <= 0) return;
         _sum.Object.Active = true;
         (_sum.Text, _sum.Colour) = _healed > _taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(_taken), _harmColour);
         ShowInItsPlace();
         _growth?.Play();
     }
+
+    /// <summary>
+    /// As hard as the card hits, also where less was left to take. Only while nothing hurts a boss does no more count than was taken: players compare the sum
+    /// with its bar, which stands still.
+    /// </summary>
+    private float HarmOf(HealthChangedEvent hit) => _combatService.IsAnySheltered ? hit.Lost : -hit.UncappedDelta;
 
     /// <summary>Usual cards of tanks make foes dizzy, and those of healers heal. What they take besides is little.</summary>
     private static bool IsBesideThePoint(HealthChangedSource source) => source is { HitsOpening: false, IsCombo: false }

@@ -54,9 +54,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>
     /// Nothing hurts a great boss before it has asked for something, which it does at once. Until then no card has anything to say.
     /// </summary>
-    private bool IsAskedSoon => IsAnySheltered && !GreatBlows.IsAnyWoundUp(_combatService);
-
-    private bool IsAnySheltered => Array.Exists(_combatService.ActiveEnemies, static foe => foe.IsSheltered);
+    private bool IsAskedSoon => _combatService.IsAnySheltered && !GreatBlows.IsAnyWoundUp(_combatService);
 
     private void ShowCalled()
     {
@@ -82,7 +80,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (mark == CardMark.None && (isKept ? GreatBlows.CallOf(next!) : _blowAnswerService.FindLack(i)) is { } pale)
                 panel.ShowMark(MarkFor(pale), isPale: true, isSoon: isKept);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
-            bool isFree = !_blowAnswerService.IsTrap(i) && !IsAnySheltered && !isKept;
+            bool isFree = !_blowAnswerService.IsTrap(i) && !_combatService.IsAnySheltered && !isKept;
             panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain or CardMark.Known)
                 || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }

@@ -67,7 +67,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (IsHealingAsked) return null;
         if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && CanHelp(_helper)) return _helper;
         return _spawnedViewModels
-            .Where(panel => CanHelp(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && !IsForetoldFor(panel))
+            .Where(panel => CanHelp(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && !IsLastForForetold(panel))
             .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
     }
 
@@ -84,9 +84,12 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>
     /// Whether a foe has announced that it will ask for this card, and no other that does it is ready. Nobody is told to spend it then.
     /// </summary>
+    private bool IsLastForForetold(CombatCharacterPanelViewModel panel) =>
+        IsForetoldFor(panel) && !_spawnedViewModels.Exists(other => other != panel && IsForetoldFor(other));
+
+    /// <summary>The same, whatever else is ready.</summary>
     private bool IsForetoldFor(CombatCharacterPanelViewModel panel) =>
-        GreatBlows.FindForetold(_combatService) is { } next && Answers(panel, next)
-        && !_spawnedViewModels.Exists(other => other != panel && Answers(other, next));
+        GreatBlows.FindForetold(_combatService) is { } next && Answers(panel, next);
 
     private static bool Answers(CombatCharacterPanelViewModel panel, Ability blow) =>
         panel.ReadyAbility?.AbilitySource.Character is { } hero && GreatBlows.IsMeantFor(hero, blow);

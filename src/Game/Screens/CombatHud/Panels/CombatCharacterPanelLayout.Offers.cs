@@ -8,7 +8,7 @@ namespace Talvik.Screens.CombatHud;
 
 // Between the great blows players choose for themselves when to strike. One card at a time shows what a press would be worth now, by a picture: the face of a
 // foe who would fall, or the ice, water or paint that would burst, and on how many. It stays for as long as it is true, also while another card would help
-// somebody: then players choose between the two.
+// somebody: then players choose between the two. A card that a foe will ask for next offers nothing: whoever takes that has no answer left.
 public sealed partial class CombatCharacterPanelLayout
 {
     [Inject] private readonly FinishService _finishService = null!;
@@ -31,7 +31,7 @@ public sealed partial class CombatCharacterPanelLayout
         var (burst, count) = FindBurst();
         if (_finishService.Foes is not [var foe, ..] foes || (foes.Count == 1 && count > 1)) return burst;
         foreach (var panel in _spawnedViewModels)
-            if (panel.ReadyAbility?.AbilitySource.Character == _finishService.By && !panel.Has(CardTopic.Need))
+            if (panel.ReadyAbility?.AbilitySource.Character == _finishService.By && MayOffer(panel))
                 return (panel, new(TextFor(foes.Count), CardLook.Fells, Sign: foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon));
         return burst;
     }
@@ -45,7 +45,7 @@ public sealed partial class CombatCharacterPanelLayout
         int most = _isOpeningShown ? 1 : 0;
         foreach (var panel in _spawnedViewModels)
         {
-            if (panel.ReadyAbility is not { } card || panel.Has(CardTopic.Need) || GreatBlows.IsInVain(card, _combatService)) continue;
+            if (panel.ReadyAbility is not { } card || !MayOffer(panel) || GreatBlows.IsInVain(card, _combatService)) continue;
             bool isSeen = panel.Has(CardTopic.Offer);
             var (combo, count) = _combatService.FindCombos(card, later: BlowAnswerService.Press + (isSeen ? 0 : BlowAnswerService.Readable));
             if (combo == null || (isSeen ? count < most : count <= most)) continue;
@@ -53,6 +53,8 @@ public sealed partial class CombatCharacterPanelLayout
         }
         return (best, most);
     }
+
+    private bool MayOffer(CombatCharacterPanelViewModel panel) => !panel.Has(CardTopic.Need) && !IsForetoldFor(panel);
 
     private static string TextFor(int count) => count > 1 ? $"x{count}" : "";
 }
