@@ -88,7 +88,7 @@ public sealed class Month
         var gained = _customer.Inventory.Items(InventoryItemType.Potion).Select(held => (held.Key.Id, held.Value - before[held.Key]))
             .Where(change => change.Item2 != 0).ToList();
 
-        if (_brews.TryGetValue(index, out var brew) && Now > brew.Ready)
+        if (_brews.TryGetValue(index, out var brew) && Now >= brew.Ready)
         {
             Expect(gained.SequenceEqual([(brew.Potion, 1)]), "a ready brew gives its one potion");
             Count("claims", () => _brews.Remove(index));
