@@ -73,8 +73,11 @@ public class WholeRunTests
         Assert.True(pause.Close());
         play.Ui.Click("pause/panel/resume");
         play.For(0.5f);
+        pause.ShowPauseScreen(); // whoever looks at it already is told, too
+        play.For(0.5f);
         Assert.False(pause.Close());
         play.For(0.5f);
+        Assert.Contains("Quit game", play.Ui.Read("pause/panel/quit"));
         play.Ui.Click("pause/panel/quit");
         Assert.True(play.Service<HostProgram>().IsQuitting);
     }

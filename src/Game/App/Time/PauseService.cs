@@ -15,8 +15,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
     DungeonService dungeonService, BarkService barkService, DialogueService dialogueService, SettingsService settingsService,
     FtueService ftueService)
 {
-    private readonly CurrentValue<bool> _isPauseMenuVisible = new(false);
-    private bool _isClosing;
+    private readonly CurrentValue<bool> _isPauseMenuVisible = new(false), _isClosing = new(false);
 
     public void ShowPauseScreen()
     {
@@ -26,8 +25,8 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
 
     public void HidePauseScreen()
     {
-        _isClosing = false;
         _isPauseMenuVisible.Value = false;
+        _isClosing.Value = false;
         timeService.ResumeGame();
     }
 
@@ -37,20 +36,21 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
     /// <returns>Whether the game ends now.</returns>
     public bool Close()
     {
-        if (_isClosing || !dungeonService.IsOnTheWay) return true;
-        _isClosing = true;
+        if (_isClosing.Value || !dungeonService.IsOnTheWay) return true;
+        _isClosing.Value = true;
         ShowPauseScreen();
         return false;
     }
 
-    public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(ftueService.ObserveActiveTutorial(),
-        (visible, tutorial) => !visible ? null : new PauseMenuModel
+    public Observable<PauseMenuModel?> ObservePauseModel() => _isPauseMenuVisible.CombineLatest(
+        _isClosing, ftueService.ObserveActiveTutorial(),
+        (visible, closing, tutorial) => !visible ? null : new PauseMenuModel
         {
-            CanQuit = tutorial == null || _isClosing,
-            IsClosing = _isClosing,
+            CanQuit = tutorial == null || closing,
+            IsClosing = closing,
             ResumeClicked = HidePauseScreen,
             SettingsClicked = ShowSettings,
-            QuitClicked = _isClosing ? sceneLoaderService.QuitGame : QuitRun,
+            QuitClicked = closing ? sceneLoaderService.QuitGame : QuitRun,
         });
 
     /// <summary>Opens the settings in place of the pause menu. The game stays paused.</summary>

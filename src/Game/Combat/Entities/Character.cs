@@ -213,9 +213,9 @@ public sealed class Character : Behaviour, IEntity
         _characterService.UnregisterCharacter(this);
     }
 
-    /// <summary>The first state is skipped: a cast under way was counted by the previous subscription.</summary>
     private void Hurry() => Movement.Rushes = RunsToStop != null || Digs != null;
 
+    /// <summary>The first state is skipped: a cast under way was counted by the previous subscription.</summary>
     private Observable<Unit> SuperchargeCasts() =>
         AbilitySet.Supercharge?.ObservePhase().Skip(1).Where(static phase => phase == AbilityPhase.Casting).AsUnitObservable()
             ?? Observable.Empty<Unit>();

@@ -78,7 +78,11 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         Keep(_combatService.ObserveAliveEnemies.Subscribe(_ => _nextLook = 0)); // what was asked about a foe goes with it
     }
 
-    protected override void OnDestroyed() => _characterDisposables.Dispose();
+    protected override void OnDestroyed()
+    {
+        _characterDisposables.Dispose();
+        if (_chestService.FindChargeTarget == FindInWorld) _chestService.FindChargeTarget = null; // or the whole run would stay in memory
+    }
 
     /// <summary>Takes over the widgets that were authored in the layout, before any are copied.</summary>
     private static void Adopt<T>(SceneObject layout, List<T> widgets, string[] keys) where T : Behaviour
