@@ -109,12 +109,15 @@ internal sealed class SignMeasure(FightGame game)
     {
         GameUi.Current.LayOut();
         SceneObject[] tags = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)];
-        tally.SeveralWords.Add(tags.Count(static tag => tag.Find("word")!.ActiveInScene) > 1);
+        tally.SeveralWords.Add(tags.Count(static tag => tag.Find("word")!.ActiveInScene) > MostAsked(game.Service<CombatService>()));
         var screen = new Area(0, 0, GameScreen.Width, GameScreen.Height);
         Area[] signs = [.. GameUi.Current.Canvases.SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
         foreach (var maker in GreatBlows.FindWoundUp(game.Service<CombatService>()).Select(static blow => blow.AbilitySource.Stats!).Distinct())
             tally.MakersCovered.Add(!_stands.ShowsBack(maker) && Share(FaceOf(maker), signs, screen) >= Covered);
     }
+
+    /// <summary>How many different things foes may ask for just now: only those who do it on purpose say two words.</summary>
+    public static int MostAsked(CombatService combat) => GreatBlows.FindWoundUp(combat).Any(static blow => GreatBlows.FindPartner(blow) != null) ? 2 : 1;
 
     /// <summary>For each word that praises or explains beside a fighter, counts whether it covers a face.</summary>
     /// <returns>Whether there is any.</returns>

@@ -130,7 +130,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             bool isPraised = signs.CountWords(tally);
             int threats = GreatBlows.FindWoundUp(combat).Count();
             if (boss == null && threats > 0)
-                tally.DifferentAtOnce.Add(GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct().Count() > 1);
+                tally.DifferentAtOnce.Add(GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct().Count() > SignMeasure.MostAsked(combat));
             bool areSeveral = threats >= 2 || (threats == 1 && boss != null && Storm.Of(boss) != null);
             if (areSeveral) signs.CountThreats(tally);
             if (!areSeveral && !isPraised) continue;
@@ -180,6 +180,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             Scene = game.Asset<SceneTemplate>($"scenes/rooms/{meeting.Room}"),
             Event = game.Asset<EncounterEvent>($"fights/{meeting.Fight}"),
             PowerLevel = meeting.Power,
+            Pairs = EncounterConfig.PairsIn(EncounterType.MiniBoss, isBranch: false, level: 0),
             EncounterReward = _reward, // its chest stands in the room, and in the way
         };
         game.EnterRun(encounter, squad, first: true, seed);

@@ -12,6 +12,9 @@ public partial class Ability
     /// <summary>Seconds, at the caster's pace: what the cast waits for is just as slow in a showtime.</summary>
     private float _heldFor;
 
+    /// <summary>Seconds that the present cast takes longer than others.</summary>
+    private float _longerBy;
+
     /// <summary>The latest cast was cancelled before it fired.</summary>
     public bool WasCalledOff { get; private set; }
 
@@ -88,13 +91,13 @@ public partial class Ability
     /// <summary>Begins the cast without testing availability.</summary>
     public virtual void StartChannelling(BaseStats? target)
     {
-        (WasCalledOff, BegunAt, _heldFor) = (false, GameTime.Seconds, 0);
+        (WasCalledOff, BegunAt, _heldFor, _longerBy) = (false, GameTime.Seconds, 0, _chargeModule.LongerBy);
         Rings.Clear();
         ClearActiveTargets();
         if (AbilitySource.Stats is { } caster) AddActiveTarget(caster);
         _baseModule.ChannelAbility(target);
         _chargeModule.StartCharging();
-        _channellingTimer.StartTimer(_baseModule.CastTime);
+        _channellingTimer.StartTimer(CastTime);
         State = StateIn(AbilityPhase.Casting, target);
         _firing.Value = true;
     }
@@ -204,6 +207,7 @@ public partial class Ability
     private void EndFiring()
     {
         _firing.Value = false;
+        _longerBy = 0;
         if (State.Phase == AbilityPhase.InProgress) State = StateIn(AbilityPhase.Cooldown, State.Target);
     }
 

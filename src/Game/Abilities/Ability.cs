@@ -53,7 +53,9 @@ public partial class Ability : Asset
     public Sprite? IconInactive => _baseModule.IconInactive;
     public AbilityType Type => _baseModule.Type;
     public AbilityCastType CastType => _baseModule.CastType;
-    public float CastTime => _baseModule.CastTime;
+
+    /// <summary>In seconds, that of the present cast too, which may take longer than others.</summary>
+    public float CastTime => _baseModule.CastTime + _longerBy;
     public bool CanCastOnDeath => _baseModule.CanCastOnDeath;
     public bool PersistAfterDeath => _baseModule.PersistAfterDeath;
     public float ChargeRecastTime => _baseModule.ChargeRecastTime;

@@ -170,6 +170,18 @@ public class LayoutTests
         }
     }
 
+    [Theory]
+    [InlineData("opening-run", 99)]
+    [InlineData("haunted-house", 4)]
+    [InlineData("crypt", 0)]
+    public void Nobody_is_asked_for_two_things_at_once_on_the_first_evening(string realm, int firstLevel)
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        for (int level = 0; level < Math.Max(1, layout.EvolutionLevels.Count); level++)
+            Assert.All(Generate(play, layout, level), room => Assert.Equal(level >= firstLevel, room.Pairs > 0));
+    }
+
     /// <summary>A realm that is hardest at its door frightens players off, and bores whoever stays.</summary>
     [Theory]
     [InlineData("crypt")]

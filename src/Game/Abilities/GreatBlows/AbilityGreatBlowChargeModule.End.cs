@@ -32,7 +32,10 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void EndStopped()
     {
         if (GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue))
+        {
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
+            OpenPair();
+        }
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
         bool goesOn = follower != null || _isLast || (_isCalledByStorm && !EndsStorm);

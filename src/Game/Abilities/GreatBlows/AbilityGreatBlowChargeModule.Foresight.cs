@@ -34,7 +34,7 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     /// <summary>What was announced comes next. Only what waits for nobody does not know.</summary>
     private bool WouldForestall => !_waitsForNobody && !ComesOnlyWhenCalled && !_isJoining
-        && GreatBlows.FindForetold(_combatService) is { } next && next != BaseAbility;
+        && GreatBlows.FindForetold(_combatService) is { } next && next != BaseAbility && !IsFirstOf(next);
 
     /// <summary>Not what somebody has charged at once, nor again and again what something keeps from coming.</summary>
     private void Foretell()
@@ -47,6 +47,7 @@ public sealed partial class AbilityGreatBlowChargeModule
             || GivesWay()) return;
         Timer.StartTimer(Ahead);
         _foretoldUntil = GameTime.Seconds + Ahead + Patience;
+        FindSecond();
     }
 
     /// <summary>

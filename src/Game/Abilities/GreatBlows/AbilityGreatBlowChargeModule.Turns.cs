@@ -3,7 +3,7 @@ using Talvik.Entities;
 
 namespace Talvik.Abilities;
 
-// Great blows take turns: players are asked for one thing at a time.
+// Great blows take turns: players are asked for one thing at a time, unless two come as a pair.
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds. Only the greatest blows are wound up for longer.</summary>
@@ -74,7 +74,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal void KeepTurn()
     {
         foreach (var other in FindAll())
-            if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this) other.WaitAtLeast(LongestWords);
+            if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this && other._first != this) other.WaitAtLeast(LongestWords);
     }
 
     /// <summary>If that is longer than it would, it is announced anew.</summary>
@@ -98,7 +98,12 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void WaitFor(AbilityGreatBlowChargeModule other, float seconds)
     {
         if (_isCalledByStorm || (_waitsForNobody && !other.IsOfStorm)) return;
-        _isJoining = _joinsIn && !other.IsOfStorm && !IsTooMuchWith(other) && IsOneWith(other) && (Timer.IsDone || !HasJustBegun)
+        if (IsSecond && _first == other)
+        {
+            _hasBegun = true;
+            return;
+        }
+        _isJoining = _joinsIn && !other.IsOfStorm && !IsTooMuchWith(other) && IsOneWith(other) && (Timer.IsDone || !HasJustBegun) && other.FindPartner() == null
             && LeavesHelp(other, besides: FindAll().Count(static blow => blow._isJoining));
         if (_isJoining) Timer.StartTimer(0);
         else WaitAtLeast(seconds);
@@ -123,7 +128,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool IsAnythingElseAsked()
     {
         foreach (var foe in _combatService.ActiveEnemies)
-            if (GreatBlows.FindSoonest(foe) is { } other && !GreatBlows.AreTwins(BaseAbility, other)) return true;
+            if (GreatBlows.FindSoonest(foe) is { } other && !GreatBlows.AreTwins(BaseAbility, other) && !(IsSecond && other == _first!.BaseAbility)) return true;
         return false;
     }
 

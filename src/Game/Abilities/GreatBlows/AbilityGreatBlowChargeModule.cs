@@ -98,7 +98,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// what has to be seen before anything hurts its owner again, but for the words with which that is announced.
     /// </summary>
     public override bool IsDone => IsDue && (IsInStorm || (GameTime.RealSeconds >= _barkService.WarnsUntil
-        && (IsAwaited || !(WaitsForCard || WouldBreakWord || WouldInterrupt || WouldForestall))));
+        && (IsAwaited || !(WaitsForCard || WaitsForFirst || WouldBreakWord || WouldInterrupt || WouldForestall))));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
     /// <summary>Whether it is its owner's storm, or one of the blows that have to be answered to end that.</summary>
@@ -166,7 +166,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override void StartCharging()
     {
         if (IsAwaited || _isLast) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
-        HaveOthersWait(_othersWait);
+        if (IsSecond && FindPartner() != null) _combatService.PairsLeft--;
+        HaveOthersWait(IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait);
         TakeBack();
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, WasSeen) = (true, false, true);

@@ -41,6 +41,12 @@ public static partial class GreatBlows
     internal static IEnumerable<Ability> FindTwins(Ability blow) =>
         blow.ChargeModule is AbilityGreatBlowChargeModule charge ? charge.FindTwins() : [];
 
+    /// <summary>What another foe winds up beside it and asks for something else by, or has done so until a moment ago. Both count: one card answers only one.</summary>
+    public static Ability? FindPartner(Ability blow) => (blow.ChargeModule as AbilityGreatBlowChargeModule)?.FindPartner()?.BaseAbility;
+
+    /// <summary>Whether the other one was dropped before it: players have answered both.</summary>
+    public static bool EndsPair(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { HasEndedPair: true };
+
     /// <summary>Whether foes of one kind ask for the same by both.</summary>
     internal static bool AreTwins(Ability blow, Ability other) => blow.AbilitySource.Stats is { } foe && other.AbilitySource.Stats is { } friend
         && foe != friend && foe.Name == friend.Name && KindOf(blow) == KindOf(other);

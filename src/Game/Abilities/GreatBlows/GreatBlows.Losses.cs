@@ -9,6 +9,14 @@ public static partial class GreatBlows
     internal static bool WillStrike(Ability blow, BaseStats hero) => !hero.IsDead
         && (blow.Rings.Count == 0 ? blow.AimedAt == hero : blow.Rings.Exists(ring => ring.FindStruck().Contains(hero)));
 
+    /// <summary>Whether the latest great blow of this foe comes or came beside one that asked for something else. Whoever lets both through is hit by both.</summary>
+    internal static bool IsOneOfTwo(BaseStats foe)
+    {
+        foreach (var blow in TurnsOf(foe))
+            if (blow.FindPartner() != null) return true;
+        return false;
+    }
+
     /// <summary>The share of full health that it would take from this hero, leaving out chance.</summary>
     internal static float ForeseeLoss(Ability blow, BaseStats hero) => blow.AbilitySource.Stats is { } foe
         ? hero.ForeseeLoss(blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero)), foe, blow.RemainingCharge) : 0;

@@ -20,6 +20,9 @@ public abstract class AbilityChargeModule : AbilityModule
     /// <summary>The button shows what is left all the time, as a number of uses.</summary>
     public virtual bool AlwaysShowRemainingCharge => false;
 
+    /// <summary>Seconds by which a cast that begins now takes longer than usual.</summary>
+    public virtual float LongerBy => 0;
+
     /// <summary>Consumes the charge and begins to recharge.</summary>
     public abstract void StartCharging();
 

@@ -50,7 +50,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
 
-    private float _boldness = 1;
+    /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
+    private const float Heavier = 1.25f;
+
+    private float _boldness = 1, _weight = 1;
 
     public CombatService(Stage stage)
     {
@@ -79,6 +82,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// players choose what to spend on whom.
     /// </summary>
     internal float Might { get; private set; } = 1;
+
+    /// <summary>How often two of these foes still ask for different things at once.</summary>
+    internal int PairsLeft { get; set; }
+
+    /// <summary>Whether they dare less than usual, as in the first fight of a run.</summary>
+    internal bool AreFoesTimid => _boldness < 1;
 
     /// <summary>The creatures that heroes have called.</summary>
     public List<SummonedEntity> Summons { get; } = [];
@@ -145,12 +154,13 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <param name="power">Of all foes together.</param>
     /// <param name="boldness">How much they dare at once. Bosses great and small never hold back.</param>
-    public void MeasureFoes(int power, float boldness = 1)
+    /// <param name="pairs">How often two of them ask for different things at once.</param>
+    public void MeasureFoes(int power, float boldness = 1, int pairs = 0)
     {
-        _boldness = boldness;
+        (_boldness, _weight, PairsLeft) = (boldness, pairs > 0 ? Heavier : 1, pairs);
         float grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
-        Might = MathF.Min(MathF.Max(above, 1) + grimness * Harder, GreatestMight);
+        Might = MathF.Min(_weight * (MathF.Max(above, 1) + grimness * Harder), GreatestMight);
     }
 
     /// <summary>By how much more than others the plain blows of this foe wear down whom they hit: everybody sees a boss.</summary>
@@ -158,7 +168,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1
-        : share * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
+        : share * _weight * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);

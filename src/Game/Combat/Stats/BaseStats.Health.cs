@@ -161,7 +161,7 @@ public sealed partial class BaseStats
     {
         if (GetStatValue(Stat.Immortal) != 0) return 0;
         float share = MathF.Max(0, harm - Shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
-        return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), _combatService.Might, seconds);
+        return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), _combatService.Might, seconds, GreatBlows.IsOneOfTwo(foe));
     }
 
     /// <summary>The share of its attack that a hit of this fighter has at least.</summary>
@@ -233,7 +233,8 @@ public sealed partial class BaseStats
         {
             float share = -modified / GetMaxHealth();
             modified = -GetMaxHealth()
-                * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, CombatService.WeightOf(foe));
+                * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, CombatService.WeightOf(foe),
+                    addsUp: GreatBlows.IsOneOfTwo(foe));
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float delta = Cap(modified);

@@ -40,21 +40,22 @@ internal sealed class Endurance
     /// <param name="mostByGreat">What this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
     /// <param name="might">By how much more than that of other blows counts what players were told of.</param>
     /// <param name="weight">Of its maker's plain blows: by how much more than others they wear down whom they hit.</param>
+    /// <param name="addsUp">It takes no less because another has just hit.</param>
     /// <returns>The share that it takes.</returns>
-    public float Take(HealthChangedSource change, float share, float mostByGreat, float might, float weight)
+    public float Take(HealthChangedSource change, float share, float mostByGreat, float might, float weight, bool addsUp)
     {
         if (change.IsUnannounced) share = weight * _unannounced.Add(Soften(share / weight, _unannounced.RoomUpTo(MostUnannounced)));
-        else share = LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0);
+        else share = LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp);
         _sudden.Add(share);
         return _lately.Add(_all.Add(MathF.Min(share, _all.RoomUpTo(Most))));
     }
 
     /// <summary>What a great blow would take that comes in so many seconds.</summary>
-    public float Foresee(float share, float mostByGreat, float might, float seconds) =>
-        MathF.Min(LimitGreat(might * share, mostByGreat, seconds), _all.RoomUpTo(Most, seconds));
+    public float Foresee(float share, float mostByGreat, float might, float seconds, bool addsUp) =>
+        MathF.Min(LimitGreat(might * share, mostByGreat, seconds, addsUp), _all.RoomUpTo(Most, seconds));
 
-    private float LimitGreat(float share, float most, float seconds) =>
-        most < 1 ? MathF.Min(share, _sudden.RoomUpTo(most, seconds)) : share;
+    private float LimitGreat(float share, float most, float seconds, bool addsUp) =>
+        most < 1 ? MathF.Min(share, addsUp ? most : _sudden.RoomUpTo(most, seconds)) : share;
 
     /// <summary>Light blows count in full. The more one would take of the room that is left, the less of it counts.</summary>
     private static float Soften(float share, float room) => room > 0 ? room * MathF.Tanh(share / room) : 0;

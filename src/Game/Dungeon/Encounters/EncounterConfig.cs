@@ -19,6 +19,9 @@ public sealed class EncounterConfig : Asset
     /// </summary>
     private const float FirstDare = 0.6f, NextDare = 0.3f, MostDare = 1.3f;
 
+    /// <summary>The level of a realm from which its foes press more.</summary>
+    private const int KnownWell = 4;
+
     public SceneTemplate? Scene;
 
     /// <summary>The title shown on entering the room.</summary>
@@ -31,6 +34,9 @@ public sealed class EncounterConfig : Asset
 
     /// <summary>How much its foes dare at once, as a share of what is usual.</summary>
     public float Boldness = 1;
+
+    /// <summary>How often two of its foes ask for different things at once.</summary>
+    public int Pairs;
 
     /// <summary>The next rooms: first those of the main way, then those of branches.</summary>
     public List<EncounterConfig> Transitions = [];
@@ -83,6 +89,11 @@ public sealed class EncounterConfig : Asset
 
     /// <param name="place">Among the fights of a run's main way, from 0.</param>
     public static float BoldnessAt(int place) => MathF.Min(FirstDare + place * NextDare, MostDare);
+
+    /// <summary>Whoever leaves the main way or meets a boss asks for more, and so does a realm that players know well.</summary>
+    /// <param name="level">Of the realm, from 0.</param>
+    public static int PairsIn(EncounterType type, bool isBranch, int level) =>
+        type == EncounterType.Boss ? 1 : 1 + (isBranch || type == EncounterType.MiniBoss ? 1 : 0) + (level >= KnownWell ? 1 : 0);
 
     public void SetIsBranch(bool isBranch) => _isBranch = isBranch;
 

@@ -91,6 +91,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             EncounterEffect = room.Type == EncounterType.Healing ? layout.HealingRoomAbility : null,
         };
         record.SetIsBranch(room.RoomDefinition?.IsBranch ?? true);
+        if (level >= layout.FirstLevelWithPairs) record.Pairs = EncounterConfig.PairsIn(record.Type, record.IsBranch, level);
         return record;
     }
 

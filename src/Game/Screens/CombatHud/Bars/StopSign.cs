@@ -85,8 +85,9 @@ public sealed partial class StopSign : Behaviour
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     /// <param name="isMarked">Whether cards wear its mark.</param>
     /// <param name="isPale">None of those cards is ready.</param>
+    /// <param name="isSecond">It has a word, and stays small all the same: another one lands sooner.</param>
     public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true,
-        bool isPale = false)
+        bool isPale = false, bool isSecond = false)
     {
         if (who == null)
         {
@@ -106,10 +107,10 @@ public sealed partial class StopSign : Behaviour
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
-        _isQuiet = word == null;
+        _isQuiet = word == null || isSecond;
         _chime?.Active = isLast && !_isQuiet;
         _word.Object.Active = _word.Text != "";
-        _mark?.Object.Active = !_isQuiet && isMarked;
+        _mark?.Object.Active = word != null && isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
         foreach (var part in _call) part.Alpha = isPale ? Pale : 1;
     }

@@ -71,13 +71,13 @@ public sealed partial class CombatCharacterPanelLayout
     /// </summary>
     private void ShowMarks()
     {
-        var next = GreatBlows.FindForetold(_combatService);
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
             var mark = FindMark(i);
-            bool isKept = next != null && Answers(panel, next);
-            if (mark == CardMark.None && (isKept ? GreatBlows.CallOf(next!) : _blowAnswerService.FindLack(i)) is { } pale)
+            var next = FindForetoldFor(panel);
+            bool isKept = next != null;
+            if (mark == CardMark.None && (next != null ? GreatBlows.CallOf(next) : _blowAnswerService.FindLack(i)) is { } pale)
                 panel.ShowMark(MarkFor(pale), isPale: true, isSoon: isKept);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
             bool isFree = !_blowAnswerService.IsTrap(i) && !_combatService.IsAnySheltered && !isKept;
@@ -153,13 +153,14 @@ public sealed partial class CombatCharacterPanelLayout
         }
         bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger);
         bool asksForDeed = danger.Call != BlowAnswer.Wait;
+        bool isSecond = !isAsked && _blowAnswerService.MostUrgent is { } first && GreatBlows.FindPartner(blow) == first.Blow;
         string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
-            : !isAsked && !isLost ? null
+            : !isAsked && !isLost && !isSecond ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
             : WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
         bool canPay = !GreatBlows.IsLeftToOthers(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
-            isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp);
+            isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp, isSecond);
     }
 }

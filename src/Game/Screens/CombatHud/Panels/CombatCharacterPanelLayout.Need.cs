@@ -85,11 +85,15 @@ public sealed partial class CombatCharacterPanelLayout
     /// Whether a foe has announced that it will ask for this card, and no other that does it is ready. Nobody is told to spend it then.
     /// </summary>
     private bool IsLastForForetold(CombatCharacterPanelViewModel panel) =>
-        IsForetoldFor(panel) && !_spawnedViewModels.Exists(other => other != panel && IsForetoldFor(other));
+        FindForetoldFor(panel) is { } next && !_spawnedViewModels.Exists(other => other != panel && Answers(other, next));
 
-    /// <summary>The same, whatever else is ready.</summary>
-    private bool IsForetoldFor(CombatCharacterPanelViewModel panel) =>
-        GreatBlows.FindForetold(_combatService) is { } next && Answers(panel, next);
+    /// <summary>What it would answer of all that foes have announced, whatever else is ready.</summary>
+    private Ability? FindForetoldFor(CombatCharacterPanelViewModel panel)
+    {
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (GreatBlows.FindForetold(foe) is { } blow && Answers(panel, blow)) return blow;
+        return null;
+    }
 
     private static bool Answers(CombatCharacterPanelViewModel panel, Ability blow) =>
         panel.ReadyAbility?.AbilitySource.Character is { } hero && GreatBlows.IsMeantFor(hero, blow);

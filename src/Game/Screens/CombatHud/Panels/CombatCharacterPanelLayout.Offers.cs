@@ -54,7 +54,7 @@ public sealed partial class CombatCharacterPanelLayout
         return (best, most);
     }
 
-    private bool MayOffer(CombatCharacterPanelViewModel panel) => !panel.Has(CardTopic.Need) && !IsForetoldFor(panel);
+    private bool MayOffer(CombatCharacterPanelViewModel panel) => !panel.Has(CardTopic.Need) && FindForetoldFor(panel) == null;
 
     private static string TextFor(int count) => count > 1 ? $"x{count}" : "";
 }

@@ -13,7 +13,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Tells over a foe what has stopped its great blow. One that came down is seen on the heroes, or has hit nobody.</summary>
 public sealed class StoppedBlowBanner : FoeWordBanner
 {
-    private const string AllDone = "All three!";
+    private const string AllDone = "All three!", Both = "Both!";
 
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
@@ -68,6 +68,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     {
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => AllDone,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
+        _ when GreatBlows.EndsPair(blow) => Both,
         _ when PrizeOf(blow) is { } prize => $"{prize}!",
         _ when GreatBlows.WasStoppedLate(blow) && _practiceService.KnowsLateStops => "Perfect!",
         _ => GreatBlows.IsBreaking(blow) ? "Broken!" : DeedFor(blow),

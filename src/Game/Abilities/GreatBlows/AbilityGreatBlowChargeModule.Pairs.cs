@@ -1,0 +1,76 @@
+namespace Talvik.Abilities;
+
+// The best moments of a fight ask for two things at once. Both are announced, and one lands sooner than the other: whoever has kept a card for each, and the
+// mana, answers both in their order. Whoever has spent one chooses what to bear.
+public sealed partial class AbilityGreatBlowChargeModule
+{
+    /// <summary>Seconds between the moments in which the two land. So much longer the second clock runs.</summary>
+    private const float Apart = 2;
+
+    /// <summary>Seconds by which the second sign comes later: players see two, and hear them.</summary>
+    private const float Beat = 0.4f;
+
+    /// <summary>Seconds by which its maker may have its next turn sooner for that.</summary>
+    private const float Hurry = 6;
+
+    /// <summary>Seconds for which others wait at most before a pair: small fights are soon over.</summary>
+    private const float PairComes = 5;
+
+    /// <summary>Seconds within which both begin, if nothing keeps the second one's maker.</summary>
+    private const float Together = 2;
+
+    /// <summary>The one with which it was announced, and which comes first.</summary>
+    private AbilityGreatBlowChargeModule? _first;
+
+    public override float LongerBy =>
+        IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first ? MathF.Max(0, first.RemainingCharge + Apart - BaseAbility.CastTime) : 0;
+
+    private bool IsSecond => IsForetold && _first != null;
+
+    private bool WaitsForFirst => IsSecond && _first is { IsForetold: true, Caster.IsDead: false };
+
+    /// <summary>Whether two of those who still stand can ask for different things.</summary>
+    private bool IsPairDue => _combatService.PairsLeft > 0
+        && FindAll().Where(static other => other.IsToBeForetold).Select(static other => GreatBlows.CallOf(other.BaseAbility)).Distinct().Count() > 1;
+
+    /// <summary>Whether this was just stopped, and so was the other one of the pair before it.</summary>
+    internal bool HasEndedPair => FindPartner() is { BaseAbility: { Phase: not AbilityPhase.Casting, WasCalledOff: true } };
+
+    /// <summary>A run begins with one that comes alone: players are still looking round.</summary>
+    private void FindSecond()
+    {
+        _first = null;
+        if (_combatService.PairsLeft <= 0 || (!_hasBegun && _combatService.AreFoesTimid)) return;
+        FindAll().Where(other => other.MayFollow(this)).MinBy(static other => other.Timer.RemainingSeconds)?.Follow(this);
+    }
+
+    private bool MayFollow(AbilityGreatBlowChargeModule first) => Caster != first.Caster && !Caster.IsDead && IsToBeForetold && IsItsTime && !IsAwaited && !IsInStorm
+        && GreatBlows.CallOf(BaseAbility) != GreatBlows.CallOf(first.BaseAbility) && Timer.RemainingSeconds < Ahead + Hurry
+        && _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead + Apart);
+
+    private void Follow(AbilityGreatBlowChargeModule first)
+    {
+        Timer.StartTimer(Ahead + Beat);
+        (_first, _foretoldUntil) = (first, first._foretoldUntil + Beat);
+    }
+
+    /// <summary>Asked in every frame, so it uses no memory.</summary>
+    private bool IsFirstOf(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule other && other._first == this;
+
+    /// <summary>The other one of the pair in which it comes, or has just come.</summary>
+    internal AbilityGreatBlowChargeModule? FindPartner()
+    {
+        foreach (var other in FindAll())
+            if ((other._first == this || other == _first)
+                && (other.IsForetold || Math.Abs(other.BaseAbility.BegunAt - BaseAbility.BegunAt) < Together)) return other;
+        return null;
+    }
+
+    /// <summary>Whoever has answered both finds both wide open.</summary>
+    private void OpenPair()
+    {
+        if (!HasEndedPair || FindPartner() is not { } partner) return;
+        WasStoppedLate = partner.WasStoppedLate = true;
+        if (!partner.Caster.IsDead && !partner.Caster.IsThing) partner.StandOpen();
+    }
+}

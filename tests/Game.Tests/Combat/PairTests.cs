@@ -1,0 +1,71 @@
+using Fights;
+using Talvik.Abilities;
+
+namespace Game.Tests.Combat;
+
+/// <summary>At the best moments of a fight two foes ask for different things at once. Whoever has kept a card for each answers both.</summary>
+public sealed class PairTests : ArenaTests
+{
+    [Fact]
+    public void Both_are_announced_and_asked_together_and_whoever_answers_both_finds_both_wide_open()
+    {
+        MeetPair();
+        Arena.Until(() => Foretold().Length == 2, seconds: 20);
+        var announced = Foretold();
+        Assert.Equal([BlowAnswer.Stop, BlowAnswer.Strike], announced.Select(GreatBlows.CallOf).Order());
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, seconds: 6);
+        Ability[] asked = [.. GreatBlows.FindWoundUp(Combat).OrderBy(static blow => blow.RemainingCharge)];
+        Assert.Equal(announced.ToHashSet(), asked.ToHashSet());
+        Assert.InRange(asked[1].RemainingCharge - asked[0].RemainingCharge, 1.5f, 2.5f);
+        foreach (var blow in asked)
+        {
+            Press(GreatBlows.CallOf(blow) == BlowAnswer.Stop ? 0 : 1);
+            AwaitEnd(blow);
+            Assert.True(blow.WasCalledOff);
+        }
+        Assert.True(GreatBlows.EndsPair(asked[1]));
+        Assert.All(asked, static blow => Assert.Equal(2, GreatBlows.WeaknessOf(blow.AbilitySource.Stats!)));
+    }
+
+    /// <summary>A single one leaves whoever is healthy standing.</summary>
+    [Fact]
+    public void Whoever_is_hit_by_both_hardly_stands()
+    {
+        var hero = MeetPair().Heroes[0].Stats;
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, seconds: 25);
+        hero.IgnoreDamage = false;
+        foreach (var blow in GreatBlows.FindWoundUp(Combat).OrderBy(static blow => blow.RemainingCharge).ToArray())
+        {
+            Assert.InRange(hero.HealthShare, 0.3f, 1);
+            AwaitEnd(blow);
+            Arena.For(0.5f);
+        }
+        Assert.InRange(hero.HealthShare, 0, 0.2f);
+    }
+
+    /// <summary>Nobody can strike and keep still.</summary>
+    [Fact]
+    public void No_foe_asks_to_be_left_alone_while_another_one_asks_for_a_card()
+    {
+        Meet(["bruna", "pim", "odell"], "cactus-kid", "candlewick", "cactus-kid");
+        Combat.MeasureFoes(power: 200, pairs: 9);
+        int pairs = 0;
+        Throughout(seconds: 60, () =>
+        {
+            BlowAnswer[] asked = [.. GreatBlows.FindWoundUp(Combat).Select(GreatBlows.CallOf).Distinct()];
+            if (asked.Length < 2) return;
+            Assert.DoesNotContain(BlowAnswer.Wait, asked);
+            pairs++;
+        });
+        Assert.True(pairs > 0);
+    }
+
+    private Fight MeetPair()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "creaky-chair", "candlewick");
+        Combat.MeasureFoes(power: 200, pairs: 1);
+        return fight;
+    }
+
+    private Ability[] Foretold() => [.. Combat.ActiveEnemies.Select(GreatBlows.FindForetold).OfType<Ability>()];
+}
