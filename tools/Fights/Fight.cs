@@ -78,30 +78,31 @@ public sealed class Fight
 
     /// <summary>The first fight of a run, at the power that heroes as the roster has them usually meet.</summary>
     /// <param name="odds">The room's power as a multiple of that.</param>
-    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1, EnemyConfig? wildcard = null, float boldness = 1)
+    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1, EnemyConfig? wildcard = null, float boldness = 1,
+        int pairs = 0)
     {
         game.Enter(Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
         int power = 0;
         game.Service<IPartyService>().ObservePlayerPowerLevel().Subscribe(now => power = now).Dispose();
-        return Begin(game, foes, (int)(power * UsualPower * odds), wildcard, boldness);
+        return Begin(game, foes, (int)(power * UsualPower * odds), wildcard, boldness, pairs);
     }
 
     /// <summary>The first fight of a run, at the room's own power.</summary>
     public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterConfig room, int seed)
     {
         game.Enter(Arena, new EncounterConfig { Event = room.Event }, heroes, first: true, seed);
-        return Begin(game, room.Event!, room.PowerLevel, room.Wildcard, room.Boldness);
+        return Begin(game, room.Event!, room.PowerLevel, room.Wildcard, room.Boldness, room.Pairs);
     }
 
     public bool IsHero(BaseStats who) => Array.Exists(Heroes, hero => hero.Stats == who);
 
     /// <summary>The heroes go on as this fight has left them.</summary>
-    public Fight Next(EncounterEvent foes, EnemyConfig? wildcard = null, float boldness = 1)
+    public Fight Next(EncounterEvent foes, EnemyConfig? wildcard = null, float boldness = 1, int pairs = 0)
     {
         Leave();
         _game.Service<EncounterService>().ClearEvent();
         WalkOn();
-        return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel, wildcard, boldness);
+        return Begin(_game, foes, _game.Service<EncounterService>().CurrentEncounterValue!.PowerLevel, wildcard, boldness, pairs);
     }
 
     /// <summary>After this fight the heroes come through a healing room.</summary>
@@ -155,9 +156,9 @@ public sealed class Fight
         EnemyConfig[] Foes(string[] names) => [.. names.Select(foe => game.Assets.Get<EnemyConfig>($"foes/{foe}"))];
     }
 
-    private static Fight Begin(FightGame game, EncounterEvent foes, int power, EnemyConfig? wildcard, float boldness)
+    private static Fight Begin(FightGame game, EncounterEvent foes, int power, EnemyConfig? wildcard, float boldness, int pairs)
     {
-        var room = new EncounterConfig { Event = foes, PowerLevel = power, Wildcard = wildcard, Boldness = boldness };
+        var room = new EncounterConfig { Event = foes, PowerLevel = power, Wildcard = wildcard, Boldness = boldness, Pairs = pairs };
         if (room.PossibleFirstWords() is [_, ..] words) room.FirstWord = words[GameRandom.Below(words.Count)]; // a run chooses what is new after its last room
         game.Service<EncounterService>().SetEncounter(room, startNewEncounter: true);
         return new Fight(game, foes, wildcard);

@@ -1,5 +1,6 @@
 using Fights.Players;
 using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Roster;
@@ -19,12 +20,14 @@ public sealed class WholeRun(FightGame game)
 
     public static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
 
-    private static readonly RoomKind[] Way = [RoomKind.Combat, RoomKind.Combat, RoomKind.Combat, RoomKind.MiniBoss, RoomKind.Boss];
+    private static readonly EncounterType[] Way = [EncounterType.Combat, EncounterType.Combat, EncounterType.Combat, EncounterType.MiniBoss, EncounterType.Boss];
 
     private const int SquadSize = 5;
-    private const float Longest = 600;
 
-    private enum RoomKind { Combat, MiniBoss, Boss }
+    /// <summary>Of each realm.</summary>
+    private const int Levels = 8;
+
+    private const float Longest = 600;
 
     /// <summary>All of it follows from the seed.</summary>
     /// <param name="hand">Who plays. Left out, all is left to auto-play.</param>
@@ -44,17 +47,20 @@ public sealed class WholeRun(FightGame game)
         List<RoomOutcome> rooms = [];
         Fight? fight = null;
         var wildcards = game.Assets.Get<DungeonDefinition>($"layouts/{realm}").Wildcards;
-        int wild = random.Next(Array.IndexOf(Way, RoomKind.MiniBoss));
+        int wild = random.Next(Array.IndexOf(Way, EncounterType.MiniBoss));
         foreach (var (i, kind) in Way.Index())
         {
             var wildcard = i == wild ? random.GetItems([.. wildcards], 1)[0] : null;
             var foes = random.GetItems([.. fights[kind]], 1)[0];
-            if (kind == RoomKind.Boss) fight!.Rest();
-            fight = fight == null ? Fight.First(game, squad, foes, seed, odds, wildcard, EncounterConfig.BoldnessAt(0)) : fight.Next(foes, wildcard, EncounterConfig.BoldnessAt(i));
+            if (kind == EncounterType.Boss) fight!.Rest();
+            float boldness = EncounterConfig.BoldnessAt(i);
+            int pairs = EncounterConfig.PairsIn(kind, isBranch: false, level * Levels / Training.HighestLevel);
+            fight = fight == null ? Fight.First(game, squad, foes, seed, odds, wildcard, boldness, pairs) : fight.Next(foes, wildcard, boldness, pairs);
             onFight?.Invoke(fight);
             var player = IPlayer.Of(game, hand);
+            using var questions = new Questions(game.Service<CombatService>(), fight);
             fight.Play(player, Longest);
-            rooms.Add(new RoomOutcome(foes.AssetName, fight, player as HandPlay));
+            rooms.Add(new RoomOutcome(foes.AssetName, fight, player as HandPlay, questions));
             if (!fight.IsWon) break;
         }
         return new RunOutcome(
@@ -64,9 +70,9 @@ public sealed class WholeRun(FightGame game)
     /// <summary>The first levels of the first realm leave out what comes later.</summary>
     private static bool IsForNewPlayers(EncounterEvent fight) => fight.AssetName.EndsWith("/first-landlord") || fight.AssetName.EndsWith("/second-landlord");
 
-    private static RoomKind KindOf(EncounterEvent fight) =>
-        fight.AllEnemies().Any(static foe => foe.IsBoss) ? RoomKind.Boss
-        : fight.AllEnemies().Any(static foe => foe.IsMiniBoss) ? RoomKind.MiniBoss : RoomKind.Combat;
+    private static EncounterType KindOf(EncounterEvent fight) =>
+        fight.AllEnemies().Any(static foe => foe.IsBoss) ? EncounterType.Boss
+        : fight.AllEnemies().Any(static foe => foe.IsMiniBoss) ? EncounterType.MiniBoss : EncounterType.Combat;
 
     /// <summary>
     /// One or two tanks, one or two healers and up to three strikers, who are drawn twice as easily. Tanks stand in front.
@@ -96,9 +102,12 @@ public sealed record RunOutcome(string Realm, string[] Heroes, int Level, bool W
 /// <summary>How one fight of a run went.</summary>
 /// <param name="foes">The name of the fight in `content`.</param>
 /// <param name="hand">None for auto-play.</param>
-public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand)
+public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand, Questions questions)
 {
     public string Foes => foes;
+
+    /// <summary>What foes asked for.</summary>
+    public Questions Questions => questions;
 
     public float Seconds { get; } = fight.Seconds;
 

@@ -70,6 +70,7 @@ internal sealed class WholeRuns : ITask
             + $"and nearly lost in {ByRoom(runs, static room => room.Lowest < NearlyLost ? 1 : 0, 100)} %, at least once in "
             + $"{Share(runs, static run => run.Rooms.Any(static room => room.Lowest < Moments.Danger)):f0} and {Share(runs, static run => run.Rooms.Any(static room => room.Lowest < NearlyLost)):f0} % of runs");
         ReportHarm(runs);
+        ReportQuestions(runs);
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
             fits &= Row(realm.Key, [.. realm], usual);
         foreach (string hero in runs.SelectMany(static run => run.Heroes).Distinct().Order())
@@ -88,6 +89,18 @@ internal sealed class WholeRuns : ITask
             + $"of {ByRoom(runs, static room => room.Wounds, 100)} % of a hero's health");
 
         float Sum(Func<RoomOutcome, float> harm) => runs.SelectMany(static run => run.Rooms).Sum(harm);
+    }
+
+    /// <summary>Whoever answers one after the other is never in danger: two at once take two cards, and the mana for both.</summary>
+    private static void ReportQuestions(RunOutcome[] runs)
+    {
+        Questions[] all = [.. runs.SelectMany(static run => run.Rooms).Select(static room => room.Questions)];
+        Questions[] could = Array.FindAll(all, static fight => fight.CouldPair);
+        Console.WriteLine($"    asked for one thing {all.Average(static fight => fight.Alone):f1} times a fight, {Missed(static fight => fight.AloneMissed, static fight => fight.Alone)} % missed; "
+            + $"for one of two at once {all.Average(static fight => fight.Paired):f1} times, {Missed(static fight => fight.PairedMissed, static fight => fight.Paired)} % missed; "
+            + $"two at once in {100 * could.Average(static fight => fight.Paired > 0 ? 1 : 0):f0} % of {could.Length} fights whose foes can do it");
+
+        string Missed(Func<Questions, int> missed, Func<Questions, int> of) => $"{100.0 * all.Sum(missed) / Math.Max(1, all.Sum(of)):f0}";
     }
 
     /// <param name="usual">The share that all runs win. Without it nothing is expected.</param>

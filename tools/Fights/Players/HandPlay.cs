@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Entities;
@@ -42,11 +43,11 @@ public sealed class HandPlay : IPlayer
     private readonly List<float> _deeds = [], _mana = [], _greys = [], _lulls = [];
     private float _nextLook, _greySince, _dullSince;
 
-    /// <summary>Whether it will answer the next great blow. It makes up its mind anew after each.</summary>
-    private bool _isAwake, _ringComes, _fumbles;
+    /// <summary>What it makes of each great blow that is wound up: it makes up its mind when it sees the sign.</summary>
+    private readonly Dictionary<Ability, Mind> _minds = [];
 
-    /// <summary>What a foe has announced, and the same if it keeps a card for that.</summary>
-    private Ability? _foretold, _keptFor;
+    /// <summary>What foes have announced, and whether it keeps a card for that.</summary>
+    private readonly Dictionary<Ability, bool> _foretold = [];
 
     /// <summary>The great blow that it is about to stop late. Until then it touches nothing that would.</summary>
     private Ability? _awaited;
@@ -60,7 +61,6 @@ public sealed class HandPlay : IPlayer
     {
         _skill = skill;
         _nextLook = skill.FirstLook;
-        _isAwake = skill.Answers > 0;
         game.Service<SettingsService>().SetAutoPlayActive(false);
         _blowAnswers = game.Service<BlowAnswerService>();
         _combat = game.Service<CombatService>();
@@ -85,12 +85,15 @@ public sealed class HandPlay : IPlayer
     /// </summary>
     public float[] Waits(float end) => [.. _deeds.Append(end).Zip(_deeds.Prepend(0), static (now, last) => now - last)];
 
-    private bool RingsCome => (_awaited ?? _keptFor) != null;
+    private bool RingsCome => _awaited != null || _foretold.ContainsValue(true);
 
     private bool IsBossFight =>
         _combat.ActiveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
 
     private bool IsFree => _skill.Muses == 0 || _fight.Seconds >= _deeds.LastOrDefault() + _skill.Muses;
+
+    /// <summary>Nobody presses two cards in one movement.</summary>
+    private bool IsPressing => _deeds.Count > 0 && _fight.Seconds < _deeds[^1] + _skill.Press;
 
     public void Step(Fight fight)
     {
@@ -107,6 +110,7 @@ public sealed class HandPlay : IPlayer
         Note(ready.Length == 0, ref _greySince, _greys);
         Note(!Array.Exists(ready, HasReason), ref _dullSince, _lulls);
         LookAhead();
+        if (IsPressing) return;
         if (AnswerRing() || (IsFree && _random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike()))) _deeds.Add(fight.Seconds);
     }
 
@@ -124,16 +128,18 @@ public sealed class HandPlay : IPlayer
         || (_lowest < 0.6f && card.AbilitySource.Character!.Config.Role == CharacterRole.Healer);
 
     /// <summary>The last card that answers what a foe has announced is kept for it.</summary>
-    private bool IsKept(Character hero) => _keptFor != null && GreatBlows.IsMeantFor(hero, _keptFor)
-        && !_heroes.Any(other => other != hero && GreatBlows.IsMeantFor(other, _keptFor) && other.ReadyCard != null);
+    private bool IsKept(Character hero) => _foretold.Any(blow => blow.Value && GreatBlows.IsMeantFor(hero, blow.Key)
+        && !_heroes.Any(other => other != hero && GreatBlows.IsMeantFor(other, blow.Key) && other.ReadyCard != null));
 
     /// <summary>It makes up its mind when it sees the announcement.</summary>
     private void LookAhead()
     {
-        var foretold = GreatBlows.FindForetold(_combat);
-        if (foretold == _foretold) return;
-        _foretold = foretold;
-        _keptFor = foretold != null && _random.NextSingle() < _skill.Keeps ? foretold : null;
+        Ability[] coming = [.. _combat.ActiveEnemies.Select(GreatBlows.FindForetold).OfType<Ability>()];
+        foreach (var blow in _foretold.Keys.Except(coming).ToArray()) _foretold.Remove(blow);
+        foreach (var blow in coming) _foretold.TryAdd(blow, _random.NextSingle() < _skill.Keeps);
+        foreach (var blow in GreatBlows.FindWoundUp(_combat))
+            if (!_minds.TryGetValue(blow, out var mind) || mind.BegunAt != blow.BegunAt)
+                _minds[blow] = new Mind(blow.BegunAt, _random.NextSingle() < _skill.Answers, _random.NextSingle() < Fumbles);
     }
 
     private static bool IsAtFoes(Ability ability) => ability.TargetType.HasFlag(AbilityTargetType.Enemy);
@@ -143,11 +149,10 @@ public sealed class HandPlay : IPlayer
     /// <summary>Makes the maker of the next ring dizzy if that comes in time, and shields against a blow for everybody.</summary>
     private bool AnswerRing()
     {
-        var ring = GreatBlows.FindWoundUp(_combat).Where(static ring => ring.RemainingCharge > TooLate).MinBy(static ring => ring.RemainingCharge);
-        if (_ringComes && ring == null) _isAwake = _random.NextSingle() < _skill.Answers;
-        if (!_ringComes) _fumbles = _random.NextSingle() < Fumbles;
-        (_ringComes, _awaited) = (ring != null, null);
-        if (ring == null || !_isAwake || ring.CastTime - ring.RemainingCharge < _skill.Reaction) return false;
+        _awaited = null;
+        var ring = GreatBlows.FindWoundUp(_combat).Where(ring => ring.RemainingCharge > TooLate && _minds[ring].Answers && !GreatBlows.IsAnswered(ring, _heroes)
+            && GameTime.Seconds - ring.BegunAt >= _skill.Reaction).MinBy(static ring => ring.RemainingCharge);
+        if (ring == null) return false;
         if (!_skill.OnlyObeys && !_skill.IsHasty && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
@@ -169,9 +174,9 @@ public sealed class HandPlay : IPlayer
         && _fight.Party.Mana >= hero.Own().BaseModule.ManaCost + Kept && Press(hero, hero.Own()));
 
     /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
-    private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && (_fumbles || !GreatBlows.IsLate(ring))
+    private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && (_minds[ring].Fumbles || !GreatBlows.IsLate(ring))
         && _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null)
-            && GreatBlows.FindUse(ability, ring, later: _fumbles ? 0 : _skill.BetweenLooks) == BlowAnswer.Stop));
+            && GreatBlows.FindUse(ability, ring, later: _minds[ring].Fumbles ? 0 : _skill.BetweenLooks) == BlowAnswer.Stop));
 
     private bool Strike() => _skill switch
     {
@@ -239,8 +244,13 @@ public sealed class HandPlay : IPlayer
         if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready
             || (ability.Type != AbilityType.SuperchargeAbility && hero.AbilitySet.Supercharge?.ChargeModule.IsDone == true)
             || (_awaited != null && GreatBlows.Stops(ability, _awaited))
-            || (_isAwake && _blowAnswers.IsTrap(Array.IndexOf(_fight.Heroes, hero)))) return false;
+            || (_blowAnswers.IsTrap(Array.IndexOf(_fight.Heroes, hero)) && _minds.Any(static mind => GreatBlows.AnswerTo(mind.Key) == BlowAnswer.Wait
+                && mind.Key.Phase == AbilityPhase.Casting && mind.Value.Answers))) return false;
         _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));
         return true;
     }
+
+    /// <param name="Answers">Whether it will answer this blow, or wait if it is asked to.</param>
+    /// <param name="Fumbles">Whether it would be too late if it dared to wait.</param>
+    private readonly record struct Mind(double BegunAt, bool Answers, bool Fumbles);
 }

@@ -3,6 +3,7 @@ namespace Fights.Players;
 /// <summary>How quick and how careful somebody is who plays by hand.</summary>
 /// <param name="BetweenLooks">Seconds.</param>
 /// <param name="Reaction">Seconds from the first sign of a great blow to the answer, at least.</param>
+/// <param name="Press">Seconds from one press to the next, at least: somebody has to look, and to find the card.</param>
 /// <param name="Answers">The share of great blows that are answered at all.</param>
 /// <param name="Keeps">The share of announced great blows for which the last card that answers them is kept.</param>
 /// <param name="Attention">The share of looks at which nothing is forgotten.</param>
@@ -12,11 +13,11 @@ namespace Fights.Players;
 /// <param name="FirstLook">Seconds of a fight for which nothing is pressed.</param>
 /// <param name="Muses">Seconds after a card in which only a great blow gets another one.</param>
 public sealed record Skill(
-    float BetweenLooks, float Reaction, float Answers, float Attention, float Keeps = 0,
+    float BetweenLooks, float Reaction, float Press, float Answers, float Attention, float Keeps = 0,
     bool Dares = false, bool OnlyObeys = false, bool IsHasty = false, float FirstLook = 0.8f, float Muses = 0)
 {
     public static readonly Skill Good =
-        new(BetweenLooks: 0.25f, Reaction: 0, Answers: 1, Attention: 1, Keeps: 1, Dares: true) { Name = "good" };
+        new(BetweenLooks: 0.25f, Reaction: 0.7f, Press: 0.7f, Answers: 0.92f, Attention: 1, Keeps: 0.8f, Dares: true) { Name = "good" };
 
     /// <summary>Just as quick, but never chooses.</summary>
     public static readonly Skill Obedient = Good with { Name = "obedient", Dares = false, OnlyObeys = true };
@@ -25,11 +26,11 @@ public sealed record Skill(
     public static readonly Skill Hasty = Good with { Name = "hasty", Keeps = 0, Dares = false, IsHasty = true };
 
     /// <summary>Somebody who has left the room. Heroes strike by themselves, and no card is pressed.</summary>
-    public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Answers: 0, Attention: 0) { Name = "absent" };
+    public static readonly Skill Absent = new(BetweenLooks: 1, Reaction: 0, Press: 0, Answers: 0, Attention: 0) { Name = "absent" };
 
     /// <summary>Somebody in the evening, who enjoys the pictures too.</summary>
     public static readonly Skill Middling =
-        new(BetweenLooks: 0.5f, Reaction: 0.7f, Answers: 0.6f, Attention: 0.5f, Keeps: 0.5f) { Name = "middling" };
+        new(BetweenLooks: 0.5f, Reaction: 1.1f, Press: 1.2f, Answers: 0.7f, Attention: 0.5f, Keeps: 0.5f) { Name = "middling" };
 
     /// <summary>
     /// Somebody new, who answers most signs and otherwise looks and reads: this is how strangers play in their first hours.
