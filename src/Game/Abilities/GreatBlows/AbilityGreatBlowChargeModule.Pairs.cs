@@ -44,8 +44,10 @@ public sealed partial class AbilityGreatBlowChargeModule
         FindAll().Where(other => other.MayFollow(this)).MinBy(static other => other.Timer.RemainingSeconds)?.Follow(this);
     }
 
-    private bool MayFollow(AbilityGreatBlowChargeModule first) => Caster != first.Caster && !Caster.IsDead && IsToBeForetold && IsItsTime && !IsAwaited && !IsInStorm
-        && GreatBlows.CallOf(BaseAbility) != GreatBlows.CallOf(first.BaseAbility) && Timer.RemainingSeconds < Ahead + Hurry
+    /// <summary>Somebody must be able to answer it too, if they keep their card or have it back by then.</summary>
+    private bool MayFollow(AbilityGreatBlowChargeModule first) =>
+        Caster != first.Caster && !Caster.IsDead && GreatBlows.CallOf(BaseAbility) != GreatBlows.CallOf(first.BaseAbility)
+        && IsToBeForetold && IsItsTime && !IsAwaited && !IsInStorm && Timer.RemainingSeconds < Ahead + Hurry
         && _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead + Apart);
 
     private void Follow(AbilityGreatBlowChargeModule first)
@@ -54,7 +56,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         (_first, _foretoldUntil) = (first, first._foretoldUntil + Beat);
     }
 
-    /// <summary>Asked in every frame, so it uses no memory.</summary>
+    /// <summary>Whether that blow comes as the second one after this.</summary>
     private bool IsFirstOf(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule other && other._first == this;
 
     /// <summary>The other one of the pair in which it comes, or has just come.</summary>

@@ -74,7 +74,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal void KeepTurn()
     {
         foreach (var other in FindAll())
-            if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this && other._first != this) other.WaitAtLeast(LongestWords);
+            if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this && !IsFirstOf(other.BaseAbility)) other.WaitAtLeast(LongestWords);
     }
 
     /// <summary>If that is longer than it would, it is announced anew.</summary>
@@ -128,7 +128,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool IsAnythingElseAsked()
     {
         foreach (var foe in _combatService.ActiveEnemies)
-            if (GreatBlows.FindSoonest(foe) is { } other && !GreatBlows.AreTwins(BaseAbility, other) && !(IsSecond && other == _first!.BaseAbility)) return true;
+            if (GreatBlows.FindSoonest(foe) is { } other && !GreatBlows.AreTwins(BaseAbility, other)
+                && !(IsSecond && other == _first!.BaseAbility)) return true;
         return false;
     }
 

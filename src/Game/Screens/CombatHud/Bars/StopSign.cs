@@ -26,8 +26,10 @@ public sealed partial class StopSign : Behaviour
     /// <summary>Units that stay free at both sides of the picture.</summary>
     private const float Edge = 8;
 
-    /// <summary>How large it is while the player is asked about another blow, and how fast it grows when its turn comes.</summary>
-    private const float QuietSize = 0.7f, Pace = 14;
+    /// <summary>
+    /// How large it is while the player is asked about another blow, the same if it has something else to say, and how fast it grows when its turn comes.
+    /// </summary>
+    private const float QuietSize = 0.7f, SecondSize = 0.84f, Pace = 14;
 
     /// <summary>Sizes that nobody can tell apart, and the same for places, in pixels.</summary>
     private const float SameSize = 0.02f, Rounding = 0.1f;
@@ -154,7 +156,7 @@ public sealed partial class StopSign : Behaviour
 
     private void Grow()
     {
-        float now = _root.LocalScale.X, wanted = _isQuiet ? QuietSize : 1;
+        float now = _root.LocalScale.X, wanted = !_isQuiet ? 1 : _word.Text != "" ? SecondSize : QuietSize;
         if (now != wanted) SetSize(MathF.Abs(wanted - now) < SameSize ? wanted : float.Lerp(now, wanted, MathF.Min(1, Pace * GameTime.RealDelta)));
     }
 
