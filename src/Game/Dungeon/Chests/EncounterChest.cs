@@ -15,8 +15,11 @@ using Talvik.Rewards;
 
 namespace Talvik.Chests;
 
-/// <summary>A chest in a room. It opens once and throws out one piece of loot for each kind of item.</summary>
-public sealed class EncounterChest : Behaviour
+/// <summary>
+/// A chest in a room. It opens once and throws out one piece of loot for each kind of item. The other half of the class finds what helps in
+/// the next fight.
+/// </summary>
+public sealed partial class EncounterChest : Behaviour
 {
     /// <summary>Is given the trigger "Open".</summary>
     [Authored] private Animator? _animator;
@@ -33,10 +36,9 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Seconds for which its best find can be read, and for each other card besides.</summary>
     [Authored] private float _readTime = 2, _cardReadTime = 0.8f;
 
-    /// <summary>Seconds after which the first of several finds is taken if the player does not choose.</summary>
-    [Authored] private float _choiceTime = 20;
-
-    /// <summary>Whether all that it holds deserves a look. Of other chests most is picked up on the way.</summary>
+    /// <summary>
+    /// Whether all that it holds deserves a look, and the player need not choose. Of other chests most is picked up on the way.
+    /// </summary>
     [Authored] private bool _isGrand;
 
     /// <summary>The loot object of items whose rarity names none.</summary>
@@ -47,7 +49,6 @@ public sealed class EncounterChest : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
-    [Inject] private readonly IPartyService _partyService = null!;
 
     private bool _collected;
     private CameraTarget? _sight;
@@ -127,12 +128,6 @@ public sealed class EncounterChest : Behaviour
         return piece;
     }
 
-    /// <summary>For the next fight, and in every run: treasure makes a hero's supercharge ready, and a mini-boss rather the summon.</summary>
-    private List<RewardItemModel> FindCharges(EncounterConfig room) =>
-        room is { Type: EncounterType.Treasure or EncounterType.MiniBoss } && _partyService.LocalPlayerPartyValue is { } party
-            ? [.. party.FindCharges(summonFirst: room.Type == EncounterType.MiniBoss).Take(LootCards.MostChoices)
-                .Select(static ready => new RewardItemModel(ready))] : [];
-
     /// <summary>Until the player clicks, or has had time for all of it.</summary>
     private async Task LetRead(int cards)
     {
@@ -141,28 +136,6 @@ public sealed class EncounterChest : Behaviour
         _chestService.ShowLoot(new ShownLootModel(() => isTaken = true, Choices: []));
         await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || GameTime.Seconds >= end);
         _chestService.ShowLoot(null);
-    }
-
-    /// <summary>Until the player has taken one. Nobody has to wait for auto-play.</summary>
-    private async Task LetChoose(List<RewardItemModel> charges)
-    {
-        var pieces = charges.Select((charge, i) =>
-        {
-            var piece = Throw(_fallbackLootRarityPrefab, (float)i / charges.Count, charge, charges);
-            piece.SetCharge(charge.Ready!, isTaken: i == 0);
-            return piece;
-        }).ToList();
-        EncounterLoot? taken = null;
-        double end = GameTime.Seconds + (charges.Count > 1 && !_navigationService.ChoosesByItself ? _choiceTime : _readTime + _cardReadTime);
-        _chestService.ShowLoot(new ShownLootModel(() => taken = pieces[0],
-            charges.Count > 1 ? pieces.ConvertAll<Action>(piece => () => taken = piece) : []));
-        await Wait.Until(() => taken != null || IsDestroyed || pieces.TrueForAll(static piece => piece.IsDestroyed) || GameTime.Seconds >= end);
-        _chestService.ShowLoot(null);
-        taken ??= pieces[0];
-        foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed))
-            if (piece == taken) piece.Take();
-            else piece.Leave();
-        GoOn();
     }
 
     /// <summary>Nobody has to wait any longer.</summary>

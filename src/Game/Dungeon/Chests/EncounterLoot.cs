@@ -119,7 +119,8 @@ public sealed class EncounterLoot : Behaviour
     }
 
     protected override void OnCreated() =>
-        Keep(_chestService.ObserveDungeonFinished.AsUnitObservable().Merge(_chestService.ObserveBagOpened)
+        Keep(_chestService.ObserveDungeonFinished.AsUnitObservable()
+            .Merge(_chestService.ObserveBagOpened.Where(_ => _charged == null)) // which has no place in the bag
             .Subscribe(_ => Object.DestroyNow()));
 
     protected override void OnStarted() => _flight = Run(MoveToCollectPoint());
