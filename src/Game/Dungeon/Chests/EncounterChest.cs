@@ -9,7 +9,6 @@ using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Navigation;
-using Talvik.Parties;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
 
