@@ -85,6 +85,7 @@ public sealed class RunPlayer(WindowlessGame game)
         TryClick("question/quit");
         TryClick("dialogue");
         TryClick("pointer/area");
+        TryClick("found/choices/first");
         foreach (string screen in ContinueButtons) TryClick(screen + "/stage/continue");
     }
 

@@ -42,9 +42,6 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Enter();
         Look("bag-empty", "extras/bag");
         Pass("loot/panel/close");
-        LookAt("doors", "doors/paths");
-        Look("map", "extras/map");
-        Pass("map/back", "path-card/go");
         LookAt("treasure", "signs/treasure");
         LookAt("doors-locked", "doors/paths");
         Look("bag", "extras/bag");
@@ -54,6 +51,9 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         WaitForLight();
         Look("quest-in-run", "hud/tracker");
         Pass("folder/panel/close");
+        LookAt("doors", "doors/paths");
+        Look("map", "extras/map");
+        Pass("map/back", "path-card/go");
         LookAt("healing", "signs/healing");
         Game.Until(() => Game.Place.Name.EndsWith("throne", StringComparison.Ordinal), Patience);
         LookAt("great-chest", "cards/holder");

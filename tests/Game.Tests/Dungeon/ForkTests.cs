@@ -19,7 +19,7 @@ public class ForkTests
     {
         using var play = Play.Boot();
         var crypt = RunPlayer.Choose(play, "crypt", level: 5);
-        for (int tries = 0; tries < 200 && crypt.Encounter.Transitions[0].Transitions[1].Type != EncounterType.Healing; tries++)
+        for (int tries = 0; tries < 200 && crypt.Encounter.Transitions[0].Transitions[0].Transitions[1].Type != EncounterType.Healing; tries++)
             crypt.ClearGeneratedLevel();
         play.Service<LevelEntryService>().EnterDungeon(crypt);
         using var quick = play.WinAtOnce();
@@ -35,9 +35,9 @@ public class ForkTests
         play.For(0.5f);
 
         Assert.Equal(parties.PlayerPowerLevel, choice!.NavigationButtons[0].CurrentPowerLevel); // the same that the fight's top line tells
-        Assert.Equal([3, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
-        Assert.Contains("Healing in 3 rooms", play.Ui.Read("doors/paths"));
-        Assert.Contains("Skips treasure, side path", play.Ui.Read("doors/paths"));
+        Assert.Equal([2, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
+        Assert.Contains("Healing in 2 rooms", play.Ui.Read("doors/paths"));
+        Assert.Contains("Skips mini-boss, side path", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         // The longest words that a card can hold.

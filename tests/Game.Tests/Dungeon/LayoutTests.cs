@@ -49,26 +49,30 @@ public class LayoutTests
                 static room => Assert.NotEqual(room.IsPeaceful, room.Transitions[0].Type == EncounterType.Healing));
     }
 
-    [Fact]
-    public void A_side_path_that_heals_leads_around_a_room_but_never_around_a_story_or_to_another_rest()
+    /// <summary>Rest that comes twice, or that costs nothing, is no choice.</summary>
+    [Theory]
+    [InlineData("haunted-house")]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void No_way_rests_twice_and_the_last_fork_offers_a_find_in_place_of_rest(string realm)
     {
         using var play = NewGame();
-        var layout = play.Asset<DungeonDefinition>("layouts/crypt");
-        HashSet<int> withRest = [];
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int run = 0; run < 200; run++)
         {
             int level = run % layout.EvolutionLevels.Count;
             var way = Generate(play, layout, level);
-            foreach (var (i, room) in way.Index().Where(static entry => entry.Item.Transitions.Count > 1))
-            {
-                var side = room.Transitions[1];
-                bool heals = side.Type == EncounterType.Healing;
-                if (heals) withRest.Add(level);
-                Assert.Same(way[i + (heals ? 2 : 1)], side.Transitions.Single());
-                if (heals) Assert.Null(way[i + 1].Dialogue);
-            }
+            Assert.All(Ways(way[0]), static rooms => Assert.InRange(rooms.Count(static room => room.Type == EncounterType.Healing), 0, 1));
+            var find = way[3].Transitions[1];
+            Assert.True(find.Type is EncounterType.Treasure or EncounterType.MiniBoss);
+            if (layout.EvolutionLevels[level].Quest!.Branches.Count == 0) Assert.Same(way[5], find.Transitions.Single());
+            foreach (var rest in way.SelectMany(static room => room.Transitions.Skip(1)).Where(static side => side.Type == EncounterType.Healing))
+                Assert.Null(way[way.FindIndex(room => room.Transitions.Contains(rest)) + 1].Dialogue); // whoever rests would miss it
         }
-        Assert.Equal([0, 1, 5, 7], withRest.Order());
+
+        static IEnumerable<List<EncounterConfig>> Ways(EncounterConfig room) => room.Transitions.Count == 0 ? [[room]]
+            : room.Transitions.SelectMany(Ways).Select(rest => (List<EncounterConfig>)[room, .. rest]);
     }
 
     [Fact]
@@ -83,14 +87,14 @@ public class LayoutTests
         Assert.Equal(("3.1", "greenhouse", false, 450), (greenhouse.RoomID, greenhouse.Theme!.Id, greenhouse.Locked,
             greenhouse.PowerLevel));
         Assert.Equal(TransitionDirection.Left, greenhouse.Direction);
-        Assert.Same(rooms[4], greenhouse.Transitions.Single());
+        Assert.Same(rooms[5], greenhouse.Transitions.Single());
 
         play.Asset<DungeonTheme>("themes/attic").EvolutionLevelRequired = 8;
         play.Asset<DungeonTheme>("themes/greenhouse").PowerLevelCap = 920;
         Assert.True(Generate(play, layout, level: 7)[2].Transitions[1].Locked);
         rooms = Generate(play, layout, level: 8);
         Assert.False(rooms[2].Transitions[1].Locked); // opened by the last quest
-        Assert.Equal(920, rooms[1].Transitions[1].PowerLevel);
+        Assert.Equal(920, rooms[3].Transitions[1].PowerLevel);
     }
 
     [Theory]
@@ -284,7 +288,7 @@ public class LayoutTests
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         (layout.Rooms[1].CanBranch, layout.MinBranches, layout.MaxBranches) = (true, 2, -5); // the backend may send any bounds
-        layout.Rooms[2].Type = EncounterType.Combat;
+        (layout.Rooms[2].Type, layout.Rooms[3].CanBranch) = (EncounterType.Combat, false);
         var shrine = play.Asset<DungeonRoomDefinition>("rooms/greenhouse/shrine");
         var branch = new BranchDefinition { Rooms = [new() { RoomTitle = "Shed", Room = shrine }, new() { Room = shrine }] };
         var quest = layout.EvolutionLevels[1].Quest!;

@@ -297,16 +297,16 @@ public class RealmProgressTests
     public void A_postcard_promises_loot_only_where_the_next_run_has_some()
     {
         using var play = Spending.Courtyard();
-        var desert = RunPlayer.Choose(play, "wild-desert", level: 5);
-        var bazaar = play.Asset<DungeonTheme>("themes/night-bazaar");
+        var crypt = RunPlayer.Choose(play, "crypt", level: 5);
+        var canteen = play.Asset<DungeonTheme>("themes/canteen");
         foreach (bool heals in (bool[])[true, false])
         {
-            for (int tries = 0; tries < 200 && desert.HealsAt(bazaar) != heals; tries++) desert.ClearGeneratedLevel();
-            Assert.Equal(heals, desert.HealsAt(bazaar));
-            play.Service<LevelEntryService>().ShowDungeonPreview(desert, play.Asset<WorldDefinition>("worlds/wild-desert"));
+            for (int tries = 0; tries < 200 && crypt.HealsAt(canteen) != heals; tries++) crypt.ClearGeneratedLevel();
+            Assert.Equal(heals, crypt.HealsAt(canteen));
+            play.Service<LevelEntryService>().ShowDungeonPreview(crypt, play.Asset<WorldDefinition>("worlds/crypt"));
             var card = play.Service<LevelEntryService>().ObserveDungeonPreviewModel()
-                .Now()!.DungeonBranchThemes.Find(card => card.Name == bazaar.Name)!;
-            Assert.Equal(heals, card.FeaturedReward != bazaar.FeaturedReward!.Icon);
+                .Now()!.DungeonBranchThemes.Find(card => card.Name == canteen.Name)!;
+            Assert.Equal(heals, card.FeaturedReward != canteen.FeaturedReward!.Icon);
         }
     }
 

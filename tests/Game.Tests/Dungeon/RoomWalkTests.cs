@@ -110,30 +110,28 @@ public class RoomWalkTests
         }
     }
 
-    [Fact]
-    public void A_treasure_room_makes_somebodys_supercharge_ready()
+    /// <summary>A mini-boss leaves the summon, too. Whoever never chooses gets the first, and a golden chest gives them all.</summary>
+    [Theory]
+    [InlineData("silver", EncounterType.Treasure, 1, new[] { 1 })]
+    [InlineData("silver", EncounterType.Treasure, null, new[] { 0 })]
+    [InlineData("silver", EncounterType.MiniBoss, 0, new[] { 0 })]
+    [InlineData("golden", EncounterType.MiniBoss, null, new[] { 0, 1 })]
+    public void The_player_chooses_what_a_find_makes_ready_for_the_next_fight(string chest, EncounterType room, int? chosen, int[] ready)
     {
-        using var play = EnterRoomWithChest("haunted-house/vault", type: EncounterType.Treasure);
-        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
-        play.For(1);
-        var hero = play.Party().NextCharged!;
-        Assert.Contains(hero.AbilitySet.Supercharge!.Name, play.Ui.Texts());
-        play.Ui.Click("found/area");
-        play.For(0.8f);
-        Assert.True(hero.AbilitySet.Supercharge!.ChargeModule.IsDone);
-    }
-
-    [Fact]
-    public void A_beaten_mini_boss_leaves_the_summon()
-    {
-        using var play = EnterRoomWithChest("haunted-house/vault", type: EncounterType.MiniBoss);
+        using var play = EnterRoomWithChest("haunted-house/vault", $"templates/chest-{chest}", type: room);
         play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
-        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count > 0, seconds: 10);
+        play.Until(() => play.Ui.TryFind("found/area") != null, seconds: 10);
         play.For(1);
-        play.Ui.Click("found/area");
-        play.For(0.8f);
-        Assert.True(play.Party().PartySummonAbility!.ChargeModule.IsDone);
+        play.Ui.Click("found/area"); // what the chest holds besides
+        play.For(1.2f);
+        var offered = play.Party().FindCharges(summonFirst: room == EncounterType.MiniBoss).Take(3).ToList();
+        Assert.All(offered, ability => Assert.Contains(ability.Name, play.Ui.Texts()));
+        Assert.Equal(chest == "silver", play.Ui.Texts().Contains("Pick one!"));
+        Assert.Empty(play.Ui.ProofreadAtAllSizes());
+        if (chosen is { } place) play.Ui.Click(place == 0 ? "found/choices/first" : "found/choices/second");
+        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0, seconds: chosen == null ? 25 : 2);
+        Assert.Equal(ready, offered.Index().Where(static entry => entry.Item.ChargeModule.IsDone).Select(static entry => entry.Index));
     }
 
     [Fact]

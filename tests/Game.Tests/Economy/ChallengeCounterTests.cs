@@ -65,7 +65,7 @@ public sealed class ChallengeCounterTests
         }
     }
 
-    /// <summary>Goes through the generated rooms, by every side path, without their scenes and fights.</summary>
+    /// <summary>Goes through the generated rooms, by every side path that does not cost a rest, without their scenes and fights.</summary>
     private static void WalkEveryRealmWithEveryClique(Play play)
     {
         var (dungeons, rooms) = (play.Service<DungeonService>(), play.Service<EncounterService>());
@@ -77,8 +77,9 @@ public sealed class ChallengeCounterTests
                 while (dungeons.GetDungeonState(realm).EvolutionLevel < 3) Assert.True(dungeons.DebugIncreaseRealmLevel(realm));
                 dungeons.DungeonStarted(realm);
                 rooms.SetEncounter(realm.Encounter, startNewEncounter: true);
-                while (rooms.CurrentEncounterValue!.Transitions.FindLast(static room => !room.Locked) is { } next)
-                    rooms.SetEncounter(next, startNewEncounter: false);
+                while (rooms.CurrentEncounterValue!.Transitions is [_, ..] doors)
+                    rooms.SetEncounter(doors.Find(static room => room.Type == EncounterType.Healing)
+                        ?? doors.FindLast(static room => !room.Locked)!, startNewEncounter: false);
                 dungeons.DungeonFinished(cleared: true);
             }
     }

@@ -28,7 +28,7 @@ public class HelperTests
         task.Activate();
         var realm = play.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(world => world.Order)!.DungeonDefinition!;
         var rooms = play.Service<EncounterService>();
-        var sidePath = realm.Encounter.Transitions[0].Transitions[1];
+        var sidePath = Realms.Layouts.MainWay(realm.Encounter).First(static room => room.Transitions.Count > 1).Transitions[1];
         sidePath.PowerLevel = (int)(play.Service<SquadService>().CurrentSquadPowerLevel * strength);
         play.Service<LevelEntryService>().EnterDungeon(realm);
         using var quick = play.WinAtOnce();

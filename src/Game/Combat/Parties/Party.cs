@@ -91,12 +91,17 @@ public sealed class Party : Behaviour
     public Character? NextCharged => Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)
         .MaxBy(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress);
 
-    /// <summary>What a find can make ready: somebody's supercharge, or the summon. None if nothing is left to wait for.</summary>
-    public Ability? FindCharge(bool summonFirst)
+    /// <summary>
+    /// What a find can make ready: the summon, and for each role the supercharge that is closest to full. Empty if nothing is left to wait
+    /// for.
+    /// </summary>
+    public List<Ability> FindCharges(bool summonFirst)
     {
-        var supercharge = NextCharged?.AbilitySet.Supercharge;
-        var summon = PartySummonAbility is { ChargeModule.IsDone: false } waits ? waits : null;
-        return summonFirst ? summon ?? supercharge : supercharge ?? summon;
+        var heroes = Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)
+            .OrderByDescending(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress)
+            .DistinctBy(static member => member.Config.Role).Select(static member => member.AbilitySet.Supercharge!);
+        Ability[] summon = PartySummonAbility is { ChargeModule.IsDone: false } waits ? [waits] : [];
+        return summonFirst ? [.. summon, .. heroes] : [.. heroes, .. summon];
     }
 
     public float Mana => _mana.Value;

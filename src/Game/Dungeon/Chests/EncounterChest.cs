@@ -9,14 +9,16 @@ using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Inventory;
 using Talvik.Navigation;
-using Talvik.Parties;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
 
 namespace Talvik.Chests;
 
-/// <summary>A chest in a room. It opens once and throws out one piece of loot for each kind of item.</summary>
-public sealed class EncounterChest : Behaviour
+/// <summary>
+/// A chest in a room. It opens once and throws out one piece of loot for each kind of item. The other half of the class finds what helps in
+/// the next fight.
+/// </summary>
+public sealed partial class EncounterChest : Behaviour
 {
     /// <summary>Is given the trigger "Open".</summary>
     [Authored] private Animator? _animator;
@@ -33,6 +35,11 @@ public sealed class EncounterChest : Behaviour
     /// <summary>Seconds for which its best find can be read, and for each other card besides.</summary>
     [Authored] private float _readTime = 2, _cardReadTime = 0.8f;
 
+    /// <summary>
+    /// Whether all that it holds deserves a look, and the player need not choose. Of other chests most is picked up on the way.
+    /// </summary>
+    [Authored] private bool _isGrand;
+
     /// <summary>The loot object of items whose rarity names none.</summary>
     [Authored(Required = true)] private EncounterLoot _fallbackLootRarityPrefab = null!;
 
@@ -41,7 +48,6 @@ public sealed class EncounterChest : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
-    [Inject] private readonly IPartyService _partyService = null!;
 
     private bool _collected;
     private CameraTarget? _sight;
@@ -67,49 +73,39 @@ public sealed class EncounterChest : Behaviour
             var room = _encounterService.CurrentEncounterValue;
             if (room is { IsLast: true }) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
-            SpawnItems(ChestConfig.Loot, isShown: true, FindCharge(room?.Type)).Detach();
+            SpawnItems(ChestConfig.Loot, isShown: true, room == null ? [] : FindCharges(room)).Detach();
         }
         PlayOpening();
     }
 
     /// <summary>A task, because a routine would end when a defeat hides the room, and the room would wait for its loot for ever.</summary>
     /// <param name="isShown">Whether the player is given time to read what it is.</param>
-    /// <param name="charge">What it makes ready besides.</param>
-    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown, RewardItemModel? charge = null)
+    /// <param name="charges">What it can make ready besides: the player chooses one.</param>
+    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown, List<RewardItemModel>? charges = null)
     {
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
-        int count = kinds.Count + (charge == null ? 0 : 1);
         var tiles = kinds.ConvertAll(_chestService.Preview);
-        var cards = isShown ? LootCards.Choose(charge == null ? tiles : [charge, .. tiles]) : [];
-        _encounterService.ModifyLootAmountInScene(count);
+        var worthy = _isGrand ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
+        var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
+        _encounterService.ModifyLootAmountInScene(kinds.Count + (charges?.Count ?? 0));
         _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };
         _cameraService.Sights.Add(_sight);
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
-        // The first piece jumps straight away from the camera, so that none comes to lie on another's number.
-        var away = (_cameraService.MainCamera?.View ?? new CameraView()).Forward;
-        float first = MathF.Atan2(away.X, away.Z);
-        List<EncounterLoot> pieces = [];
-        foreach (var (kind, tile) in kinds.Zip(tiles))
+        var pieces = kinds.Select((kind, i) =>
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
-            Throw(template, tile).SetItem(kind);
-        }
-        if (charge?.Ready is { } ready) Throw(_fallbackLootRarityPrefab, charge).SetCharge(ready);
+            var piece = Throw(template, (float)i / kinds.Count, tiles[i], cards);
+            piece.SetItem(kind);
+            return piece;
+        }).ToList();
         if (cards.Count > 0) await LetRead(cards.Count);
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
+        if (charges is [_, ..]) await LetChoose(LootCards.InOrder(charges));
+        else if (isShown) GoOn();
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();
-
-        EncounterLoot Throw(EncounterLoot template, RewardItemModel tile)
-        {
-            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, first + pieces.Count * MathF.Tau / count);
-            var piece = template.Copy(Transform.Position, turn, Object);
-            if (cards.Contains(tile)) piece.Show(tile, cards);
-            pieces.Add(piece);
-            return piece;
-        }
     }
 
     /// <summary>A figure that is shown again, as after a revive, has forgotten that it was open.</summary>
@@ -120,25 +116,31 @@ public sealed class EncounterChest : Behaviour
 
     protected override void OnDestroyed() => LeaveSight();
 
-    /// <summary>For the next fight, and in every run: treasure makes a hero's supercharge ready, and a mini-boss the summon.</summary>
-    private RewardItemModel? FindCharge(EncounterType? room) =>
-        room is EncounterType.Treasure or EncounterType.MiniBoss
-        && _partyService.LocalPlayerPartyValue?.FindCharge(summonFirst: room == EncounterType.MiniBoss) is { } ready
-            ? new RewardItemModel(ready) : null;
+    /// <summary>The first piece jumps straight away from the camera, so that none comes to lie on another's number.</summary>
+    /// <param name="turn">The part of a full turn by which it jumps beside the first one.</param>
+    private EncounterLoot Throw(EncounterLoot template, float turn, RewardItemModel tile, List<RewardItemModel> cards)
+    {
+        var away = (_cameraService.MainCamera?.View ?? new CameraView()).Forward;
+        var piece = template.Copy(
+            Transform.Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(away.X, away.Z) + turn * MathF.Tau), Object);
+        if (cards.Contains(tile)) piece.Show(tile, cards);
+        return piece;
+    }
 
     /// <summary>Until the player clicks, or has had time for all of it.</summary>
     private async Task LetRead(int cards)
     {
         bool isTaken = false;
         double end = GameTime.Seconds + _readTime + cards * _cardReadTime;
-        _chestService.ShowLoot(new ShownLootModel(() =>
-        {
-            isTaken = true;
-            // Nobody has to wait any longer.
-            if (_navigationService.ActivePartyNode is { NodeType: not PartyNodeType.End } node) node.ForceTrigger();
-        }));
+        _chestService.ShowLoot(new ShownLootModel(() => isTaken = true, Choices: []));
         await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || GameTime.Seconds >= end);
         _chestService.ShowLoot(null);
+    }
+
+    /// <summary>Nobody has to wait any longer.</summary>
+    private void GoOn()
+    {
+        if (_navigationService.ActivePartyNode is { NodeType: not PartyNodeType.End } node) node.ForceTrigger();
     }
 
     private void LeaveSight()

@@ -16,7 +16,7 @@ namespace Talvik.Chests;
 
 /// <summary>
 /// Jumps out of a chest and flies into the bag, or to the card that it makes ready for the next fight. In between it may hang before the
-/// player as a card that tells what it is good for. However it ends, it is given exactly once.
+/// player as a card that tells what it is good for. However it ends, it is given exactly once, unless the player has chosen another one.
 /// </summary>
 public sealed class EncounterLoot : Behaviour
 {
@@ -50,7 +50,7 @@ public sealed class EncounterLoot : Behaviour
 
     private ItemQuantity _item;
     private Ability? _charged;
-    private bool _isShown, _isTaken;
+    private bool _isShown, _isTaken, _isLeft;
 
     /// <summary>
     /// Where the card hangs, in pixels, how large, and how near it has come: 0 is at the chest or at its goal, 1 is there.
@@ -68,9 +68,10 @@ public sealed class EncounterLoot : Behaviour
     }
 
     /// <summary>It is no item, but makes a supercharge or the summon ready.</summary>
-    public void SetCharge(Ability ability)
+    /// <param name="isTaken">Whether it does so if the player never chooses between this one and others.</param>
+    public void SetCharge(Ability ability, bool isTaken)
     {
-        _charged = ability;
+        (_charged, _isLeft) = (ability, !isTaken);
         _icon?.Sprite = ability.Icon;
         _amount?.ShowUnlessEmpty(null);
     }
@@ -87,7 +88,14 @@ public sealed class EncounterLoot : Behaviour
     }
 
     /// <summary>Into the bag with it.</summary>
-    public void Take() => _isTaken = true;
+    public void Take() => (_isTaken, _isLeft) = (true, false);
+
+    /// <summary>The player has chosen another one.</summary>
+    public void Leave()
+    {
+        _isLeft = true;
+        Object.Destroy();
+    }
 
     public IEnumerator MoveToCollectPoint()
     {
@@ -111,7 +119,8 @@ public sealed class EncounterLoot : Behaviour
     }
 
     protected override void OnCreated() =>
-        Keep(_chestService.ObserveDungeonFinished.AsUnitObservable().Merge(_chestService.ObserveBagOpened)
+        Keep(_chestService.ObserveDungeonFinished.AsUnitObservable()
+            .Merge(_chestService.ObserveBagOpened.Where(_ => _charged == null)) // which has no place in the bag
             .Subscribe(_ => Object.DestroyNow()));
 
     protected override void OnStarted() => _flight = Run(MoveToCollectPoint());
@@ -134,7 +143,7 @@ public sealed class EncounterLoot : Behaviour
     protected override void OnDestroyed()
     {
         if (_charged == null) _chestService.LootCollected(_item, _isShown);
-        else _charged.Recharge();
+        else if (!_isLeft) _charged.Recharge();
         _encounterService.ModifyLootAmountInScene(-1);
     }
 }

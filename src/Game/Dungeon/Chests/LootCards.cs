@@ -9,6 +9,12 @@ internal static class LootCards
 {
     private const int Most = 4;
 
+    /// <summary>Of so many the player can keep one in mind while reading the next.</summary>
+    public const int MostChoices = 3;
+
+    /// <summary>The share of their bar that a hero's tokens have to fill.</summary>
+    private const float Noticed = 0.1f;
+
     /// <summary>How much larger the best card is, unless it is a mere item.</summary>
     private const float BestSize = 1.3f;
 
@@ -26,7 +32,23 @@ internal static class LootCards
     public static List<RewardItemModel> Choose(List<RewardItemModel> finds)
     {
         var worthy = finds.FindAll(static find => find.Goal == null);
-        List<RewardItemModel> cards = [.. (worthy.Count > 0 ? worthy : finds).Take(Most).Reverse()];
+        return InOrder([.. (worthy.Count > 0 ? worthy : finds).Take(Most).Reverse()]);
+    }
+
+    /// <summary>
+    /// What is worth stopping for on the way: what one wins only once, tokens that move their hero's bar, and an item that makes a level
+    /// affordable.
+    /// </summary>
+    public static bool IsNews(ItemQuantity find, RewardItemModel card) => find.Item.Type switch
+    {
+        ItemType.Summon or ItemType.PotionRecipe => true,
+        ItemType.CharacterToken => card.FillAt(1) - card.FillAt(0) >= Noticed,
+        _ => card.Goal == null && card.PreviousTokens < card.NextRankCost && card.CurrentTokens >= card.NextRankCost,
+    };
+
+    /// <summary>Gives each its place, from the left.</summary>
+    public static List<RewardItemModel> InOrder(List<RewardItemModel> cards)
+    {
         foreach (var (i, card) in cards.Index()) card.RewardIndex = i;
         return cards;
     }
@@ -35,11 +57,12 @@ internal static class LootCards
     /// <param name="cards">All that hang there.</param>
     public static (Vector2 Place, float Size) Place(RewardItemModel card, List<RewardItemModel> cards)
     {
-        float size = card == cards[^1] ? LastSize(card) : 1, row = (cards.Count - 1) * (Width + Gap) + LastSize(cards[^1]) * Width;
+        float size = card == cards[^1] ? LastSize(cards) : 1, row = (cards.Count - 1) * (Width + Gap) + LastSize(cards) * Width;
         float middle = card.RewardIndex * (Width + Gap) + (size * Width - row) / 2;
         return (new Vector2(GameScreen.Width / 2 + middle * GameScreen.Scale, GameScreen.Height - Top * GameScreen.Scale), size);
     }
 
-    private static float LastSize(RewardItemModel card) =>
-        card.Ready == null && card.Layout == RewardItemModel.RewardLayout.Item ? 1 : BestSize;
+    /// <summary>Of several that make something ready the player chooses one: none of them is the best.</summary>
+    private static float LastSize(List<RewardItemModel> cards) =>
+        cards[^1] is { Ready: null, Layout: RewardItemModel.RewardLayout.Item } || (cards.Count > 1 && cards[0].Ready != null) ? 1 : BestSize;
 }

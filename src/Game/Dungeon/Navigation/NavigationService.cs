@@ -68,6 +68,9 @@ public sealed class NavigationService : IDisposable
     /// <summary>The party waits at a fork for the player's choice.</summary>
     public bool IsChoosing => _navigationScreenModel.Value != null;
 
+    /// <summary>Auto-play also decides what else there is to choose on the way.</summary>
+    public bool ChoosesByItself => _autoChooseDoor;
+
     /// <summary>Everybody has come to a place of this kind.</summary>
     public bool IsPartyAt(PartyNodeType kind) => ActivePartyNode is { IsCompleted: true } node && node.NodeType == kind;
 

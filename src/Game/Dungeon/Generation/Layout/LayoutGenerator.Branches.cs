@@ -39,25 +39,39 @@ internal sealed partial class LayoutGenerator
     {
         List<Branch> branches = [];
         int count = DrawCount(layout.MinBranches, layout.MaxBranches + 1);
-        while (branches.Count < count && DrawOrigin() is { } origin)
+        while (branches.Count < count && DrawOrigin(HasOwnTheme) is { } origin)
         {
             int length = DrawCount(layout.MinBranchLength, layout.MaxBranchLength + 1);
             List<RoomInstance> rooms = [];
-            while (rooms.Count < length) rooms.Add(new RoomInstance { PowerLevel = LevelData?.BranchPowerLevel ?? 0, MaxBranches = 0 });
+            while (rooms.Count < length) rooms.Add(BuildBranchRoom());
             Attach(origin, rooms);
             branches.Add(new Branch(origin, rooms));
         }
         return branches;
+
+        // Else a run could lead through the same place twice.
+        bool HasOwnTheme(RoomInstance room) => !branches.Exists(branch => SideThemes(branch.Origin).Intersect(SideThemes(room)).Any());
     }
 
-    /// <summary>A core room with space for one more branch; rooms that have none yet come first.</summary>
-    private RoomInstance? DrawOrigin()
+    private RoomInstance BuildBranchRoom() => new() { PowerLevel = LevelData?.BranchPowerLevel ?? 0, MaxBranches = 0 };
+
+    private IEnumerable<DungeonTheme?> SideThemes(RoomInstance room) => roomDatabase
+        .GetRoomDefinitions(room.Theme, room.Type, room.IsStartingRoom, room.CoreTransitions.Count, branchPoints: 1)
+        .SelectMany(static scene => scene.BranchDoors).Select(static door => door.BranchTheme);
+
+    /// <summary>
+    /// A core room with space for one more branch: first of all the one before a rest, which is a choice only if something else can be had
+    /// for it, and then those that have none yet.
+    /// </summary>
+    private RoomInstance? DrawOrigin(Predicate<RoomInstance>? wish = null)
     {
         var free = _coreRooms.Values.Where(static room => room.MaxBranches > room.BranchTransitions.Count && room.CoreTransitions.Count > 0)
-            .ToList();
+            .Where(room => wish?.Invoke(room) != false).ToList();
         var unbranched = free.FindAll(static room => room.BranchTransitions.Count == 0);
-        return free.Count == 0 ? null : Draw(unbranched.Count > 0 ? unbranched : free);
+        return unbranched.Find(static room => LeadsToRest(room)) ?? (free.Count == 0 ? null : Draw(unbranched.Count > 0 ? unbranched : free));
     }
+
+    private static bool LeadsToRest(RoomInstance room) => room.CoreTransitions is [{ Type: EncounterType.Healing }, ..];
 
     /// <summary>Chains the rooms so that they leave the origin and come back to the main way at its next room.</summary>
     private static void Attach(RoomInstance origin, List<RoomInstance> rooms)
@@ -72,9 +86,9 @@ internal sealed partial class LayoutGenerator
     }
 
     /// <summary>
-    /// A special room is of another kind than the main room beside it: a fork is a choice. Rest has a price: a side path that heals comes
-    /// back to the main way one room later, and whoever takes it misses what the room beside it holds. It has no chest: a fight always pays
-    /// more.
+    /// A special room is of another kind than the main room beside it: a fork is a choice. No way has more than one rest, and whoever rests
+    /// misses a find: a side path beside a rest leads around it, and one that heals leads on through a fight like the one beside it, and
+    /// around the rest behind that. A rest on a side path has no chest.
     /// </summary>
     private void MakeSpecialRooms(List<Branch> branches)
     {
@@ -85,22 +99,23 @@ internal sealed partial class LayoutGenerator
             candidates.Remove(candidate);
             var (room, branch) = candidate;
             var beside = branch.Origin.CoreTransitions[0];
-            var behind = FindWayAround(beside);
+            bool canRest = LeadsToRest(beside) && beside.Dialogue == null;
             room.Type = _specialRooms?.IsValid() != true ? EncounterType.Combat
-                : behind == null ? _specialRooms.GetRandomValueOtherThan(beside.Type, EncounterType.Healing)
-                : _specialRooms.GetRandomValueOtherThan(beside.Type);
-            if (room.Type != EncounterType.Healing || behind == null) continue;
-            branch.BranchRooms[^1].CoreTransitions[0] = behind;
-            room.OverrideRewards = true;
+                : _specialRooms.GetRandomValueOtherThan(canRest ? [beside.Type] : [beside.Type, EncounterType.Healing]);
+            if (room.Type == EncounterType.Healing) RestNow(room, branch, beside);
+            else if (beside.Type == EncounterType.Healing) branch.BranchRooms[^1].CoreTransitions[0] = beside.CoreTransitions[0];
         }
     }
 
-    /// <summary>
-    /// The main room behind this one; none if the story or the quest needs this one, or if there is rest behind it anyway.
-    /// </summary>
-    private RoomInstance? FindWayAround(RoomInstance missed) =>
-        missed is { Dialogue: null, CoreTransitions: [{ Type: not EncounterType.Healing } behind, ..] }
-        && LevelData?.Quest?.Objective.CanProgress(new EncounterConfig { Type = missed.Type }) != true ? behind : null;
+    private void RestNow(RoomInstance rest, Branch branch, RoomInstance missed)
+    {
+        rest.OverrideRewards = true;
+        var fight = BuildBranchRoom();
+        fight.Type = missed.Type;
+        fight.CoreTransitions.Add(missed.CoreTransitions[0].CoreTransitions[0]);
+        branch.BranchRooms[^1].CoreTransitions[0] = fight;
+        branch.BranchRooms.Add(fight);
+    }
 
     /// <summary>A generated branch: the core room that it leaves, and its rooms in walking order.</summary>
     private sealed record Branch(RoomInstance Origin, List<RoomInstance> BranchRooms);

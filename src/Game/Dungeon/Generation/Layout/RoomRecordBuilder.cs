@@ -51,8 +51,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
             drawn[^1].Event = SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() ?? drawn[^1].Event;
-        if (level < layout.FirstLevelWithWildcards) return;
-        PlaceWildcard(drawn);
+        if (level >= layout.FirstLevelWithWildcards) PlaceWildcard(drawn);
         FirstWords.Choose(_records.Values);
     }
 

@@ -82,13 +82,22 @@ public sealed class RewardItemModel : TokenProgress
         (Icon, RarityColour, Name) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe");
 
     /// <summary>
-    /// A supercharge or the summon, which can be used in the next fight. It has the colour of charged cards, and its hero's face.
+    /// A supercharge or the summon, which can be used in the next fight, and what it is good for there. It has the colour of charged cards,
+    /// and its hero's face.
     /// </summary>
     public RewardItemModel(Ability ready) =>
         (Ready, Icon, RarityColour, Name, Use) =
-            (ready, ready.AbilitySource.Character?.Config.Icon ?? ready.Icon, Charged, ready.Name, "Ready!");
+            (ready, ready.AbilitySource.Character?.Config.Icon ?? ready.Icon, Charged, ready.Name, Deed(ready));
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
+
+    private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed
+        : ready.AbilitySource.Character?.Config.Role switch
+        {
+            CharacterRole.Tank => "Stops rings",
+            CharacterRole.Healer => "Heals everybody",
+            _ => "Breaks rings",
+        };
 
     /// <summary>The item brings something closer that the player wants, and its bar tells how far that is.</summary>
     public void Lead(string purpose, int before, int after, int needed) =>

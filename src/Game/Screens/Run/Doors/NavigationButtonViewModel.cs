@@ -48,6 +48,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// around the quest and another side path, too.
     /// </summary>
     [Authored(Required = true)] private Label _wayText = null!;
+
+    /// <summary>Said of a way around the last rest.</summary>
+    [Authored] private string _skipsRestText = "";
     [Authored] private string _leadsBackText = "", _skipsText = "", _skipsQuestText = "", _skipsSidePathText = "", _skipsBothText = "";
 
     /// <summary>Says when there will be healing on this way, unless that is behind the door; {0} is the number of rooms.</summary>
@@ -95,6 +98,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         string way = path switch
         {
             { SkipsMainRoom: false } => _leadsBackText,
+            { MainRoom: EncounterType.Healing } => _skipsRestText,
             { SkipsQuest: true } => path.SkipsSidePath ? _skipsBothText : _skipsQuestText,
             _ => path.SkipsSidePath ? _skipsSidePathText : _skipsText,
         };
