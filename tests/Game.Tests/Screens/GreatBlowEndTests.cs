@@ -148,12 +148,12 @@ public class GreatBlowEndTests
 
     /// <summary>Both belong over the same place.</summary>
     [Fact]
-    public void A_chance_at_a_foe_makes_no_sign_over_a_hero_unreadable()
+    public void A_chance_makes_way_for_what_needs_an_answer()
     {
         using var fight = new QuietFight();
         BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 0.1f)];
         fight.Play.Frame();
-        string[] signs = ["open", "hero"];
+        string[] signs = ["stop", "open"];
         foreach (var (i, sign) in signs.Index())
             fight.Play.Ui.Find($"signs/{sign}").Get<StopSign>()!.Show(foes[i], word: "Somebody has to read this");
         for (int i = 0; i < 60; i++)
@@ -287,8 +287,7 @@ public class GreatBlowEndTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!"
-            && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! x2", 4);
         fight.Play.For(0.9f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
