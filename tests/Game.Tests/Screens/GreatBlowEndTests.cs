@@ -287,7 +287,7 @@ public class GreatBlowEndTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! x2", 4);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! Double!", 4);
         fight.Play.For(0.9f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);

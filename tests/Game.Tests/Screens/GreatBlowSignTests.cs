@@ -80,7 +80,7 @@ public class GreatBlowSignTests
 
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.Until(() => blow.RemainingCharge < 0.4f, 4);
-        Assert.Equal(("", "hand", "Stop! x2"), Signs()); // until the last moment
+        Assert.Equal(("", "hand", "Stop! Double!"), Signs()); // until the last moment
         blow.Cancel();
         fight.Play.For(6);
         chair.Fell(by: fight.Bruna.Stats);
