@@ -25,5 +25,5 @@ void main()
         c = mix(c, mirror, smoothstep(.65, .85, gloss) * .75);
     }
     c = mix(c, albedo * 2.2, vColour.a) * (1. - uGlow.a) + uGlow.rgb;
-    oColour = vec4(finish(mix(c, uFog, fogAt(vPlace)) * uExposure, gl_FragCoord.xy), uSolid);
+    oColour = vec4(finish(mix(c, uFog, fogAt(vPlace)) * uExposure, gl_FragCoord.xy), 1.) * uSolid;
 }

@@ -5,5 +5,5 @@ void main()
 {
     vec3 c = mix(uInk, vColour * vColour * .3, .45); // partly the own colour: drawn, not traced
     c += uOutline + uGlow.rgb * uGlow.a * .4;
-    oColour = vec4(sqrt(mix(c, uFog, fogAt(vPlace))), uSolid);
+    oColour = vec4(sqrt(mix(c, uFog, fogAt(vPlace))), 1.) * uSolid;
 }

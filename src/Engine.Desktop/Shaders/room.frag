@@ -5,5 +5,5 @@ out vec4 oColour;
 void main()
 {
     vec3 c = vBase + vSunlight * shadowAt(vPlace);
-    oColour = vec4(finish(mix(c, uFog, vFog), gl_FragCoord.xy), uSolid);
+    oColour = vec4(finish(mix(c, uFog, vFog), gl_FragCoord.xy), 1.) * uSolid;
 }

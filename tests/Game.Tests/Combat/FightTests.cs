@@ -68,14 +68,15 @@ public sealed class FightTests : ArenaTests
     }
 
     [Fact]
-    public void Quiet_foes_who_lose_heart_with_their_last_loud_friend_show_why_they_are_weaker()
+    public void With_their_last_loud_friend_quiet_foes_lose_heart_and_mirages_are_gone()
     {
-        var foes = Meet(["odell"], "scarab-roller", "mirage", "mirage").Foes;
+        var foes = Meet(["odell"], "scarab-roller", "dust-bunny", "dust-bunny", "mirage").Foes;
         Arena.For(1);
         foes[0].ModifyHealth(new HealthChangedSource(null, -10 * foes[0].GetMaxHealth()) { IgnoreEvasion = true });
         Arena.For(1);
-        Assert.All(foes.Skip(1), static foe => Assert.InRange(foe.HealthShare, 0.5f, 0.7f));
-        Assert.All(foes.Skip(1), static foe => Assert.Contains(foe.StatusEffects!.ActiveEffectInstancesValue, static effect => effect.StatusEffect.EffectName == "Lost heart"));
+        Assert.InRange(foes[1].HealthShare, 0.4f, 0.7f);
+        Assert.Contains(foes[1].StatusEffects!.ActiveEffectInstancesValue, static effect => effect.StatusEffect.EffectName == "Lost heart");
+        Assert.True(foes[3].IsDead);
     }
 
     [Fact]

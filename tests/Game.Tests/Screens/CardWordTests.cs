@@ -116,7 +116,7 @@ public class CardWordTests
 
     /// <summary>Nobody is to wonder why a bar stands still.</summary>
     [Fact]
-    public void A_boss_whom_nothing_hurts_for_now_is_locked_up_and_cards_that_strike_are_of_no_use()
+    public void A_boss_whom_nothing_hurts_for_now_is_locked_up_and_a_card_that_would_strike_him_is_kept()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -132,9 +132,12 @@ public class CardWordTests
             Assert.NotEmpty(bars);
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
             Assert.Equal(held > 0, knight.Object.Find("shelter")!.ActiveInScene);
-            // His tea does not strike.
-            Assert.Equal(["", held > 0 ? "no-fist" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
             Assert.Equal(held == 0, fight.BrunasPanel.Find("star")!.ActiveInScene); // her supercharge asks to be pressed
+            if (held == 0) continue;
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.For(0.2f);
+            Assert.Equal("Can't be hurt yet. Card kept!", fight.Read("hud/refusal"));
+            Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Supercharge!.State.Phase);
         }
     }
 

@@ -242,7 +242,7 @@ public class GreatBlowCardTests
         Assert.Equal(("Stop!", 1, 1), Signs());
 
         (string? Word, float Sign, float Card) Signs() =>
-            (fight.Read("signs/stop/tag"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
+            (fight.Read("signs/stop/tag/word"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
         static float SeenOf(SceneObject part) => part.ActiveInScene ? part.Get<CanvasGroup>()!.Alpha : 0;
     }
 

@@ -148,12 +148,12 @@ public class GreatBlowEndTests
 
     /// <summary>Both belong over the same place.</summary>
     [Fact]
-    public void What_needs_no_answer_makes_way_for_what_does()
+    public void A_chance_makes_way_for_what_needs_an_answer()
     {
         using var fight = new QuietFight();
         BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 0.1f)];
         fight.Play.Frame();
-        string[] signs = ["open", "not-real"];
+        string[] signs = ["stop", "open"];
         foreach (var (i, sign) in signs.Index())
             fight.Play.Ui.Find($"signs/{sign}").Get<StopSign>()!.Show(foes[i], word: "Somebody has to read this");
         for (int i = 0; i < 60; i++)
@@ -232,14 +232,14 @@ public class GreatBlowEndTests
     }
 
     [Fact]
-    public void To_stop_a_boss_late_is_perfect_also_again_by_the_only_card_that_is_left()
+    public void To_stop_a_boss_late_is_well_timed_also_again_by_the_only_card_that_is_left()
     {
         using var fight = new QuietFight();
         var blow = MeetLandlord(fight);
-        Assert.Equal("Perfect!", Stop());
+        Assert.Equal("Well timed!", Stop());
         fight.Play.For(3);
         fight.Odell.Stats.Fell();
-        Assert.Equal("Perfect!", Stop());
+        Assert.Equal("Well timed!", Stop());
 
         string Stop()
         {
@@ -287,8 +287,7 @@ public class GreatBlowEndTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe(name)).Single(blow => blow.Name == blowName);
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!"
-            && fight.Play.Ui.Get<Image>("signs/stop/tag/clock/last").FillAmount > 0, 4);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! Double!", 4);
         fight.Play.For(0.9f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);

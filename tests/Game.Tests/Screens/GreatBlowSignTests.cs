@@ -80,7 +80,7 @@ public class GreatBlowSignTests
 
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.Until(() => blow.RemainingCharge < 0.4f, 4);
-        Assert.Equal(("", "hand", "Stop!"), Signs()); // until the last moment
+        Assert.Equal(("", "hand", "Stop! Double!"), Signs()); // until the last moment
         blow.Cancel();
         fight.Play.For(6);
         chair.Fell(by: fight.Bruna.Stats);
@@ -307,23 +307,17 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void Over_a_foe_whose_ring_is_not_there_stands_that_it_is_not_real()
+    public void A_ring_that_is_not_there_asks_for_nothing_and_is_quieter_than_a_real_one()
     {
         using var fight = new QuietFight();
         var mirage = fight.Foe("mirage");
         var ring = mirage.Set().Abilities.Single(static ability => ability.BaseModule.Name == "Fata Morgana");
-        fight.Play.Frame();
-        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
         ring.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.2f);
-        Assert.Equal("Not real", fight.Play.Ui.Read("signs/not-real/tag"));
-        fight.Play.For(0.8f);
+        fight.Play.For(1);
+        Assert.Equal("", fight.Play.Ui.Read("signs"));
         var look = fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
             .Find(shown => shown.Ability == ring)!.Object.Get<GroundSign>()!;
-        Assert.Equal((0, true), (look.Strength, look.Outline > 0)); // real rings are louder
-        ring.Cancel();
-        fight.Play.For(0.2f);
-        Assert.Null(fight.Play.Ui.TryFind("signs/not-real/tag"));
+        Assert.Equal((0, true), (look.Strength, look.Outline > 0));
     }
 
     [Fact]

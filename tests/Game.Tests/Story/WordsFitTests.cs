@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
@@ -61,6 +62,19 @@ public class WordsFitTests
             paper.Active = false;
             return found;
         }
+    }
+
+    /// <summary>Signs and cards give orders, and players could not tell one in a bubble from a joke.</summary>
+    [Fact]
+    public void No_foe_says_what_to_press()
+    {
+        using var play = Spending.Courtyard();
+        var foes = play.Assets.All<EnemyConfig>();
+        string[] lines = [.. play.Assets.All<BarkDefinition>().Where(bark => bark.BarkTags.Any(tag => foes.Any(foe => foe.EntityTags.Contains(tag))))
+            .SelectMany(static bark => bark.BarkText.Split('\n')), .. foes.SelectMany(static foe => foe.FirstWords.Split('\n'))];
+        Assert.True(lines.Length > 500);
+        Assert.DoesNotMatch(new Regex(@"\b(cards?|press(es)?|only heal(ing)?|(don't|nobody|please) (attack|break|heal|hit|play|smash|stop))\b|\bwait!",
+            RegexOptions.IgnoreCase), string.Join('\n', lines));
     }
 
     private static IEnumerable<string> CommentsOnDoors(Play play)

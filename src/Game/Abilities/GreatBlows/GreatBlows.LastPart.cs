@@ -34,6 +34,6 @@ public static partial class GreatBlows
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>
     private static void NoteLate(Ability blow)
     {
-        if (IsLate(blow) && !IsLeftToOthers(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
+        if (IsLate(blow) && CallOf(blow) == BlowAnswer.Stop && !IsLeftToOthers(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
     }
 }

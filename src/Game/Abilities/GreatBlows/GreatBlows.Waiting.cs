@@ -28,7 +28,7 @@ public static partial class GreatBlows
         foreach (var blow in FindWoundUp(combat))
         {
             if (!IsOnItsWay(answer, blow)) continue;
-            if (FindUse(answer, blow) == BlowAnswer.Stop) NoteLate(blow);
+            NoteLate(blow);
             float seconds = SecondsToReach(answer, blow.AbilitySource.Stats!);
             blow.HoldBack(seconds);
             foreach (var twin in FindTwins(blow)) twin.HoldBack(seconds);

@@ -183,9 +183,9 @@ public sealed class PlayerController : Behaviour
             if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
             return false;
         }
-        if (member.RunsToStop == null && ability.CanCast(target: null) && GreatBlows.WouldBeSurprised(ability, _combatService))
+        if (member.RunsToStop == null && ability.CanCast(target: null) && FindReasonToKeep(ability) is { } reason)
         {
-            if (reportFailure) member.Spare(BlowAnswer.Wait);
+            if (reportFailure) member.Spare(reason);
             return false;
         }
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
@@ -197,6 +197,10 @@ public sealed class PlayerController : Behaviour
         TriggerShowtime(member, ability);
         return true;
     }
+
+    /// <summary>No press is wasted on a foe that has only just begun to wait for one, or on those whom nothing hurts before they have asked for something.</summary>
+    private BlowAnswer? FindReasonToKeep(Ability card) => GreatBlows.WouldBeSurprised(card, _combatService) ? BlowAnswer.Wait
+        : !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsInVain(card, _combatService) ? BlowAnswer.Strike : null;
 
     /// <summary>Whether the member is on the way to a great blow, or sets out now.</summary>
     private bool RunsToBlow(int slot)

@@ -100,7 +100,7 @@ public sealed class Character : Behaviour, IEntity
 
     /// <summary>
     /// Each time that their card is kept although the player has pressed it: somebody else has stopped the great blow for which they ran,
-    /// or a foe has only just begun to wait for such a press.
+    /// a foe has only just begun to wait for such a press, or nothing hurts any foe now.
     /// </summary>
     public Observable<BlowAnswer> ObserveSpared => _spared;
 

@@ -41,8 +41,8 @@ public sealed partial class StopSign : Behaviour
     /// <summary>Covers what is left of the clock in its last part, for whoever dares to wait for it. Until then nothing of it is seen.</summary>
     [Authored(Required = true)] private Image _lastPart = null!;
 
-    /// <summary>Heard as that part begins. The edge of the sign changes its colour too.</summary>
-    [Authored] private SceneObject? _chime;
+    /// <summary>Seen, and heard, as that part begins: what a card does now counts double. The edge of the sign changes its colour too.</summary>
+    [Authored] private SceneObject? _double;
 
     [Authored(Required = true)] private Label _word = null!;
 
@@ -110,7 +110,7 @@ public sealed partial class StopSign : Behaviour
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
         _isQuiet = word == null || isSecond;
-        _chime?.Active = isLast && !_isQuiet;
+        _double?.Active = isLast && !_isQuiet;
         _word.Object.Active = _word.Text != "";
         _mark?.Object.Active = word != null && isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];

@@ -40,8 +40,8 @@ public sealed class StormStrip : Behaviour
     /// <summary>The bar of whoever is told about.</summary>
     [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
 
-    /// <summary>The boss's usual signs, which make room for the storm's name.</summary>
-    [Authored(Required = true)] private SceneObject _signs = null!;
+    /// <summary>What else the bar tells of the boss. It makes room for the storm's name and words.</summary>
+    [Authored(Required = true)] private SceneObject[] _signs = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
 
@@ -62,7 +62,7 @@ public sealed class StormStrip : Behaviour
         if (_storm is { IsOver: true })
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0 || _next != null;
-        _signs.Active = !_root.Active;
+        foreach (var sign in _signs) sign.Active = !_root.Active;
         _lastCard.Active = boss is { AwaitsCard: true };
         if (!_root.Active) return;
         for (int i = 0; i < _blows.Length; i++) ShowWord(_steps[i], _blows[i]);

@@ -18,6 +18,9 @@ public sealed class AbilityCastFailBanner : CastBanner
     /// <summary>For whoever pressed just as a foe began to wait for that.</summary>
     [Authored] private string _surprisedText = "Wait!";
 
+    /// <summary>For whoever would strike only foes whom nothing hurts now.</summary>
+    [Authored] private string _inVainText = "Not yet!";
+
     /// <summary>For whoever presses a card between two fights, where it would otherwise seem broken.</summary>
     [Authored] private string _restingText = "Not in a fight!";
 
@@ -34,7 +37,13 @@ public sealed class AbilityCastFailBanner : CastBanner
         if (text != null || _text == null) Show(text);
     }
 
-    public void ShowSpared(BlowAnswer from) => Show(from == BlowAnswer.Wait ? _surprisedText : _sparedText);
+    public void ShowSpared(BlowAnswer from) => Show(from switch
+    {
+        BlowAnswer.Wait => _surprisedText,
+        BlowAnswer.Strike => _inVainText,
+        _ => _sparedText,
+    });
+
     public void ShowResting() => Show(_restingText);
 
     private void Show(string? text)

@@ -1,7 +1,7 @@
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// The picture in the corner of a hero's card: what a press does about a foe that asks for something, stands open or cannot be hurt. The foe has the same one.
+/// The picture in the corner of a hero's card: what a press does about a foe that asks for something or stands open. The foe has the same one.
 /// </summary>
 public enum CardMark
 {
@@ -10,7 +10,7 @@ public enum CardMark
     /// <summary>A hand: a tank stops the present great blow, if they are pressed now.</summary>
     Stops = 1,
 
-    /// <summary>A crossed-out hand: it is of no use now, since the foe knows this trick.</summary>
+    /// <summary>"Not twice!", beside a crossed-out hand: the foe knows this trick.</summary>
     Known = 2,
 
     /// <summary>A hammer: a striker breaks it.</summary>
@@ -21,7 +21,4 @@ public enum CardMark
 
     /// <summary>A heart: a healer heals whom it is aimed at.</summary>
     Heals = 5,
-
-    /// <summary>A crossed-out fist: it strikes nobody whom a card hurts now.</summary>
-    InVain = 6,
 }

@@ -66,8 +66,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>
     /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will
     /// be asked for next say "Soon" beside a small one, and nothing tempts the player to spend them. While one says "Wait!" those do that
-    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts, and those are
-    /// crossed out that the next red ring will not mind.
+    /// may be played all the same. At other times only those do that strike a foe who stands open, and those say "Not twice!" that the next
+    /// red ring will not mind.
     /// </summary>
     private void ShowMarks()
     {
@@ -79,9 +79,9 @@ public sealed partial class CombatCharacterPanelLayout
             bool isKept = next != null;
             if (mark == CardMark.None && (next != null ? GreatBlows.CallOf(next) : _blowAnswerService.FindLack(i)) is { } pale)
                 panel.ShowMark(MarkFor(pale), isPale: true, isSoon: isKept);
-            else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best);
+            else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best, isDouble: mark == CardMark.Strikes && _isOpenWide);
             bool isFree = !_blowAnswerService.IsTrap(i) && !_combatService.IsAnySheltered && !isKept;
-            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.InVain or CardMark.Known)
+            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.Known)
                 || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
@@ -91,9 +91,6 @@ public sealed partial class CombatCharacterPanelLayout
         || (_partyService.LocalPlayerPartyValue is { } party
         && (IsAnyInNeed(party.Members) || (Rescue.Raises(card) && Array.Exists(party.Members, static hero => hero.Stats.IsDead))));
 
-    /// <summary>It can wait until its foe can be hurt again. What that foe does next tells how.</summary>
-    private bool IsInVain(Ability card) => !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsInVain(card, _combatService);
-
     private CardMark FindMark(int card)
     {
         var panel = _spawnedViewModels[card];
@@ -101,7 +98,6 @@ public sealed partial class CombatCharacterPanelLayout
         if (panel.ReadyAbility is { } ability)
         {
             if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
-            if (IsInVain(ability)) return CardMark.InVain;
             if (_blowAnswerService.MostUrgent?.Call == BlowAnswer.Wait && !_blowAnswerService.IsTrap(card) && IsOfUse(ability))
                 return CardMark.Heals;
         }

@@ -16,7 +16,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// </summary>
     private const float Cheer = 0.8f;
 
-    /// <summary>Over a foe that was stopped. Its edge is yellow if it was stopped late: then cards hit twice as hard.</summary>
+    /// <summary>Over a foe that was stopped. If that was done late, cards hit twice as hard, and both say so.</summary>
     private const string Uses = "Hit hard!";
 
     /// <summary>
@@ -32,7 +32,7 @@ public sealed partial class CombatCharacterPanelLayout
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private readonly HashSet<CombatCharacterPanelViewModel> _strikers = [];
-    private bool _isOpeningShown;
+    private bool _isOpeningShown, _isOpenWide;
 
     /// <summary>
     /// Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none. Nobody is told to hit
@@ -57,7 +57,8 @@ public sealed partial class CombatCharacterPanelLayout
     {
         if (foe == null && !_isOpeningShown) return;
         _isOpeningShown = foe != null;
-        bool isLast = foe is { AwaitsCard: true }, isWide = isLast || (foe != null && GreatBlows.WeaknessOf(foe) > 1);
+        bool isLast = foe is { AwaitsCard: true };
+        _isOpenWide = foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1;
         foreach (var panel in _spawnedViewModels)
         {
             float later = _strikers.Contains(panel) ? BlowAnswerService.Press : BlowAnswerService.Readable;
@@ -67,6 +68,6 @@ public sealed partial class CombatCharacterPanelLayout
         }
         bool isCheered = foe != null && !isLast && GreatBlows.FindOpening(foe)!.DurationLeft > _offGuard.Duration - Cheer;
         bool isAsked = (isLast || _strikers.Any(WearsFist)) && !isCheered && !_cheers.Any(static cheer => cheer.Active);
-        _openSign?.Show(isAsked ? foe : null, word: isLast ? Ends : Uses, lastPart: isWide ? 1 : 0);
+        _openSign?.Show(isAsked ? foe : null, word: isLast ? Ends : Uses, lastPart: _isOpenWide ? 1 : 0);
     }
 }

@@ -59,6 +59,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>How much larger the mark of the best card is.</summary>
     [Authored] private float _bestMarkSize = 1;
 
+    /// <summary>On the mark of a card that strikes twice as hard now.</summary>
+    [Authored] private SceneObject? _double;
+
     /// <summary>Tells that a foe will ask for the card, with the mark that it will wear then.</summary>
     [Authored] private Image? _soon;
 
@@ -89,6 +92,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What the card wears. A pale one does not count.</summary>
     public CardMark Mark { get; private set; }
 
+    /// <summary>The most important that the card has to say now. What is no order waits until it has been said.</summary>
+    private CardWord? Said => Array.Find(_topics, static said => said != null);
+
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
 
     public void Refuse()
@@ -105,7 +111,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     {
         if (_topics[(int)topic] == word) return;
         _topics[(int)topic] = word;
-        var seen = Array.Find(_topics, static said => said != null);
+        var seen = Said;
         for (int look = 0; look < _words.Length; look++)
             if (look != (int?)seen?.Look) _words[look].Hide();
         if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
@@ -124,10 +130,12 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="isBest">Of all cards that wear it.</param>
     /// <param name="isPale">The card would do it, but is not ready.</param>
     /// <param name="isSoon">Nobody asks for it yet.</param>
-    public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, bool isSoon = false)
+    /// <param name="isDouble">It strikes twice as hard.</param>
+    public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, bool isSoon = false, bool isDouble = false)
     {
+        _double?.Active = isDouble;
         Mark = isPale ? CardMark.None : mark;
-        _soon?.Object.Parent!.Active = isSoon;
+        _soon?.Object.Parent!.Active = isSoon && Said == null;
         if (isSoon)
         {
             _soon?.Sprite = _marks[(int)mark - 1].Object.GetBelow<Image>(withInactive: true)?.Sprite;
@@ -137,7 +145,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         for (int i = 0; i < _marks.Length; i++)
         {
             _marks[i].LocalScale = new Vector3(size, size, 1);
-            _marks[i].Object.Active = i + 1 == (int)mark;
+            _marks[i].Object.Active = i + 1 == (int)mark && (mark != CardMark.Known || Said == null);
             _marks[i].Object.Get<CanvasGroup>()?.Alpha = isPale ? StopSign.Pale : 1;
         }
     }

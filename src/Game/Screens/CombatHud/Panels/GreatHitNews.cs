@@ -1,10 +1,8 @@
 using Engine.Content;
-using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -13,8 +11,7 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it. It also tells whom the hero's card
-/// will not stop a second time.
+/// Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it.
 /// </summary>
 public sealed class GreatHitNews : Behaviour
 {
@@ -28,10 +25,8 @@ public sealed class GreatHitNews : Behaviour
     /// <summary>All else that is told of the hero, which waits meanwhile: nobody reads two lines.</summary>
     [Authored] private CanvasGroup? _otherNews;
 
-    /// <summary>Seconds that a hit, a fall and a card that is known are told.</summary>
-    [Authored] private float _hitTime = 2, _fallTime = 10, _knownTime = 3.5f;
-
-    [Inject] private readonly CombatService _combatService = null!;
+    /// <summary>Seconds that a hit and a fall are told.</summary>
+    [Authored] private float _hitTime = 2, _fallTime = 10;
 
     private readonly CompositeDisposable _disposables = [];
     private HealthChangedEvent? _told;
@@ -41,9 +36,6 @@ public sealed class GreatHitNews : Behaviour
     {
         _disposables.Clear();
         _disposables.Add(hero.OnHealthChanged.Subscribe(Follow));
-        _disposables.Add(_combatService.ObserveActiveEnemies.Select(static foes => foes
-            .Select(static foe => GreatBlows.WarinessOf(foe)?.ObserveFooled.Select(_ => foe) ?? Observable.Empty<BaseStats>()).Merge()).Switch()
-            .Subscribe(foe => TellIfKnown(hero, foe)));
         _disposables.Add(hero.OnResurrected.Subscribe(_ => _timeLeft = 0));
     }
 
@@ -58,12 +50,6 @@ public sealed class GreatHitNews : Behaviour
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();
-
-    private void TellIfKnown(BaseStats hero, BaseStats by)
-    {
-        if (hero.Object.Get<Character>()?.AbilitySet.Card is not { } card || GreatBlows.WarinessOf(by)?.HasSeenThrough(card) != true) return;
-        Tell(by, "Not twice!", _knownTime);
-    }
 
     private void Tell(BaseStats? by, string words, float time)
     {

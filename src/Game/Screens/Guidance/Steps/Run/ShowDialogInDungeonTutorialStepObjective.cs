@@ -6,6 +6,7 @@ using Talvik.Common.Text;
 using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Player;
 using Talvik.Roster;
 using Talvik.UI;
@@ -43,6 +44,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// </summary>
     [Authored] private CharacterConfig? _readyCharacter;
 
+    /// <summary>Nothing is said unless that card would strike a foe who stands open: players look for the mark that the lines speak of.</summary>
+    [Authored] private bool _isAboutOpening;
+
     /// <summary>No card answers the first line before it can have been read, also not one that was pressed a little before.</summary>
     [Authored] private bool _isHeardOut;
 
@@ -57,6 +61,11 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
             var ready = Array.Find(members, member => member.Config == _readyCharacter);
+            if (_isAboutOpening && !IsOpenTo(ready?.AbilitySet.Card))
+            {
+                Complete();
+                return;
+            }
             if (_pauseGame) Freeze();
             if (_pauseGame && IsOfFight) HoldPressesBack(members, group);
             PartyService.TogglePositionLock(ID, true);
@@ -67,6 +76,10 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                 .Subscribe(_ => Speak(group)));
         });
     }
+
+    /// <summary>A card that is under way strikes before anybody has read a line.</summary>
+    private bool IsOpenTo(Ability? card) => card is { Phase: AbilityPhase.Idle or AbilityPhase.Cooldown } && Array.Exists(CombatService.ActiveEnemies,
+        foe => GreatBlows.InvitesCards(foe, CombatService) && GreatBlows.UsesOpening(card, foe, CombatService, later: BlowAnswerService.Readable));
 
     private void HoldPressesBack(Character[] members, CompositeDisposable group)
     {
