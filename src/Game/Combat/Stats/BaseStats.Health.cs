@@ -85,11 +85,6 @@ public sealed partial class BaseStats
     /// <summary>Somebody has to help a hero: not much health is left, or soon there won't be.</summary>
     public bool NeedsHelp => IsLow || (!IsDead && (HealthShare < HalfGone && _endurance.IsBeatenDown));
 
-    /// <summary>
-    /// Until then, in seconds of the game's clock, friends help this hero before any other: the player has just pressed somebody for that.
-    /// </summary>
-    internal double HelpedFirstUntil { get; set; } = double.NegativeInfinity;
-
     /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
     public bool IsThing => GetStatValue(Stat.AutoAttackable) == 0;
 
@@ -149,6 +144,7 @@ public sealed partial class BaseStats
             Blocked = outcome.Blocked,
             DamageTypeResult = outcome.ElementResult,
         };
+        ClingAfter(told);
         _onHealthChanged.Publish(told);
         _combatService.HealthChanged(told);
         return told;
