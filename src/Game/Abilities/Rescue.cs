@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -33,6 +34,10 @@ public static class Rescue
     public static bool Heals(Ability card, Predicate<BaseStats> whom) =>
         card.Type.IsCard() && HealingOf(card).Any(heal => Array.Exists(heal.FindTargets(), whom));
 
+    /// <summary>Healers also send somebody who heals.</summary>
+    private static bool SendsHealer(Ability card) => card.AbilitySource.Character?.Config.Role == CharacterRole.Healer
+        && card.OnCastModules.Exists(static module => module is AbilitySpawnEntityModule);
+
     /// <summary>Whether this card would shield such a hero, who has no shield yet. Some strike foes, and shield only whoever plays them.</summary>
     public static bool Shields(Ability card, Predicate<BaseStats> whom) => card.Type.IsCard()
         && card.OnCastModules.OfType<AbilityShieldModule>().Any(shield => Array.Exists(shield.FindShielded(), hero => hero.Shield <= 0 && whom(hero)));
@@ -51,5 +56,5 @@ public static class Rescue
     /// <summary>The card's ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
     private static IEnumerable<Ability> HealingOf(Ability card) => (card.AbilitySource.Character?.AbilitySet.Abilities ?? [])
         .Where(other => other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(card))
-        .Prepend(card).Where(static ability => ability.OnCastModules.Exists(static module => module is AbilityHealingModule));
+        .Prepend(card).Where(static ability => SendsHealer(ability) || ability.OnCastModules.Exists(static module => module is AbilityHealingModule));
 }

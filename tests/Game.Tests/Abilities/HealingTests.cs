@@ -1,6 +1,5 @@
 using Game.Tests.Combat;
 using R3;
-using Talvik.Abilities;
 using Talvik.Roster;
 using Talvik.Stats;
 

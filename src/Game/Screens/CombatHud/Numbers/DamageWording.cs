@@ -55,7 +55,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (source.Resurrect || source.IsRest || source.IsRescue) return true;
         if (!change.Target.IsPlayer())
             return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
-        return change is { Delta: 0, Blocked: false } && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
+        return change is { Delta: 0, Blocked: false, Target.Clings: false } && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
     }
 
     /// <summary>
