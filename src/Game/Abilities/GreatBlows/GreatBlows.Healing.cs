@@ -31,12 +31,16 @@ public static partial class GreatBlows
     /// </summary>
     internal static void PromiseHealing(Ability blow) => blow.AimedAt?.HelpedFirstUntil = GameTime.Seconds + KeepWord;
 
-    /// <summary>Whom players save if they press this now: heroes who are to be healed against a great blow, and those whom one has left next to nothing.</summary>
-    internal static BaseStats[] FindSaved(Ability help, CombatService combat, Character[] heroes) =>
-    [
-        .. FindWoundUp(combat).Where(blow => FindUse(help, blow) == BlowAnswer.Heal).Select(static blow => blow.AimedAt).OfType<BaseStats>(),
-        .. heroes.Select(static hero => hero.Stats).Where(hero => hero.Clings && Saves(help, hero)),
-    ];
+    /// <summary>
+    /// Whom players save if they press this now: heroes who are to be healed against a great blow, those whom one has left next to nothing, and the weakest
+    /// whose bar is red.
+    /// </summary>
+    internal static BaseStats[] FindSaved(Ability help, CombatService combat, Character[] heroes)
+    {
+        var called = FindWoundUp(combat).Where(blow => FindUse(help, blow) == BlowAnswer.Heal).Select(static blow => blow.AimedAt).OfType<BaseStats>();
+        BaseStats[] low = [.. heroes.Select(static hero => hero.Stats).Where(static hero => hero.IsLow).OrderBy(static hero => hero.HealthShare)];
+        return [.. called.Union(low.Where((hero, place) => (place == 0 || hero.Clings) && Saves(help, hero)))];
+    }
 
     /// <summary>Whether some hero has a card ready that saves this one.</summary>
     internal static bool CanBeSaved(BaseStats hero, Character[] heroes) =>
