@@ -50,8 +50,8 @@ public sealed partial class BaseStats
     /// <summary>Where somebody is ready to help, a great blow that leaves next to nothing leaves time for that too.</summary>
     private void ClingAfter(HealthChangedEvent blow)
     {
-        if (!IsDead && HealthShare < NextToNothing && blow is { IsWound: true, Source: { IsUnannounced: false, StatusEffect: null } } && FindFoe(blow.Source) != null
-            && _combatService.CanBeSaved(this))
+        if (!IsDead && HealthShare < NextToNothing && blow is { IsWound: true, Source: { IsUnannounced: false, StatusEffect: null } }
+            && FindFoe(blow.Source) != null && _combatService.CanBeSaved(this))
             _clingsUntil = Spare(TimeToHelp);
     }
 
