@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -13,12 +14,17 @@ public static class Rescue
     /// <summary>Whether this card would heal a hero who needs help, or shield one who has no shield.</summary>
     public static bool Helps(Ability card) => Heals(card, static hero => hero.NeedsHelp) || Shields(card, static hero => hero.NeedsHelp);
 
+    /// <summary>Whether this card would heal or shield that hero.</summary>
+    internal static bool Helps(Ability card, BaseStats whom) => Heals(card, hero => hero == whom) || Shields(card, hero => hero == whom);
+
     /// <summary>Whether the party has a potion that it can drink for somebody who needs help.</summary>
     public static bool HasPotion(Party party) => party.PartyAbilitySet.PotionAbilities.Any(static potion => potion.CanCast(target: null) && Helps(potion));
 
     /// <summary>Whether a hero, a potion or a summon has just done what they can.</summary>
-    public static bool IsUnderway(Party party) =>
-        Array.Exists(party.Members, static hero => HasJustHelped(hero.AbilitySet)) || HasJustHelped(party.PartyAbilitySet);
+    public static bool IsUnderway(Party party) => HasJustBegun(party, static help => Heals(help) || Saves(help));
+
+    /// <summary>The same, if that heals: after a shield somebody still has as little health as before.</summary>
+    public static bool IsHealingUnderway(Party party) => HasJustBegun(party, Heals);
 
     /// <summary>Whether it heals or shields by itself.</summary>
     internal static bool Saves(Ability card) =>
@@ -28,6 +34,10 @@ public static class Rescue
     public static bool Heals(Ability card, Predicate<BaseStats> whom) =>
         card.Type.IsCard() && HealingOf(card).Any(heal => Array.Exists(heal.FindTargets(), whom));
 
+    /// <summary>Healers also send somebody who heals.</summary>
+    private static bool SendsHealer(Ability card) => card.AbilitySource.Character?.Config.Role == CharacterRole.Healer
+        && card.OnCastModules.Exists(static module => module is AbilitySpawnEntityModule);
+
     /// <summary>Whether this card would shield such a hero, who has no shield yet. Some strike foes, and shield only whoever plays them.</summary>
     public static bool Shields(Ability card, Predicate<BaseStats> whom) => card.Type.IsCard()
         && card.OnCastModules.OfType<AbilityShieldModule>().Any(shield => Array.Exists(shield.FindShielded(), hero => hero.Shield <= 0 && whom(hero)));
@@ -36,11 +46,15 @@ public static class Rescue
 
     internal static bool Heals(Ability card) => card.Type.IsCard() && HealingOf(card).Any();
 
-    private static bool HasJustHelped(AbstractAbilitySet helpers) =>
-        helpers.Has(static card => card.BegunAt > GameTime.Seconds - Works && (Heals(card) || Saves(card)));
+    private static bool HasJustBegun(Party party, Predicate<Ability> what)
+    {
+        return Array.Exists(party.Members, hero => hero.AbilitySet.Has(IsNew)) || party.PartyAbilitySet.Has(IsNew);
+
+        bool IsNew(Ability help) => help.BegunAt > GameTime.Seconds - Works && what(help);
+    }
 
     /// <summary>The card's ability itself if it heals, and what its hero has learnt to heal by along with it.</summary>
     private static IEnumerable<Ability> HealingOf(Ability card) => (card.AbilitySource.Character?.AbilitySet.Abilities ?? [])
         .Where(other => other is PassiveAbility { PassiveTriggerModule: AbilityOnCastAbilityTriggerModule trigger } && trigger.Follows(card))
-        .Prepend(card).Where(static ability => ability.OnCastModules.Exists(static module => module is AbilityHealingModule));
+        .Prepend(card).Where(static ability => SendsHealer(ability) || ability.OnCastModules.Exists(static module => module is AbilityHealingModule));
 }

@@ -56,25 +56,76 @@ public sealed class HealBlowTests : ArenaTests
         Assert.Empty(answers.Dangers);
     }
 
-    /// <summary>Nobody is asked to heal a hero whom the blow will not hit.</summary>
-    [Theory]
-    [InlineData(1.2f, true)]
-    [InlineData(0.4f, false)]
-    public void Once_its_target_has_fallen_a_blow_asks_for_healing_only_if_its_ring_marks_somebody_else(float left, bool isMarked)
+    /// <summary>Players are told by name whom to save, and nobody else is in danger.</summary>
+    [Fact]
+    public void Whoever_stands_beside_its_target_is_neither_marked_nor_asked_for_once_that_has_fallen()
     {
         var fight = Meet(["bruna", "pim", "odell"], "staring-portrait");
         fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.7f);
         var blow = AwaitBlow(40, BlowAnswer.Heal);
-        var (guest, place) = (fight.Heroes[1], blow.Rings[0].Transform.Position);
-        guest.Stats.SetHealth(guest.Stats.GetMaxHealth() * 0.4f);
+        var guest = fight.Heroes[1];
         Arena.Until(() =>
         {
-            guest.Movement.WarpTo(place + new Vector3(blow.RemainingCharge > left ? 5 : 0.5f, 0, 0));
-            return blow.RemainingCharge < left - 0.2f;
+            guest.Movement.WarpTo(blow.Rings[0].Transform.Position + new Vector3(0.5f, 0, 0));
+            return blow.RemainingCharge < 1.2f;
         }, 4);
+        Assert.Equal([blow.AimedAt!], blow.Rings[0].FindStruck());
         blow.AimedAt!.SetHealth(0);
         Arena.Frame();
-        Assert.Equal(isMarked, !GreatBlows.IsWasted(blow));
+        Assert.True(GreatBlows.IsWasted(blow));
+    }
+
+    /// <summary>A hero was healed as told, and fell all the same a few seconds later.</summary>
+    [Theory]
+    [InlineData("odell")]
+    [InlineData("juno")]
+    [InlineData("vex")]
+    [InlineData("hollis")] // by his drone
+    public void Whoever_is_healed_in_time_is_safe_for_a_moment_and_has_half_of_their_health(string healer)
+    {
+        var fight = Begin(["bruna", healer], ["staring-portrait"]);
+        var (bruna, foe) = (fight.Heroes[0].Stats, fight.Foes[0]);
+        foe.IgnoreDamage = true;
+        bruna.SetHealth(bruna.GetMaxHealth() * 0.3f);
+        AwaitBlow(40, BlowAnswer.Heal);
+        bruna.SetHealth(bruna.GetMaxHealth() * 0.05f);
+        Press(slot: 1);
+        Throughout(seconds: 3, () =>
+        {
+            Strike();
+            Assert.False(bruna.IsDead);
+        });
+        Assert.InRange(bruna.HealthShare, 0.5f, 0.8f);
+        Arena.For(3);
+        float before = bruna.Health;
+        Strike();
+        Assert.True(bruna.Health < before);
+
+        void Strike() => bruna.ModifyHealth(new HealthChangedSource(foe, -bruna.GetMaxHealth()) { IgnoreEvasion = true });
+    }
+
+    /// <summary>A card said "Heal!", and its hero lay on the floor before anybody could press it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Where_a_healer_is_ready_a_great_blow_that_leaves_next_to_nothing_leaves_time_to_save_that_hero(bool isReady)
+    {
+        var fight = Begin(["bruna", "odell"], ["staring-portrait"]);
+        var (bruna, foe) = (fight.Heroes[0].Stats, fight.Foes[0]);
+        if (!isReady) Press(slot: 1);
+        bruna.SetHealth(bruna.GetMaxHealth() * 0.3f);
+        Strike(0.2f, isUnannounced: false);
+        Arena.For(1.2f); // to read, and to find the card
+        bruna.SetHealth(MathF.Min(bruna.Health, bruna.GetMaxHealth() * 0.02f));
+        Strike(1, isUnannounced: true);
+        Assert.Equal(!isReady, bruna.IsDead);
+        if (!isReady) return;
+        Press(slot: 1);
+        Arena.For(1);
+        Assert.InRange(bruna.HealthShare, 0.5f, 1);
+
+        void Strike(float share, bool isUnannounced) => bruna.ModifyHealth(
+            new HealthChangedSource(foe, -share * bruna.GetMaxHealth()) { IgnoreDefence = true, IgnoreEvasion = true, IsUnannounced = isUnannounced });
     }
 
     /// <summary>Else players who do as they are asked would see the healing go elsewhere, and the blow come.</summary>

@@ -1,3 +1,4 @@
+using Fights;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Fight;
@@ -20,8 +21,19 @@ public sealed class RestTests : ArenaTests
         fight.Party.CatchBreath();
         Arena.For(1);
         Assert.All(fight.Heroes, static hero => Assert.Equal(AbilityPhase.Idle, hero.AbilitySet.UsualCard!.State.Phase));
-        Assert.Equal([1, 0.3f, 0.5f], fight.Heroes.Select(static hero => MathF.Round(hero.Stats.HealthShare, 2)));
+        Assert.Equal([1, 0.15f, 0.5f], fight.Heroes.Select(static hero => MathF.Round(hero.Stats.HealthShare, 2)));
         Assert.InRange(fight.Party.Mana / fight.Party.MaxManaValue, 0.6f, 0.7f);
+    }
+
+    /// <summary>Two of five were down, and the next fight was none the harder.</summary>
+    [Fact]
+    public void Whoever_has_fallen_gets_up_without_a_supercharge()
+    {
+        var fight = Meet(new Lineup(["bruna", "odell"], ["dust-bunny"], [], Power: 200, Charged: true));
+        fight.Heroes[0].Stats.SetHealth(0);
+        fight.Foes[0].SetHealth(0);
+        fight.Party.CatchBreath();
+        Assert.Equal([0, 1f], fight.Heroes.Select(static hero => hero.AbilitySet.Supercharge!.ChargeModule.Progress));
     }
 
     /// <summary>A red frame round a green bar made players look for a threat that was over.</summary>

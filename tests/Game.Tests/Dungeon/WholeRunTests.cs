@@ -299,7 +299,7 @@ public class WholeRunTests
         player.Until(() => encounters.CurrentEncounterValue != realm.Encounter);
 
         Assert.Equal(0.5f, heroes[0].HealthShare, 0.05f);
-        Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.3f, hero.HealthShare, 0.05f)); // keeping them on their feet pays
+        Assert.All(heroes.Skip(1), static hero => Assert.Equal(0.15f, hero.HealthShare, 0.05f)); // keeping them on their feet pays
         Assert.True(play.Party().Mana > 0); // auto-play may have spent some of it at once
         Assert.Contains(said, static bark => bark.EndsWith("/stand", StringComparison.Ordinal));
     }

@@ -99,6 +99,7 @@ public sealed class BlowRing : Behaviour
 
     private bool Covers(Ability blow, BaseStats hero)
     {
+        if (GreatBlows.AnswerTo(blow) == BlowAnswer.Heal && hero != blow.AimedAt) return false; // players are told whom to save
         if (hero.IsDead || !blow.TargetModule.TargetAttitudeMatchesType(hero, Attitudes.Friendly) || !blow.TargetModule.TargetLayerMatches(hero)) return false;
         var way = (hero.Transform.Position - Transform.Position) with { Y = 0 };
         way *= MathF.Max(0, 1 - Toes / MathF.Max(way.Length(), Toes));

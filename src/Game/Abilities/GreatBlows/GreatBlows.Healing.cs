@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -30,9 +31,36 @@ public static partial class GreatBlows
     /// </summary>
     internal static void PromiseHealing(Ability blow) => blow.AimedAt?.HelpedFirstUntil = GameTime.Seconds + KeepWord;
 
-    /// <summary>Whether it is aimed at this hero. Once its target has fallen, that is whoever else its ring marks.</summary>
-    internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt is { } target
-        && (target == hero || (target.IsDead && IsMarked(hero, blow)));
+    /// <summary>
+    /// Whom players save if they press this now: heroes who are to be healed against a great blow, those whom one has left next to nothing, and the weakest
+    /// whose bar is red.
+    /// </summary>
+    internal static BaseStats[] FindSaved(Ability help, CombatService combat, Character[] heroes)
+    {
+        var called = FindWoundUp(combat).Where(blow => FindUse(help, blow) == BlowAnswer.Heal).Select(static blow => blow.AimedAt).OfType<BaseStats>();
+        BaseStats[] low = [.. heroes.Select(static hero => hero.Stats).Where(static hero => hero.IsLow).OrderBy(static hero => hero.HealthShare)];
+        return [.. called.Union(low.Where((hero, place) => (place == 0 || hero.Clings) && Saves(help, hero)))];
+    }
+
+    /// <summary>Whether some hero has a card ready that saves this one.</summary>
+    internal static bool CanBeSaved(BaseStats hero, Character[] heroes) =>
+        Array.Exists(heroes, other => other.ReadyCard is { } card && card.CanCast(target: null) && Saves(card, hero));
+
+    /// <summary>Each card of a healer does, however slowly it works.</summary>
+    private static bool Saves(Ability help, BaseStats hero) => IsOfHealer(help) || Rescue.Helps(help, hero);
+
+    /// <summary>Players have pressed it.</summary>
+    internal static void Save(BaseStats[] heroes)
+    {
+        foreach (var hero in heroes)
+        {
+            hero.HelpedFirstUntil = GameTime.Seconds + KeepWord;
+            hero.Save();
+        }
+    }
+
+    /// <summary>Whether it is aimed at this hero.</summary>
+    internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt == hero;
 
     /// <summary>Apart from <see cref="Threatens"/>, which is asked in every frame and would need memory for this question each time.</summary>
     internal static bool IsMarked(BaseStats hero, Ability blow) => blow.Rings.Exists(ring => ring.Marks(hero));

@@ -1,10 +1,11 @@
 using Talvik.Abilities;
+using Talvik.Stats;
 
 namespace Talvik.Roster;
 
 /// <summary>
-/// What one press of a card does in a usual fight, to everybody whom it reaches together. That is what players see there: nobody counts
-/// what a single one of three foes loses to a single one of four fireworks.
+/// What one press of a card does in a usual fight, to all foes whom it reaches together: nobody counts what a single one of three loses to a single one of four
+/// fireworks. Friends are counted one by one, for players watch the bar of whoever needs it.
 /// </summary>
 internal static class UsualPress
 {
@@ -15,9 +16,10 @@ internal static class UsualPress
     public static AbilityEffectModel? Tell(float defence, Ability? card, CharacterConfig hero, CharacterState state)
     {
         if (card == null || hero.StatsConfig is not { } stats || (hero.Role == CharacterRole.Tank && card.Type.IsUsualCard())) return null;
-        if (CharacterService.GetAbilityEffectString(defence, card, stats, state) is not { } single) return null;
-        float times = single.EffectType == AbilityEffectType.Damage ? CountHits(card) : CountHeals(card);
-        return single with { EffectValue = single.EffectValue * times };
+        var single = CharacterService.GetAbilityEffectString(defence, card, stats, state);
+        if (single?.EffectType == AbilityEffectType.Damage) return single with { EffectValue = single.EffectValue * CountHits(card) };
+        float healing = (single?.EffectValue ?? 0) * CountHeals(card) + ShareHealed(card) * stats.GetStatValue(Stat.MaxHealth, state.Rank, state.Level);
+        return healing > 0 ? new(AbilityEffectType.Healing, healing) { IsForEach = card.TargetModule.CountReached(Friends) > 1 } : null;
     }
 
     private static float CountHits(Ability card)
@@ -30,6 +32,8 @@ internal static class UsualPress
         return casts * (reached + leaps / modules.OfType<AbilityDamageModule>().First().DamageMultplier);
     }
 
-    private static int CountHeals(Ability card) => card.TargetModule.CountReached(Friends)
-        * (card.OnHitModules.Concat(card.OnCastModules).OfType<AbilityStatBasedHealOverTimeModule>().FirstOrDefault()?.Heals ?? 1);
+    private static int CountHeals(Ability card) => card.OnCastModules.OfType<AbilityStatBasedHealOverTimeModule>().FirstOrDefault()?.Heals ?? 1;
+
+    /// <summary>Told for a friend who has as much health as the healer.</summary>
+    private static float ShareHealed(Ability card) => card.OnCastModules.OfType<AbilityHealModule>().Sum(static heal => heal.Share);
 }

@@ -12,6 +12,7 @@ using Talvik.Fight;
 using Talvik.Haptics;
 using Talvik.Parties;
 using Talvik.Player;
+using Talvik.Stats;
 
 namespace Talvik.Controllers;
 
@@ -94,11 +95,13 @@ public sealed class PlayerController : Behaviour
     public void TriggerSummon()
     {
         if (_partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
+        var saved = FindSaved(summon);
         if (!_encounterService.InEvent || !party.PartyAbilitySet.TryAbility(summon, target: null))
         {
             party.PartyAbilitySet.Refuse(summon);
             return;
         }
+        GreatBlows.Save(saved);
         GreatBlows.AwaitSummon(_combatService);
         TriggerShowtime(null, summon);
     }
@@ -162,15 +165,20 @@ public sealed class PlayerController : Behaviour
         if (!cast(slot, reportFailure: !mayWait) && mayWait) _earlyPresses.Add((cast, slot, GameTime.Seconds));
     }
 
+    /// <summary>Before it is cast: that ends what it answers.</summary>
+    private BaseStats[] FindSaved(Ability help) => GreatBlows.FindSaved(help, _combatService, _partyService.LocalPlayerPartyValue!.Members);
+
     private bool DrinkPotion(int slot, bool reportFailure)
     {
         if (_partyService.LocalPlayerPartyValue?.PartyAbilitySet is not { } party || slot >= party.PotionAbilities.Count) return false;
         var potion = party.PotionAbilities[slot];
+        var saved = FindSaved(potion);
         if (!_encounterService.InEvent || !party.TryAbility(potion, target: null))
         {
             if (reportFailure) party.Refuse(potion);
             return false;
         }
+        GreatBlows.Save(saved);
         GreatBlows.HoldBack(potion, _combatService);
         return true;
     }
@@ -190,7 +198,9 @@ public sealed class PlayerController : Behaviour
         }
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
         if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
+        var saved = FindSaved(ability);
         if (!member.TriggerAbility(ability, reportFailure, forceTarget: member.FindGoal(ability))) return false;
+        GreatBlows.Save(saved);
         GreatBlows.HoldBack(ability, _combatService);
         member.Movement.CancelNavigation(); // or whom it was meant for is out of reach when it strikes
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);

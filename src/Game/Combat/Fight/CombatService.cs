@@ -170,6 +170,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1
         : share * _weight * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
 
+    /// <summary>Whether players have a card ready for a hero who has next to nothing left.</summary>
+    internal bool CanBeSaved(BaseStats hero) => GreatBlows.CanBeSaved(hero, _partyService.LocalPlayerPartyValue?.Members ?? []);
+
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);
     public void AddActiveEnemy(BaseStats enemy) => _activeEnemies.Add(enemy);

@@ -66,6 +66,9 @@ public sealed class HealthChangedSource
     /// <summary>A hero gets their breath back after a fight.</summary>
     public bool IsRest { get; set; }
 
+    /// <summary>Saves a hero who was next to nothing, or about to be.</summary>
+    public bool IsRescue { get; set; }
+
     /// <summary>Also applies to a dead fighter, and revives them.</summary>
     public bool Resurrect { get; set; }
 

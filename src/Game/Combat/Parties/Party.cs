@@ -25,6 +25,9 @@ public sealed class Party : Behaviour
     /// </summary>
     private const float Rested = 0.6f;
 
+    /// <summary>The share of health with which the fallen get up after a fight: the next one has to be fought around them.</summary>
+    private const float GetsUp = 0.15f;
+
     /// <summary>The share of mana that each fight begins with at least.</summary>
     private const float RestedMana = 0.65f;
 
@@ -189,16 +192,17 @@ public sealed class Party : Behaviour
 
     /// <summary>
     /// After a fight everybody is on their feet again, and the next one begins afresh: with all cards, and with health and mana for the
-    /// first answers.
+    /// first answers. Who had fallen has less of that, and an empty supercharge.
     /// </summary>
     public void CatchBreath()
     {
         foreach (var member in Members)
         {
             float missing = Rested - member.Stats.HealthShare;
+            if (member.Stats.IsDead) member.AbilitySet.Supercharge?.ChargeModule.StartCharging();
             if (missing > 0)
             {
-                Heal(member.Stats, missing / 2, isRest: true);
+                Heal(member.Stats, member.Stats.IsDead ? GetsUp : missing / 2, isRest: true);
                 _restEffect?.Copy(member.Transform.Position, Quaternion.Identity).SetupVFX();
             }
             member.AbilitySet.UsualCard?.Recharge();

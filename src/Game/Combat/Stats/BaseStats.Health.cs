@@ -28,6 +28,7 @@ public sealed partial class BaseStats
     private readonly Endurance _endurance = new();
     private readonly CurrentValue<Unit> _regenTick = new(Unit.Default);
     private float _lastMaxHealth;
+    private bool _isBeatenDown;
 
     public float Health => _health.Value;
     public float Shield => _shield.Value;
@@ -82,13 +83,8 @@ public sealed partial class BaseStats
     /// <summary>Not much health is left: it is shown in red.</summary>
     public bool IsLow => !IsDead && HealthShare < LowHealth;
 
-    /// <summary>Somebody has to help a hero: not much health is left, or soon there won't be.</summary>
-    public bool NeedsHelp => IsLow || (!IsDead && (HealthShare < HalfGone && _endurance.IsBeatenDown));
-
-    /// <summary>
-    /// Until then, in seconds of the game's clock, friends help this hero before any other: the player has just pressed somebody for that.
-    /// </summary>
-    internal double HelpedFirstUntil { get; set; } = double.NegativeInfinity;
+    /// <summary>Somebody has to help a hero: not much health is left, or soon there won't be. That holds until it is better: cards ask by it.</summary>
+    public bool NeedsHelp => IsLow || (!IsDead && HealthShare < HalfGone && _isBeatenDown);
 
     /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
     public bool IsThing => GetStatValue(Stat.AutoAttackable) == 0;
@@ -149,6 +145,8 @@ public sealed partial class BaseStats
             Blocked = outcome.Blocked,
             DamageTypeResult = outcome.ElementResult,
         };
+        _isBeatenDown = HealthShare < HalfGone && (_isBeatenDown || _endurance.IsBeatenDown);
+        ClingAfter(told);
         _onHealthChanged.Publish(told);
         _combatService.HealthChanged(told);
         return told;
@@ -273,7 +271,11 @@ public sealed partial class BaseStats
         if (_config != null) _health.Value = GetMaxHealth();
         Keep(ObservableStatValue(Stat.MaxHealth).Subscribe(FollowMaxHealth));
         Keep(ObservableStatValue(Stat.MaxHealthMultiplier).Subscribe(_ => FollowMaxHealth(_lastMaxHealth)));
-        Keep(_combatService.AnyEnemiesActive.DistinctUntilChanged().Where(static any => any).Subscribe(_ => _endurance.BeginFight()));
+        Keep(_combatService.AnyEnemiesActive.DistinctUntilChanged().Where(static any => any).Subscribe(_ =>
+        {
+            _endurance.BeginFight();
+            _isBeatenDown = false;
+        }));
         Keep(new StatPulse(this, Stat.HealthRegen, _configService, Regenerate));
         Keep(new StatPulse(this, Stat.Dot, _configService, Suffer));
     }

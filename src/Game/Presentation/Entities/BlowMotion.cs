@@ -91,7 +91,7 @@ public sealed class BlowMotion : Behaviour
         _stats = stats;
         Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(Feel));
         Keep(stats.OnHealthChanged.Where(static change => change.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth())
-            .Subscribe(_ => _animator?.Push(_stretch)));
+            .Subscribe(change => Straighten(change.Source.IsRescue)));
         if (stats.Object.Get<Character>() != null)
             Keep(GreatBlows.ObserveStopped(_combatService).Where(_ => !stats.IsIncapacitated).Subscribe(_ => Jump(_jump)));
         if (stats.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities) Keep(abilities.AbilityCastSuccess.Subscribe(Follow));
@@ -129,6 +129,17 @@ public sealed class BlowMotion : Behaviour
     {
         _stand = new Vector3(_stand.X > 0 ? -_hop : _hop, 0, 0);
         Jump(_jump / 2);
+    }
+
+    /// <summary>Whoever was saved comes up on their toes, and hangs there for as long as a card stops whom it hits.</summary>
+    private void Straighten(bool isSaved)
+    {
+        _animator?.Push(_stretch);
+        if (!isSaved) return;
+        Jump(_jump / 2);
+        _way.Advance(_reach, _stand);
+        _animator?.Advance(_reach);
+        Stop(_stop.Y, trembling: default);
     }
 
     private void Jump(float speed)

@@ -38,6 +38,9 @@ public sealed class CombatVFX : Behaviour
     /// <summary>While no card gets through, before something else has happened.</summary>
     [Authored] private ShieldLook _shelter = new();
 
+    /// <summary>While nothing wounds a hero who was saved.</summary>
+    [Authored] private ShieldLook _safety = new();
+
     /// <summary>Played when a status effect wears off a living fighter.</summary>
     [Authored] private AudioDefinition? _statusEndSound;
 
@@ -111,7 +114,7 @@ public sealed class CombatVFX : Behaviour
         if (shield != _shownShield) ShowShield(shield);
     }
 
-    private ShieldLook? FindShield() => !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
+    private ShieldLook? FindShield() => _stats.IsSafe ? _safety : !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
         : GreatBlows.IsBarricaded(_stats) ? _hideout : _stats.IsSheltered ? _shelter : _shield;
 
     /// <summary>It fits the body: inside of a great one it would be lost.</summary>

@@ -32,6 +32,7 @@ public sealed class FighterSounds : Behaviour
     [Authored] private AudioDefinition? _block;
     [Authored] private AudioDefinition? _dodge;
     [Authored] private AudioDefinition? _heal;
+    [Authored] private AudioDefinition? _rescue;
     [Authored] private AudioDefinition? _revive;
     [Authored] private AudioDefinition? _shield;
     [Authored] private AudioDefinition? _shieldBreak;
@@ -72,6 +73,7 @@ public sealed class FighterSounds : Behaviour
     {
         if (change.Dodged || change.Source.Missed) Play(_dodge);
         else if (change.Blocked) Play(_block);
+        else if (change.Delta > 0 && change.Source.IsRescue) Play(_rescue);
         else if (change.Delta > 0) Play(change.Source.Resurrect && change.Target.Health <= change.Delta ? _revive : _heal);
         else if (change.Source.Delta < 0 && change.Target.IsSheltered) Play(_shelterHit);
         else if (change.Source.Delta < 0 && change is { Delta: 0, Target.Shield: > 0 }) Play(_shieldHit);

@@ -17,6 +17,9 @@ public sealed class AbilityHealModule : AbilityHealingModule
 
     public bool UsePercentageBasedHeal => _usePercentageBasedHeal;
 
+    /// <summary>Of its target's full health.</summary>
+    internal float Share => _usePercentageBasedHeal ? _maxHealthPercentage : 0;
+
     public override void Activate(BaseStats[] targets) => ServeAfter(_healDelay, targets, target =>
     {
         float full = target.GetStatValue(Stat.MaxHealth);

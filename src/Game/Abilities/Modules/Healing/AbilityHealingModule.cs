@@ -17,7 +17,10 @@ public abstract class AbilityHealingModule : AbilityModule
 
     private protected void Heal(BaseStats target, float amount)
     {
-        var heal = new HealthChangedSource(AbilitySource.Stats, amount) { AbilitySet = AbilitySource, Ability = BaseAbility };
+        bool saves = target.AwaitsRescue;
+        if (saves) amount = MathF.Max(amount, target.NeededToSave);
+        target.EndRescue();
+        var heal = new HealthChangedSource(AbilitySource.Stats, amount) { AbilitySet = AbilitySource, Ability = BaseAbility, IsRescue = saves };
         heal.ThreatValue *= _threatMultipler;
         AbilitySource.OnHeal(target.ModifyHealth(heal));
     }

@@ -18,7 +18,7 @@ public sealed class AbilityStatBasedHealOverTimeModule : AbilityHealingModule
     private float _healConstant = 1;
 
     /// <summary>How many heals each target gets.</summary>
-    public int Heals => (int)_healDuration;
+    public int Heals => (int)_healDuration - (int)_healTickRate + 2;
 
     public override void Setup(Ability ability)
     {

@@ -79,7 +79,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_combatService.OnHealthChanged.Where(change => IsAbout(change.Source.Ability)).Subscribe(Add));
+        Keep(_combatService.OnHealthChanged.Where(change => IsAbout(change.Source.Ability) || ComesAlong(change)).Subscribe(Add));
         Keep(_combatService.OnMadeDizzy.Where(news => IsAbout(news.By) && !news.Target.IsPlayer()).Subscribe(_ =>
         {
             if (++_dizzy > 1 && _combo == null) ShowNews($"Dizzy x{_dizzy}");
@@ -90,6 +90,10 @@ public sealed class AbilityCastSuccessBanner : CastBanner
             ShowNews(++_bursts > 1 ? $"{_combo.EffectName} x{_bursts}" : _combo.EffectName);
         }));
     }
+
+    /// <summary>Some heal by what they have learnt to do with each card.</summary>
+    private bool ComesAlong(HealthChangedEvent change) => IsAbout(_ability) && change is { Delta: > 0, Source.Ability: PassiveAbility learnt }
+        && learnt.AbilitySource == _ability!.AbilitySource && learnt.PassiveTriggerModule is AbilityOnCastAbilityTriggerModule trigger && trigger.Follows(_ability);
 
     private void Show(Ability ability, string news)
     {

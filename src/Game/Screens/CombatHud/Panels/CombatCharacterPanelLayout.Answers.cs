@@ -65,9 +65,8 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>
     /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will
-    /// be asked for next say "Soon" beside a small one, and nothing tempts the player to spend them. While one says "Wait!" those do that
-    /// may be played all the same. At other times only those do that strike a foe who stands open, and those say "Not twice!" that the next
-    /// red ring will not mind.
+    /// be asked for next say "Soon" beside a small one, and nothing tempts the player to spend them. At other times only those do that strike a foe who
+    /// stands open, and those say "Not twice!" that the next red ring will not mind.
     /// </summary>
     private void ShowMarks()
     {
@@ -98,8 +97,6 @@ public sealed partial class CombatCharacterPanelLayout
         if (panel.ReadyAbility is { } ability)
         {
             if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
-            if (_blowAnswerService.MostUrgent?.Call == BlowAnswer.Wait && !_blowAnswerService.IsTrap(card) && IsOfUse(ability))
-                return CardMark.Heals;
         }
         if (_strikers.Contains(panel) && WearsFist(panel)) return CardMark.Strikes;
         return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsUsedUp(spent, _combatService)

@@ -7,7 +7,8 @@ namespace Talvik.Screens.CombatHud;
 
 // Whoever has little health left has a red card. What helps somebody in need asks to be pressed: one card if there is any, else a potion. A
 // shield is not asked for from the last card that could stop a great blow, and nothing from the last one that answers what a foe has
-// announced. All of them are silent while a foe asks for something. Help also comes before a blow that nothing stops any more.
+// announced. Healers ask for as long as somebody needs them, whatever else goes on: no other word is theirs. All others are silent while a
+// foe asks for something. Help also comes before a blow that nothing stops any more.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Shields = "Shield!";
@@ -29,10 +30,11 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowNeed()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
-        bool asks = !_blowAnswerService.IsAsking && !IsAskedSoon && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead)
+        bool isNeeded = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead)
             && !Array.Exists(_combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
-            && IsAnyInNeed(party.Members) && !Rescue.IsUnderway(party);
-        var helper = asks ? FindHelper() : null;
+            && IsAnyInNeed(party.Members) && !Rescue.IsHealingUnderway(party);
+        bool asks = isNeeded && !_blowAnswerService.IsAsking && !IsAskedSoon && !Rescue.IsUnderway(party);
+        var helper = isNeeded ? FindHelper(onlyHealers: !asks) : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
         foreach (var panel in _spawnedViewModels)
         {
@@ -62,13 +64,15 @@ public sealed partial class CombatCharacterPanelLayout
     private bool IsHealingAsked => _blowAnswerService.Dangers.Any(static danger => danger.Answers.Contains(BlowAnswer.Heal));
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
-    private CombatCharacterPanelViewModel? FindHelper()
+    private CombatCharacterPanelViewModel? FindHelper(bool onlyHealers)
     {
         if (IsHealingAsked) return null;
-        if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && CanHelp(_helper)) return _helper;
+        if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && MayAsk(_helper)) return _helper;
         return _spawnedViewModels
-            .Where(panel => CanHelp(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && !IsLastForForetold(panel))
+            .Where(panel => MayAsk(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && !IsLastForForetold(panel))
             .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
+
+        bool MayAsk(CombatCharacterPanelViewModel panel) => CanHelp(panel) && !(onlyHealers && HelpOf(panel.ReadyAbility) == Shields);
     }
 
     private bool CanHelp(CombatCharacterPanelViewModel panel) => !_blowAnswerService.IsTrap(_spawnedViewModels.IndexOf(panel))

@@ -82,7 +82,7 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         if (effect == null) return;
         bool heals = effect.EffectType == AbilityEffectType.Healing;
         _effectTypeLabel.Text = heals ? "Healing:" : "Damage:";
-        _effectValueLabel.Text = (heals ? "+" : "") + Whole(effect.EffectValue);
+        _effectValueLabel.Text = (heals ? "+" : "") + Whole(effect.EffectValue) + (effect.IsForEach ? " each" : "");
         _effectValueLabel.Colour = heals ? _healingEffectColour : _damageEffectColour;
     }
 

@@ -1,0 +1,63 @@
+using Engine.Loop;
+using Talvik.Fight;
+
+namespace Talvik.Stats;
+
+// Whoever players save, because a foe asked for it or because the next hit would be the end, goes from nearly lost to safe.
+public sealed partial class BaseStats
+{
+    /// <summary>The share of health that a saved hero has at least.</summary>
+    private const float SavedHealth = 0.5f;
+
+    /// <summary>Seconds for which nothing wounds a hero who was saved.</summary>
+    private const float Safe = 4;
+
+    /// <summary>The share of health below which a great blow leaves a hero next to nothing.</summary>
+    private const float NextToNothing = 0.2f;
+
+    /// <summary>Seconds for which nothing wounds them then: a player who is ready sees it, finds the card, and it works.</summary>
+    private const float TimeToHelp = 2.5f;
+
+    private double _clingsUntil = double.NegativeInfinity, _safeUntil = double.NegativeInfinity;
+    private bool _awaitsRescue;
+
+    /// <summary>
+    /// Until then, in seconds of the game's clock, friends help this hero before any other: somebody was just pressed for that.
+    /// </summary>
+    internal double HelpedFirstUntil { get; set; } = double.NegativeInfinity;
+
+    /// <summary>A great blow has just left next to nothing. Without help the next hit is the end.</summary>
+    public bool Clings => !IsDead && GameTime.Seconds < _clingsUntil;
+
+    /// <summary>Saved a moment ago. Nothing wounds them, and players see that.</summary>
+    public bool IsSafe => !IsDead && GameTime.Seconds < _safeUntil;
+
+    /// <summary>Whether the next healing is the one that players have pressed for.</summary>
+    internal bool AwaitsRescue => _awaitsRescue && GameTime.Seconds < HelpedFirstUntil;
+
+    /// <summary>What that gives at least.</summary>
+    internal float NeededToSave => SavedHealth * GetMaxHealth() - Health;
+
+    /// <summary>Players have pressed what helps, which comes in a moment.</summary>
+    internal void Save()
+    {
+        (_awaitsRescue, _clingsUntil) = (true, double.NegativeInfinity);
+        _safeUntil = Spare(Safe);
+    }
+
+    internal void EndRescue() => _awaitsRescue = false;
+
+    /// <summary>Where somebody is ready to help, a great blow that leaves next to nothing leaves time for that too.</summary>
+    private void ClingAfter(HealthChangedEvent blow)
+    {
+        if (!IsDead && HealthShare < NextToNothing && blow is { IsWound: true, Source: { IsUnannounced: false, StatusEffect: null } }
+            && FindFoe(blow.Source) != null && _combatService.CanBeSaved(this))
+            _clingsUntil = Spare(TimeToHelp);
+    }
+
+    private double Spare(float seconds)
+    {
+        ModifyStats(Stat.Immortal, 1, isMultiplier: false, modifyBase: false, seconds);
+        return GameTime.Seconds + seconds;
+    }
+}
