@@ -50,5 +50,5 @@ internal sealed class QuietFight : IDisposable
     public void Dispose() => Play.Dispose();
 
     private static SceneObject? FindMark(SceneObject card) => card.Children.SingleOrDefault(static part =>
-        part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" or "no-fist" } && part.Get<CanvasGroup>() is not { Alpha: < 1 });
+        part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" } && part.Get<CanvasGroup>() is not { Alpha: < 1 });
 }

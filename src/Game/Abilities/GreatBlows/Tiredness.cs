@@ -20,8 +20,11 @@ public sealed class Tiredness : Behaviour
     /// <summary>Seconds for which nothing hurts it, at most, before a new part of the fight begins. By then any squad has a card ready for that.</summary>
     private const float LongestHold = 8;
 
-    /// <summary>Seconds from the moment in which nothing hurts it any further until the new part begins: players see why.</summary>
-    private const float Pause = 1;
+    /// <summary>
+    /// Seconds from the moment in which nothing hurts it any further until the new part begins. That is its answer to the blow, and nobody has time to wonder
+    /// about a lock.
+    /// </summary>
+    private const float Pause = 0.1f;
 
     [Inject] private readonly CombatService _combatService = null!;
 
@@ -45,6 +48,8 @@ public sealed class Tiredness : Behaviour
         if (_held > LongestHold) _parts = [];
         _owner.Held = 0;
         foreach (var part in _parts) _owner.Held = MathF.Max(_owner.Held, part.Holds);
+        if (!_owner.IsHeld) return;
+        if (_owner.IsIncapacitated) _owner.ShakeOffDizziness();
         foreach (var part in _parts) part.CallIfAwaited(Pause);
     }
 }

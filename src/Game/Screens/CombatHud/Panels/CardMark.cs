@@ -22,6 +22,6 @@ public enum CardMark
     /// <summary>A heart: a healer heals whom it is aimed at.</summary>
     Heals = 5,
 
-    /// <summary>A crossed-out fist: it strikes nobody whom a card hurts now.</summary>
+    /// <summary>A lock, and no colour: it strikes nobody whom a card hurts now.</summary>
     InVain = 6,
 }

@@ -31,8 +31,9 @@ public sealed partial class CombatCharacterPanelLayout
         ShowCalls();
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        ShowOpening(isAsked ? null : FindOpenFoe());
-        ShowOffer(isAsked || IsAskedSoon || _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Call)));
+        var open = isAsked ? null : FindOpenFoe();
+        ShowOpening(open);
+        ShowOffer(isAsked || open is { AwaitsCard: true } || IsAskedSoon || _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Call)));
         // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
         bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
         if (isAnyDanger || _answersAreShown) ShowAnswers();
@@ -66,8 +67,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>
     /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will
     /// be asked for next say "Soon" beside a small one, and nothing tempts the player to spend them. While one says "Wait!" those do that
-    /// may be played all the same. At other times only those do that strike a foe who stands open, or whom nothing hurts, and those are
-    /// crossed out that the next red ring will not mind.
+    /// may be played all the same. At other times only those do that strike a foe who stands open, and those are crossed out that the next red
+    /// ring will not mind. Whatever would hurt nobody is locked, like the bar of whom it would strike.
     /// </summary>
     private void ShowMarks()
     {
@@ -91,9 +92,6 @@ public sealed partial class CombatCharacterPanelLayout
         || (_partyService.LocalPlayerPartyValue is { } party
         && (IsAnyInNeed(party.Members) || (Rescue.Raises(card) && Array.Exists(party.Members, static hero => hero.Stats.IsDead))));
 
-    /// <summary>It can wait until its foe can be hurt again. What that foe does next tells how.</summary>
-    private bool IsInVain(Ability card) => !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsInVain(card, _combatService);
-
     private CardMark FindMark(int card)
     {
         var panel = _spawnedViewModels[card];
@@ -101,12 +99,12 @@ public sealed partial class CombatCharacterPanelLayout
         if (panel.ReadyAbility is { } ability)
         {
             if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
-            if (IsInVain(ability)) return CardMark.InVain;
+            if (GreatBlows.IsInVain(ability, _combatService)) return CardMark.InVain;
             if (_blowAnswerService.MostUrgent?.Call == BlowAnswer.Wait && !_blowAnswerService.IsTrap(card) && IsOfUse(ability))
                 return CardMark.Heals;
         }
         if (_strikers.Contains(panel) && WearsFist(panel)) return CardMark.Strikes;
-        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsUsedUp(spent, _combatService)
+        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && !_combatService.IsAnySheltered && GreatBlows.IsUsedUp(spent, _combatService)
             ? CardMark.Known : CardMark.None;
     }
 
