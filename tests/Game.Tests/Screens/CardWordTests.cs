@@ -133,7 +133,7 @@ public class CardWordTests
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
             Assert.Equal(held > 0, knight.Object.Find("shelter")!.ActiveInScene);
             // His tea does not strike.
-            Assert.Equal(["", held > 0 ? "no-fist" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
+            Assert.Equal(["", held > 0 ? "locked" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
             Assert.Equal(held == 0, fight.BrunasPanel.Find("star")!.ActiveInScene); // her supercharge asks to be pressed
         }
     }

@@ -52,14 +52,12 @@ public class GreatBlowCardTests
         landlord.SetHealth(0.35f * landlord.GetMaxHealth()); // his storm is about to begin
         fight.Play.For(0.2f);
         float mana = Press();
-        Assert.Equal((true, mana), (IsLocked(), fight.Party.Mana));
+        Assert.Equal((true, mana), (QuietFight.IsLocked(fight.BrunasPanel), fight.Party.Mana));
         GreatBlows.Of(landlord).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Stop).StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.False(IsLocked());
+        Assert.False(QuietFight.IsLocked(fight.BrunasPanel));
         mana = Press();
         fight.Play.Until(() => fight.Party.Mana < mana, 2); // she may have to run there
-
-        bool IsLocked() => fight.BrunasPanel.Find("button/locked")!.ActiveInScene;
 
         float Press()
         {

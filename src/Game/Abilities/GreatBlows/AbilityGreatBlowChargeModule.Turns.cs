@@ -67,7 +67,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Has it begin now, whatever its owner is about to do, if nothing hurts that any further before it was seen.</summary>
     internal void BeginIfAwaited()
     {
-        if (!IsAwaited || GreatBlows.WindsUp(Caster)) return;
+        if (!IsAwaited || GreatBlows.WindsUp(Caster) || _combatService.ShowTimeInstance.Ability != null) return;
         Caster.ShakeOffDizziness();
         if (Timer.RemainingSeconds > 0) Call(after: 0);
         if (AbilitySource is AbilitySet set && set.IsCastingAutoAttack()) set.CancelAutoAttack(newGlobalCooldown: 0);

@@ -43,6 +43,6 @@ public sealed class Tiredness : Behaviour
         _owner.Held = 0;
         foreach (var part in _parts) _owner.Held = MathF.Max(_owner.Held, part.Holds);
         // The new part is its answer to the blow that stopped there: nobody has time to wonder about a lock.
-        if (_owner.IsHeld && _combatService.ShowTimeInstance.Ability == null) _parts.MaxBy(static part => part.Holds)!.BeginIfAwaited();
+        if (_owner.IsHeld) _parts.MaxBy(static part => part.Holds)!.BeginIfAwaited();
     }
 }
