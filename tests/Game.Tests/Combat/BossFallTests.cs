@@ -1,6 +1,7 @@
 using Fights;
 using R3;
 using Talvik.Abilities;
+using Talvik.Barks;
 using Talvik.Fight;
 using Talvik.Quests;
 using Talvik.Settings;
@@ -65,6 +66,21 @@ public sealed class BossFallTests : ArenaTests
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, 15);
         fight.Foes[0].Fell();
         Assert.Equal(2, beaten);
+    }
+
+    /// <summary>Players looked at a lock for four seconds, while he told what he was about to do.</summary>
+    [Fact]
+    public void A_mini_boss_that_no_blow_hurts_before_its_next_act_begins_that_at_once()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "sir-rattle/teacher");
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        Arena.Service<BarkService>().BarkUsed(Arena.Asset<BarkDefinition>("barks/sir-rattle/salutes"), reading: 10);
+        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -10 * foe.GetMaxHealth()) { AbilityType = AbilityType.PhysicalAbility });
+        Assert.True(foe.IsSheltered);
+        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 0.6f);
+        Arena.Frame();
+        Assert.False(foe.IsSheltered);
     }
 
     /// <summary>Its last moments would be a mere wait.</summary>

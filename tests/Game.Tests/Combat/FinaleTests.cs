@@ -17,7 +17,7 @@ public sealed class FinaleTests : ArenaTests
     [InlineData("sandmaster", "My Rules", 0)]
     [InlineData("sandmaster", "My Rules", 1)]
     [InlineData("madame-avalanche", "Pianissimo", 0)]
-    public void Three_blows_ask_for_three_things_until_each_is_done_and_leave_the_boss_wide_open(string boss, string first, int missed)
+    public void Three_blows_ask_for_three_things_until_each_is_done_and_then_nobody_begs_for_a_hit_that_comes_to_nothing(string boss, string first, int missed)
     {
         var foe = Meet(["bruna", "odell"], boss).Foes[0];
         Arena.For(1);
@@ -36,8 +36,7 @@ public sealed class FinaleTests : ArenaTests
         }
         Assert.Equal(3, asked.Distinct().Count());
         Assert.Single(asked.Take(missed + 1).Distinct()); // the same thing again, and at once
-        Arena.Frame();
-        Assert.Equal(2, GreatBlows.WeaknessOf(foe));
+        Throughout(seconds: 1, () => Assert.True(GreatBlows.FindOpening(foe) == null && foe.IsSheltered));
 
         Ability? Find() => GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.AbilitySource.Stats == foe);
     }
@@ -161,6 +160,25 @@ public sealed class FinaleTests : ArenaTests
         Ability? FindAsked() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
+    /// <summary>A drummer struck somebody while the storm's name filled the picture.</summary>
+    [Fact]
+    public void As_a_storm_breaks_its_makers_helpers_give_up_and_nobody_is_hurt()
+    {
+        var fight = Begin(["bruna", "odell"], ["count-attendance", "bone-drummer"]);
+        var (foe, hero) = (fight.Foes[0], fight.Heroes[0].Stats);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Arena.Until(() => Storm.Of(foe) != null, 40);
+        Assert.Equal([foe], Combat.AliveEnemies);
+        Arena.Frame();
+        float before = hero.Health;
+        hero.Change(-1, by: foe);
+        Assert.Equal(before, hero.Health);
+        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
+        hero.Change(-1, by: foe);
+        Assert.True(hero.Health < before);
+    }
+
     /// <summary>They have paid for it, and need time to look and press.</summary>
     [Theory]
     [InlineData("landlord")]
@@ -217,7 +235,7 @@ public sealed class FinaleTests : ArenaTests
             left.Add(foe.HealthShare);
         }
         Assert.All(left.Zip(left.Skip(1)), static step => Assert.InRange(step.First - step.Second, 0.05f, 0.15f));
-        Assert.InRange(left[^1], 0.05f, 0.11f);
+        Assert.Equal(0.05f, left[^1], tolerance: 0.001f); // it seems beaten
     }
 
     /// <summary>The end belongs to the player, if they take it.</summary>
@@ -326,7 +344,7 @@ public sealed class FinaleTests : ArenaTests
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100, fight.Heroes[0].AbilitySet.UsualCard); // the rest of what has answered it
         Assert.False(foe.IsDead);
         Arena.Until(() => GreatBlows.FindOpening(foe) != null, 2);
-        Assert.InRange(GameTime.Seconds - beaten!.Value, 5, 18);
+        Assert.InRange(GameTime.Seconds - beaten!.Value, 4, 12);
         Arena.Frame();
         Strike(fight, AbilityType.PhysicalAbility, harm: 0.01f);
         Assert.True(foe.IsDead);

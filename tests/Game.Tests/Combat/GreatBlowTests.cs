@@ -192,11 +192,11 @@ public sealed class GreatBlowTests : ArenaTests
 
     /// <summary>Bosses have several, and from half their health on some that do not take turns.</summary>
     [Theory]
-    [InlineData("creaky-chair", true)]
-    [InlineData("landlord", true)]
-    [InlineData("sandmaster", true)]
-    [InlineData("sandmaster", false)]
-    public void Whoever_stops_a_blow_late_gets_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, bool isLate)
+    [InlineData("creaky-chair", 0.48f, true)]
+    [InlineData("landlord", 0.48f, true)]
+    [InlineData("sandmaster", 0.6f, true)] // with less his next act would answer that
+    [InlineData("sandmaster", 0.6f, false)]
+    public void Whoever_stops_a_blow_late_gets_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, float left, bool isLate)
     {
         var fight = Meet(["bruna", "odell"], name);
         var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], AwaitBlow());
@@ -205,7 +205,7 @@ public sealed class GreatBlowTests : ArenaTests
         if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
         PressFirstCard();
         AwaitEnd(blow);
-        foe.SetHealth(foe.GetMaxHealth() * 0.48f); // from half of it on it has others
+        foe.SetHealth(foe.GetMaxHealth() * left); // by then it has others
         Arena.For(0.5f);
         Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 32 : 12);
         Assert.Equal(isLate ? 2 : 1, GreatBlows.WeaknessOf(foe));

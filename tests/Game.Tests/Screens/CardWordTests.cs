@@ -132,6 +132,8 @@ public class CardWordTests
             Assert.NotEmpty(bars);
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
             Assert.Equal(held > 0, knight.Object.Find("shelter")!.ActiveInScene);
+            // His tea does not strike.
+            Assert.Equal(["", held > 0 ? "locked" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
             Assert.Equal(held == 0, fight.BrunasPanel.Find("star")!.ActiveInScene); // her supercharge asks to be pressed
             if (held == 0) continue;
             fight.Play.Press("<Keyboard>/2");

@@ -32,10 +32,41 @@ public class GreatBlowCardTests
         Assert.False(landlord.AwaitsCard); // he has yet to get up once more
         fight.Party.ModifyMana(-fight.Party.Mana);
         fight.Play.Until(() => landlord.AwaitsCard, 40);
+        fight.Play.Press($"<Keyboard>/{card}"); // by whoever was still answering
         fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 2);
+        Assert.False(landlord.IsDead);
         Assert.All(fight.Play.Ui.Find("heroes").Children, static panel => Assert.True(panel.Find("fist")!.ActiveInScene));
         fight.Play.Press($"<Keyboard>/{card}");
         fight.Play.Until(() => landlord.IsDead, 2);
+    }
+
+    /// <summary>Players spent their mana on great numbers that did nothing.</summary>
+    [Fact]
+    public void A_card_that_would_hurt_nobody_is_locked_and_costs_nothing_until_a_foe_asks_for_it()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var landlord = fight.Foe("landlord");
+        landlord.IgnoreDamage = true;
+        fight.Play.Frame();
+        landlord.SetHealth(0.35f * landlord.GetMaxHealth()); // his storm is about to begin
+        fight.Play.For(0.2f);
+        float mana = Press();
+        Assert.Equal((true, mana), (QuietFight.IsLocked(fight.BrunasPanel), fight.Party.Mana));
+        GreatBlows.Of(landlord).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Stop).StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.False(QuietFight.IsLocked(fight.BrunasPanel));
+        mana = Press();
+        fight.Play.Until(() => fight.Party.Mana < mana, 2); // she may have to run there
+
+        float Press()
+        {
+            fight.Party.ModifyMana(100);
+            float before = fight.Party.Mana;
+            fight.Play.Press("<Keyboard>/2");
+            fight.Play.For(0.1f);
+            return before;
+        }
     }
 
     [Fact]

@@ -331,8 +331,9 @@ public class GreatBlowSignTests
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
         Assert.Equal("Three Bills Heal! Stop! Stop!", Told()); // nothing hurts him before it comes
         fight.BeginStorm(landlord);
+        landlord.IgnoreDamage = false; // only answers hurt him
         fight.Play.For(0.5f);
-        Assert.Equal("Three Bills Three right answers break the lock Heal! Stop! Stop!", fight.Read("storm-breaks"));
+        Assert.Equal("Three Bills Only right answers hurt now Heal! Stop! Stop!", fight.Read("storm-breaks"));
         fight.Play.For(3.2f);
         Assert.Null(fight.Read("storm-breaks"));
         List<string?> told = [];
@@ -348,8 +349,7 @@ public class GreatBlowSignTests
         Assert.Equal(["Three Bills Heal! Stop! Stop!", "Three Bills Stop! Stop!", "Three Bills Stop!"], told);
         Assert.Equal("Three Bills", Told());
         Assert.Equal("All three!", fight.Read("signs/stopped"));
-        fight.Play.For(4);
-        Assert.Equal("The Whole House Stop!", Told());
+        fight.Play.Until(() => Told() == "The Whole House Stop!", 6); // beside three ticks
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);

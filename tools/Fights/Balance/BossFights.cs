@@ -55,7 +55,7 @@ internal sealed class BossFights(bool tells) : ITask
                     + $"{fights.Average(static fight => fight.LastLanded):f1} landed\n"
                     + $"    storm in {Share(static fight => fight.Storm.From != null)} %, {Stage(static storm => storm.From)}, "
                     + $"over {Stage(static storm => storm.Until)}, "
-                    + $"then hit hard for {Seconds(static fight => fight.GotUpAfter - fight.Storm.Until?.Seconds)} s, "
+                    + $"then on its knees for {Seconds(static fight => fight.GotUpAfter - fight.Storm.Until?.Seconds)} s, "
                     + $"last stand {Seconds(static fight => fight.IsWon ? fight.Seconds - fight.GotUpAfter : null)} s; "
                     + $"last blow: {string.Join(", ", lastBlows.Select(static blow => $"{blow.Key} {blow.Value}"))}");
 

@@ -28,7 +28,10 @@ public sealed partial class AbilityGreatBlowChargeModule
         Recover();
     }
 
-    /// <summary>Inside its storm or its last stand, or with something left behind its shield, a foe only reels: it stands open when that is over.</summary>
+    /// <summary>
+    /// In its storm and its last stand, or with something left behind its shield, a foe only reels. It stands open when all that is over: nobody is told to hit
+    /// hard what still has something to show.
+    /// </summary>
     private void EndStopped()
     {
         if (GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue))
@@ -38,8 +41,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         }
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
-        bool goesOn = follower != null || _isLast || (_isCalledByStorm && !EndsStorm);
-        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn ? StaggersOnTheWay : Staggers);
+        bool goesOn = follower != null || _isLast || _isCalledByStorm;
+        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn && !EndsStorm ? StaggersOnTheWay : Staggers);
         follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
         if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen();

@@ -64,10 +64,14 @@ public sealed partial class AbilityGreatBlowChargeModule
         _isCalled = true;
     }
 
-    /// <summary>The same if nothing hurts its owner any further before it was seen, and it would take longer.</summary>
-    internal void CallIfAwaited(float after)
+    /// <summary>Has it begin now, whatever its owner is about to do, if nothing hurts that any further before it was seen.</summary>
+    internal void BeginIfAwaited()
     {
-        if (IsAwaited && Timer.RemainingSeconds > after) Call(after);
+        if (!IsAwaited || GreatBlows.WindsUp(Caster) || _combatService.ShowTimeInstance.Ability != null) return;
+        Caster.ShakeOffDizziness();
+        if (Timer.RemainingSeconds > 0) Call(after: 0);
+        if (AbilitySource is AbilitySet set && set.IsCastingAutoAttack()) set.CancelAutoAttack(newGlobalCooldown: 0);
+        AbilitySource.TryAbility(BaseAbility, BaseAbility.TargetModule.CheckForTarget());
     }
 
     /// <summary>Its owner is about to say that it comes, and nothing else is to come before.</summary>

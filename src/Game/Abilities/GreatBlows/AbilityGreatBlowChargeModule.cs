@@ -95,9 +95,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     /// <summary>
     /// It may begin. While its owner's storm rages nothing waits for cards or for calm: players would strike in vain for as long. Nor does
-    /// what has to be seen before anything hurts its owner again, but for the words with which that is announced.
+    /// what has to be seen before anything hurts its owner again, not even for the words with which that is announced.
     /// </summary>
-    public override bool IsDone => IsDue && (IsInStorm || (GameTime.RealSeconds >= _barkService.WarnsUntil
+    public override bool IsDone => IsDue && (IsInStorm || ((Caster.IsHeld || GameTime.RealSeconds >= _barkService.WarnsUntil)
         && (IsAwaited || !(WaitsForCard || WaitsForFirst || WouldBreakWord || WouldInterrupt || WouldForestall))));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 
@@ -133,7 +133,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool IsDue => base.IsDone && IsItsTime;
 
     private bool IsItsTime => IsForetold
-        || ((!ComesOnlyWhenCalled || _isCalled) && !(_isLast && CallsHeroes) && !(BeginsStorm && IsAnyPartToCome())
+        || ((!ComesOnlyWhenCalled || _isCalled) && !(BeginsStorm && IsAnyPartToCome())
         && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt()));
 
     private bool IsInStorm => AbilitySource.Has(static ability =>
@@ -171,7 +171,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         TakeBack();
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, WasSeen) = (true, false, true);
-        WasStoppedLate = _isLast || EndsStorm;
+        WasStoppedLate = _isLast;
     }
 
     public override void Charge(float multiplier)

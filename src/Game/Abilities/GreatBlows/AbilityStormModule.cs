@@ -13,8 +13,8 @@ namespace Talvik.Abilities;
 /// <summary>
 /// Begins a great boss's storm. From then on something whirls around its maker, and nothing hurts that but right answers to its blows. They
 /// follow each other without a pause, and all the harm of it lies in them: a right answer holds one back, and one that lands comes again,
-/// until players do what it asks for. Its maker puts all it has left into it: each answer costs that a part of its health, and whoever has
-/// given all of them finds it as good as beaten.
+/// until players do what it asks for. Its maker puts all it has left into it, and nobody helps it any more: each answer costs that a part of its
+/// health, and the last one brings it to its knees.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -24,15 +24,13 @@ public sealed class AbilityStormModule : AbilityModule
     /// <summary>Seconds from a blow to the next one if it was answered, and to the same one if it has landed.</summary>
     private const float AfterAnswer = 1, AfterMiss = 1.6f;
 
-    /// <summary>The share of its full health that its maker has left when all blows were answered: a card brings it to its knees.</summary>
-    private const float Spent = 0.1f;
-
     /// <summary>What whirls around its maker.</summary>
     [Authored(Required = true)] private AbilityVisualEffect _vfx = null!;
 
     /// <summary>Of its name.</summary>
     [Authored] private Colour _colour = Colour.White;
 
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly CurrentValue<Storm?> _storm = new(null);
@@ -62,12 +60,13 @@ public sealed class AbilityStormModule : AbilityModule
 
     public override void Activate(BaseStats[] targets)
     {
+        _combatService.HaveHelpersGiveUp(Caster);
         _whirl = _vfx.Copy(Caster.Transform.Position, Caster.Transform.Rotation);
         _whirl.CreateVFX(BaseAbility, AbilitySource, Caster);
         _whirl.SetupVFX();
         _whirl.Object.SetParent(Caster.Object);
         _storm.Value = Foretell();
-        _worth = MathF.Max(0, Caster.HealthShare - Spent) / _storm.Value.Blows.Length;
+        _worth = MathF.Max(0, Caster.HealthShare - LastStand.Clings) / _storm.Value.Blows.Length;
         foreach (var blow in _storm.Value.Blows)
         {
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress))
@@ -90,7 +89,11 @@ public sealed class AbilityStormModule : AbilityModule
             Weaken();
             _storm.Value = storm = storm with { Answers = storm.Answers + 1 };
         }
-        if (storm.IsOver) Settle();
+        if (storm.IsOver)
+        {
+            Caster.SetHealth(MathF.Min(Caster.Health, LastStand.Clings * Caster.GetMaxHealth())); // whatever has mended it meanwhile
+            Settle();
+        }
         else ChargeOf(storm.Next).Call(last.WasCalledOff ? AfterAnswer : AfterMiss);
     }
 

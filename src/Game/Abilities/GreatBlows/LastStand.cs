@@ -11,10 +11,9 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem
-/// beaten they get up once more, for a last stand of some great blows in a row, and nothing hurts them before its end. Whatever has
-/// answered the last of these does not fell them too: with next to nothing left they stand wide open and wait for a card of their own. The
-/// end of a long fight belongs to the player. Any card does it, and all are ready in that moment: what counts is who shall have the last
-/// word. Whoever lets it pass has the squad end it.
+/// beaten they get up once more, for a last great blow, and nothing hurts them before its end. Whatever has answered that does not fell them too:
+/// with next to nothing left they kneel, harm nobody any more and wait for a card of their own. The end of a long fight belongs to the player. Any card
+/// does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass has the squad end it.
 /// </summary>
 public sealed class LastStand : Behaviour
 {
@@ -24,19 +23,16 @@ public sealed class LastStand : Behaviour
     /// <summary>Seconds for which it waits, and for which it is held at most: a storm that nobody answers shelters it no longer.</summary>
     private const float Patience = 9, LongestHold = 30;
 
-    /// <summary>
-    /// The share with which it gets up for its last great blows, and the seconds before the first of them and between two.
-    /// </summary>
-    private const float Clings = 0.05f, Breath = 0.3f, BetweenBlows = 0.6f;
+    /// <summary>The share with which it gets up for its last great blow.</summary>
+    internal const float Clings = 0.05f;
 
-    /// <summary>Seconds for which it reels after the last of them.</summary>
+    /// <summary>Seconds for which it seems beaten, and from getting up to that blow.</summary>
+    private const float SeemsBeaten = 1.3f, Breath = 0.3f, BetweenBlows = 0.6f;
+
+    /// <summary>Seconds from a last blow that has landed until it kneels.</summary>
     private const float Reels = 1.5f;
 
-    /// <summary>
-    /// Seconds of its opening after the storm that it leaves at the latest: whoever has no card for it is not to wait for long.
-    /// </summary>
-    private const float RestOfOpening = 2;
-
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private AbilityGreatBlowChargeModule[] _parts = [];
@@ -83,6 +79,9 @@ public sealed class LastStand : Behaviour
     /// <summary>Its storm, if nothing hurts it any further before that has begun.</summary>
     public Storm? AwaitedStorm => _heldBy == Holder.Storm && IsAtItsLimit ? _storm?.Foretell() : null;
 
+    /// <summary>The share of its full health at which its storm begins, however hard it is struck. None once it has begun.</summary>
+    public float StormAhead => _storm is { Storm: null } ? _storm.Holds : 0;
+
     private bool IsAtItsLimit => _owner.IsHeld || _owner.AwaitsCard;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
@@ -110,8 +109,9 @@ public sealed class LastStand : Behaviour
     protected override void OnFrame()
     {
         if (_owner.IsDead || _stage == Stage.IsBeaten) return;
+        var heldBefore = _heldBy;
         Hold();
-        if (_storm is { Storm.IsOver: true } && (GreatBlows.FindOpening(_owner)?.DurationLeft ?? 0) < RestOfOpening) GetUp();
+        if (_heldBy != heldBefore) _waited = 0;
         if (NextBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated)
             _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
         if (_owner.IsSheltered)
@@ -127,7 +127,8 @@ public sealed class LastStand : Behaviour
     private void Hold()
     {
         (_heldBy, _owner.Held) = (Holder.Nobody, 0);
-        foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
+        if (_storm is not { Storm.IsOver: true })
+            foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
         _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answers / (float)storm.Blows.Length : 0;
         HoldAt(_last.Count > 0 ? Clings : 0, Holder.LastStand);
@@ -141,8 +142,9 @@ public sealed class LastStand : Behaviour
     /// <summary>Nobody is told to hit hard what cannot be hurt before its storm or its last stand.</summary>
     private void AwaitWhatHoldsIt()
     {
-        if (_heldBy != Holder.NewPart) CloseUp();
-        if (_heldBy == Holder.LastStand) GetUp();
+        if (_heldBy == Holder.NewPart) _parts.MaxBy(static part => part.Holds)!.BeginIfAwaited();
+        else CloseUp();
+        if (_heldBy == Holder.LastStand && _waited > SeemsBeaten) GetUp();
         if (_waited > LongestHold) GiveUp();
     }
 
@@ -154,10 +156,9 @@ public sealed class LastStand : Behaviour
     private void GetUp()
     {
         if (_stage != Stage.Fights) return;
-        CloseUp();
         _stage = Stage.HasGotUp;
+        _combatService.HaveHelpersGiveUp(_owner);
         if (_last.TryPeek(out var first)) first.Call(Breath);
-        _partyService.LocalPlayerPartyValue?.ReadyAll();
     }
 
     /// <summary>
@@ -181,7 +182,6 @@ public sealed class LastStand : Behaviour
     private void Sink()
     {
         Hold();
-        _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Reels);
         _owner.SetHealth(MathF.Min(_owner.Health, Rest * _owner.GetMaxHealth()));
         StandOpen();
     }
@@ -189,6 +189,7 @@ public sealed class LastStand : Behaviour
     private void StandOpen()
     {
         (_stage, _waited, _owner.AwaitsCardSince) = (Stage.StandsOpen, 0, GameTime.Seconds);
+        _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Patience);
         GreatBlows.Tire(_owner);
         _partyService.LocalPlayerPartyValue?.ReadyAll();
     }

@@ -29,6 +29,7 @@ public sealed class PlayerController : Behaviour
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CutsceneService _cutsceneService = null!;
+    [Inject] private readonly LastCardService _lastCardService = null!;
     [Inject] private readonly HapticFeedbackService _hapticFeedbackService = null!;
     [Inject("abilityVibration")] private readonly VibrationDefinition _abilityVibration = null!;
     [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
@@ -138,6 +139,7 @@ public sealed class PlayerController : Behaviour
             return;
         }
         EndRuns();
+        if (_lastCardService.IsTooEarly) ForgetEarlyPresses();
         TryEarlyPresses();
     }
 
@@ -186,7 +188,7 @@ public sealed class PlayerController : Behaviour
     private bool CastAbility(int slot, bool reportFailure)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
-        if (!_encounterService.InEvent)
+        if (!_encounterService.InEvent || _lastCardService.IsTooEarly || GreatBlows.IsInVain(ability, _combatService))
         {
             if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
             return false;

@@ -4,6 +4,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Common.Maths;
 using Talvik.Common.Streams;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
@@ -30,6 +31,7 @@ public sealed class BossFallService : IDisposable
     private const float GreatRest = 2, Rest = 0.5f;
 
     private readonly CombatService _combatService;
+    private readonly DialogueService _dialogueService;
     private readonly EncounterService _encounterService;
     private readonly IPartyService _partyService;
     private readonly TimeService _timeService;
@@ -40,10 +42,10 @@ public sealed class BossFallService : IDisposable
     private readonly IDisposable _subscription;
     private bool _isSkipped;
 
-    public BossFallService(CombatService combatService, EncounterService encounterService, IPartyService partyService, TimeService timeService,
-        UIService uiService, SettingsService settingsService)
+    public BossFallService(CombatService combatService, DialogueService dialogueService, EncounterService encounterService,
+        IPartyService partyService, TimeService timeService, UIService uiService, SettingsService settingsService)
     {
-        (_combatService, _encounterService, _partyService) = (combatService, encounterService, partyService);
+        (_combatService, _dialogueService, _encounterService, _partyService) = (combatService, dialogueService, encounterService, partyService);
         (_timeService, _uiService, _settingsService) = (timeService, uiService, settingsService);
         _subscription = combatService.ObserveAllEnemies.Select(static foes => foes.Where(IsBoss).MaxBy(IsGreat)).DistinctUntilChanged()
             .Select(static boss => boss?.ObserveIsDead().Where(static isDead => isDead).Select(_ => boss) ?? Observable.Empty<BaseStats>()).Switch()
@@ -66,14 +68,9 @@ public sealed class BossFallService : IDisposable
 
     private static bool IsGreat(BaseStats boss) => EnemyConfig.Of(boss) is { IsBoss: true };
 
-    private void HaveHelpersGiveUp(BaseStats boss)
-    {
-        foreach (var helper in _combatService.AliveEnemies.ToArray()) GiveUp(helper, boss);
-    }
-
     private async Task Fall(BaseStats boss)
     {
-        HaveHelpersGiveUp(boss);
+        _combatService.HaveHelpersGiveUp(boss);
         if (Array.TrueForAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats.IsDead)) return; // the run is lost all the same
         _combatService.ClearShowTime();
         _isSkipped = false;
@@ -99,10 +96,11 @@ public sealed class BossFallService : IDisposable
         }
     }
 
+    /// <summary>Its last words leave as soon as somebody else speaks.</summary>
     private async Task Look(BaseStats boss)
     {
         double end = GameTime.RealSeconds + (IsGreat(boss) ? GreatRest : Rest);
-        await Wait.Until(() => _isSkipped || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
+        await Wait.Until(() => _isSkipped || _dialogueService.IsTalking || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
     }
 
     private void SetPace(float pace) => _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, pace));
@@ -112,17 +110,5 @@ public sealed class BossFallService : IDisposable
     {
         foreach (var effect in GameLoop.Current.Scenes.FindAll<AbilityVisualEffect>())
             if (effect.AbilitySource?.Stats is { } maker && !maker.IsPlayer()) effect.Object.Destroy();
-    }
-
-    private static void GiveUp(BaseStats helper, BaseStats boss)
-    {
-        helper.ModifyShield(-helper.Shield);
-        helper.ModifyHealth(new HealthChangedSource(boss, -100 * helper.GetMaxHealth())
-        {
-            IgnoreDefence = true,
-            IgnoreEvasion = true,
-            DrawText = false,
-            PlayHitVFX = false,
-        });
     }
 }

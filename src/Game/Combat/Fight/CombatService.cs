@@ -73,6 +73,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats[]> ObserveActiveEnemies => _activeEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
 
+    /// <summary>Something fills the picture that has to be read. No foe hurts anybody behind it.</summary>
+    internal bool HoldsStill { get; set; }
+
     /// <summary>Whether nothing hurts one of them for now, and players see that.</summary>
     public bool IsAnySheltered => Array.Exists(ActiveEnemies, static foe => foe.IsSheltered);
 

@@ -52,6 +52,7 @@ public sealed class StormBreakService : IDisposable
         _combatService.ClearShowTime();
         _uiService.SetHudVisibility(HudElement.None);
         _uiService.BlockInput(this, block: true); // a card pressed now would be lost
+        _combatService.HoldsStill = true;
         _maker.Value = _combatService.ActiveEnemies.First(static foe => Storm.Of(foe) != null);
         await _hold.Play(Pace, _settingsService.IsHurried ? Hurried : Usual);
         End();
@@ -61,6 +62,7 @@ public sealed class StormBreakService : IDisposable
     {
         _hold.End();
         if (_maker.Value == null) return;
+        _combatService.HoldsStill = false;
         _maker.Value = null;
         _uiService.SetHudVisibility(HudElement.All);
         _uiService.BlockInput(this, block: false);

@@ -206,7 +206,7 @@ public sealed partial class BaseStats
     private Outcome Harm(HealthChangedSource change)
     {
         var foe = FindFoe(change);
-        if (foe is { IsDead: true } && !_combatService.AliveEnemies.Any()) return default;
+        if (foe != null && (_combatService.HoldsStill || (foe.IsDead && !_combatService.AliveEnemies.Any()))) return default;
         if (AttackBlocks > 0 && change.AbilityType == AbilityType.BasicAttack)
         {
             _attackBlocks.Value--;

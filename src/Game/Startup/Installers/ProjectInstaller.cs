@@ -292,6 +292,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<StormBreakService>().AtOnce();
         bind.Single<SuperchargeHaltService>().AtOnce();
         bind.Single<LastBlowService>().AtOnce();
+        bind.Single<LastCardService>().AtOnce();
         bind.Single<TimeService>();
         bind.Single<PauseService>().With(_hubSceneName);
         bind.Single<ChestService>().With(_lootVibrationDefinition, _lootVibrationDelay);

@@ -57,8 +57,8 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Lies over a foe's health, since blows have to get through it first.</summary>
     [Authored] private ShieldStrip? _lid;
 
-    /// <summary>Locks a foe's health up for as long as no card gets through.</summary>
-    [Authored] private SceneObject? _shelter;
+    /// <summary>Covers a foe's health, as much as is left, for as long as no card gets through.</summary>
+    [Authored] private Image? _shelter;
 
     [Authored] private BlockCount? _blocks;
 
@@ -148,12 +148,15 @@ public sealed class EntityHealthBar : Behaviour
             _disposables.Add(effects.ObserveActiveEffectInstances().Select(LongestStun).Switch().Subscribe(ShowStun));
     }
 
+    /// <summary>How much of the bar is filled at this share of health.</summary>
+    public float PlaceOf(float share) => share > 0 ? float.Lerp(_leastFill, 1, share) : 0;
+
     public void SetupStatusEffects(BaseStats? stats) => _statusEffectDisplay?.Setup(stats);
 
     public void Layout(float health, float maxHealth, Colour colour, string name, int level, ElementalType? type)
     {
-        float fill = maxHealth > 0 ? Math.Clamp(health / maxHealth, 0, 1) : 0;
-        if (fill > 0) fill = float.Lerp(_leastFill, 1, fill);
+        float fill = maxHealth > 0 ? PlaceOf(Math.Clamp(health / maxHealth, 0, 1)) : 0;
+        _shelter?.FillAmount = fill;
         _healthText?.Text = $"{NumberTexts.Up(health)}/{NumberTexts.Up(maxHealth)}";
         if (_healthFill != null) (_healthFill.FillAmount, _healthFill.Colour) = (fill, colour);
         _name?.Text = name;
@@ -174,7 +177,7 @@ public sealed class EntityHealthBar : Behaviour
     protected override void OnFrame()
     {
         _lowHealthLayout?.Active = Owner is { } owner && _partyService.LocalPlayerPartyValue?.IsAlarming(owner) == true;
-        _shelter?.Active = Owner is { IsSheltered: true };
+        _shelter?.Object.Active = Owner is { IsSheltered: true };
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();

@@ -10,8 +10,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names on a great boss's bar what has to be answered before the boss falls: the blows of its storm, a word for each, and then those of
-/// its last stand, one by one. Wherever the bar stands still it says why.
+/// Names on a great boss's bar what has to be answered before the boss falls: the blows of its storm, a word for each, and then that of its last
+/// stand, beside the ticks for what was done. Wherever the bar stands still it says why.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -33,6 +33,9 @@ public sealed class StormStrip : Behaviour
 
     /// <summary>The ground of what was done.</summary>
     [Authored] private Sprite? _doneGround;
+
+    /// <summary>The part of the bar that is left for the storm: no blow reaches into that, and players see it from the beginning.</summary>
+    [Authored(Required = true)] private UiRect _ahead = null!;
 
     /// <summary>Tells that only a card takes the rest.</summary>
     [Authored(Required = true)] private SceneObject _lastCard = null!;
@@ -63,6 +66,9 @@ public sealed class StormStrip : Behaviour
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0 || _next != null;
         foreach (var sign in _signs) sign.Active = !_root.Active;
+        float ahead = _healthBar.PlaceOf(stand?.StormAhead ?? 0);
+        _ahead.Object.Active = ahead > 0 && boss is { IsSheltered: false };
+        if (_ahead.AnchorMax.X != ahead) _ahead.AnchorMax = _ahead.AnchorMax with { X = ahead };
         _lastCard.Active = boss is { AwaitsCard: true };
         if (!_root.Active) return;
         for (int i = 0; i < _blows.Length; i++) ShowWord(_steps[i], _blows[i]);
@@ -90,7 +96,7 @@ public sealed class StormStrip : Behaviour
     private void ShowNext(Ability? blow)
     {
         (_next, _timeLeft) = (blow, 0);
-        if (blow != null) Tell(blow.Name, [blow], answers: 0);
+        if (blow != null) Tell(blow.Name, [.. _storm?.Blows ?? [], blow], _storm?.Answers ?? 0);
     }
 
     private void Tell(string name, Ability[] blows, int answers)

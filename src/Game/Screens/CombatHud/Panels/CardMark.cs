@@ -21,4 +21,7 @@ public enum CardMark
 
     /// <summary>A heart: a healer heals whom it is aimed at.</summary>
     Heals = 5,
+
+    /// <summary>A lock, and no colour: it strikes nobody whom a card hurts now.</summary>
+    InVain = 6,
 }

@@ -31,8 +31,9 @@ public sealed partial class CombatCharacterPanelLayout
         ShowCalls();
         ShowNeed();
         bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        ShowOpening(isAsked ? null : FindOpenFoe());
-        ShowOffer(isAsked || IsAskedSoon || _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Call)));
+        var open = isAsked ? null : FindOpenFoe();
+        ShowOpening(open);
+        ShowOffer(isAsked || open is { AwaitsCard: true } || IsAskedSoon || _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Call)));
         // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
         bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
         if (isAnyDanger || _answersAreShown) ShowAnswers();
@@ -66,7 +67,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>
     /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will
     /// be asked for next say "Soon" beside a small one, and nothing tempts the player to spend them. At other times only those do that strike a foe who
-    /// stands open, and those say "Not twice!" that the next red ring will not mind.
+    /// stands open, and those say "Not twice!" that the next red ring will not mind. Whatever would hurt nobody is locked, like the bar of whom it would
+    /// strike.
     /// </summary>
     private void ShowMarks()
     {
@@ -97,9 +99,10 @@ public sealed partial class CombatCharacterPanelLayout
         if (panel.ReadyAbility is { } ability)
         {
             if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
+            if (GreatBlows.IsInVain(ability, _combatService)) return CardMark.InVain;
         }
         if (_strikers.Contains(panel) && WearsFist(panel)) return CardMark.Strikes;
-        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsUsedUp(spent, _combatService)
+        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && !_combatService.IsAnySheltered && GreatBlows.IsUsedUp(spent, _combatService)
             ? CardMark.Known : CardMark.None;
     }
 

@@ -29,6 +29,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Cheer over whoever was just stopped, or struck then. No other word stands beside them.</summary>
     [Authored] private SceneObject[] _cheers = [];
 
+    [Inject] private readonly LastCardService _lastCardService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private readonly HashSet<CombatCharacterPanelViewModel> _strikers = [];
@@ -50,7 +51,7 @@ public sealed partial class CombatCharacterPanelLayout
         return open;
     }
 
-    /// <summary>What a card offers is larger, and takes its place.</summary>
+    /// <summary>What a card offers is larger, and takes its place. When any card ends the fight none offers anything.</summary>
     private static bool WearsFist(CombatCharacterPanelViewModel striker) => !striker.Has(CardTopic.Offer);
 
     private void ShowOpening(BaseStats? foe)
@@ -62,12 +63,13 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var panel in _spawnedViewModels)
         {
             float later = _strikers.Contains(panel) ? BlowAnswerService.Press : BlowAnswerService.Readable;
-            if (foe != null && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later))
+            if (foe != null && !_lastCardService.IsTooEarly && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later))
                 _strikers.Add(panel);
             else _strikers.Remove(panel);
         }
         bool isCheered = foe != null && !isLast && GreatBlows.FindOpening(foe)!.DurationLeft > _offGuard.Duration - Cheer;
-        bool isAsked = (isLast || _strikers.Any(WearsFist)) && !isCheered && !_cheers.Any(static cheer => cheer.Active);
+        bool isAsked = isLast ? !_lastCardService.IsTooEarly
+            : _strikers.Any(WearsFist) && !isCheered && !_cheers.Any(static cheer => cheer.Active);
         _openSign?.Show(isAsked ? foe : null, word: isLast ? Ends : Uses, lastPart: _isOpenWide ? 1 : 0);
     }
 }
