@@ -82,7 +82,7 @@ public sealed partial class CombatCharacterPanelLayout
                 panel.ShowMark(MarkFor(pale), isPale: true, isSoon: isKept);
             else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best, isDouble: mark == CardMark.Strikes && _isOpenWide);
             bool isFree = !_blowAnswerService.IsTrap(i) && !_combatService.IsAnySheltered && !isKept;
-            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.Known)
+            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.Known or CardMark.InVain)
                 || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
