@@ -21,7 +21,7 @@ internal sealed record Options(string Task)
             ["frames" or "threats" or "words"] => new Options(words[0]),
             ["bosses" or "heaps" or "signs"] => new Options(words[0]) { Rounds = 10 },
             ["heaps" or "words" or "signs", var text] when int.TryParse(text, out int rounds) => new Options(words[0]) { Rounds = rounds },
-            ["frames" or "rooms" or "bosses" or "heaps" or "threats" or "words", var folder] => new Options(words[0]) { Folder = folder },
+            ["frames" or "rooms" or "talks" or "bosses" or "heaps" or "threats" or "words", var folder] => new Options(words[0]) { Folder = folder },
             _ => null,
         };
         foreach (string[] pair in args.Skip(words.Length).Chunk(2)) read = read?.With(pair);

@@ -18,6 +18,7 @@ const string usage = """
     Readability words [rounds]     the same fights by hand: how many words and numbers stand over the floor at once, above all in the busiest tenth of the
                                    time. With a folder in place of the rounds: one round, the busiest looks drawn
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
+    Readability talks folder       how the squad cheers at each great boss that is beaten, and stands there for the talk after that
     After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)
     """;
 
@@ -32,6 +33,12 @@ int seed = options.Seed;
 if (options.Task == "rooms")
 {
     foreach (var meeting in Meeting.InEveryRoom(game).Where(options.Wants)) watched.Picture(meeting, seed++);
+    return 0;
+}
+
+if (options.Task == "talks")
+{
+    foreach (var meeting in Meeting.BossesOnTheWay.Where(static meeting => meeting.IsBoss).DistinctBy(static meeting => meeting.Fight).Where(options.Wants)) watched.PictureTalk(meeting, seed++);
     return 0;
 }
 

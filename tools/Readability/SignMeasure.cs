@@ -75,7 +75,10 @@ internal sealed class SignMeasure(FightGame game)
         return alpha >= Faded;
     }
 
-    private static Area AreaOf(SceneObject part) => UIUtils.GetScreenRect((UiRect)part.Transform);
+    public static Area AreaOf(SceneObject part) => UIUtils.GetScreenRect((UiRect)part.Transform);
+
+    /// <summary>Whether signs lie over the upper half of a body, in which the face is.</summary>
+    public static bool IsFaceCovered(Area body, Area[] signs) => Share(Points(body with { Bottom = body.Middle.Y }), signs) >= Covered;
 
     /// <summary>Digits with their outline fill four fifths of the height of a line.</summary>
     private static Area InkOf(Label number)

@@ -84,10 +84,10 @@ internal sealed class StandMeasure(FightGame game)
     }
 
     /// <summary>How much of each fighter, summons included, others stand before. That one sees through them makes it no clearer.</summary>
-    public IEnumerable<(BaseStats Who, double Behind)> SharesBehind()
+    public IEnumerable<(BaseStats Who, double Behind)> SharesBehind(bool withShutIn = true)
     {
         Body[] bodies = [.. FindBodies(withSummons: true).Select(static body => body with { IsSeenThrough = false, Radius = body.Radius with { X = body.HalfWidth } })];
-        return bodies.Select(body => (body.Who, body.ShareBehind(bodies)));
+        return bodies.Where(body => withShutIn || !IsShutIn(body.Who, bodies)).Select(body => (body.Who, body.ShareBehind(bodies)));
     }
 
     /// <summary>Counts before, behind or beside whom another stands so near that the player sees no floor between them. Summons count too.</summary>
@@ -100,6 +100,14 @@ internal sealed class StandMeasure(FightGame game)
 
     /// <summary>How much of somebody who has just fallen those who still stand hide.</summary>
     public double ShareBehind(BaseStats fallen) => BodyOf(fallen).ShareBehind(FindBodies(withSummons: true));
+
+    /// <summary>What somebody takes of the picture, in pixels.</summary>
+    public Area AreaOf(BaseStats who)
+    {
+        var body = BodyOf(who);
+        var (low, high) = (body.Middle - body.Radius, body.Middle + body.Radius);
+        return new Area(low.X, low.Y, high.X, high.Y);
+    }
 
     public bool ShowsBack(BaseStats who)
     {

@@ -26,6 +26,15 @@ internal sealed class Tally
     /// <summary>The same, in a boss's fight too: whether no floor is seen between them and somebody else.</summary>
     public readonly List<bool> Touching = [];
 
+    /// <summary>
+    /// For each look: whether others hide most of a hero. For each look with a hero who is nearly down or stands in the ring of a great blow: whether others
+    /// hide more than a quarter of such a hero, or a sign covers the face.
+    /// </summary>
+    public readonly List<bool> HeroesHidden = [], EndangeredHidden = [], EndangeredUnderSigns = [];
+
+    /// <summary>For each look: whether the picture has moved since the last one.</summary>
+    public readonly List<bool> CameraMoves = [];
+
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
         InProps = [], Aside = [], AboveOrBelow = [];
@@ -89,6 +98,7 @@ internal sealed class Tally
             & Row("fighters beside the picture's middle", Aside, 5)
             & Row("most of them on one side of it", Lopsided, 5)
             & Row("fighters above or below its middle", AboveOrBelow, 5)
+            & ReportSight()
             & ReportFreePart()
             & AreLargeEnough();
     }
@@ -101,6 +111,7 @@ internal sealed class Tally
             & Row("the same of those who wind up or stand open", AskingHidden, 2)
             & Row("the same of heroes who are nearly down", HelplessHidden, 2)
             & Row("the same of summons that have just come", SummonsHidden, 2)
+            & ReportSight()
             & Row("no floor between a fighter and another", Touching, 20);
     }
 
@@ -119,6 +130,12 @@ internal sealed class Tally
 
         static double BusiestTenth(List<double> counts) => counts.OrderDescending().Take(Math.Max(1, counts.Count / 10)).Average();
     }
+
+    private bool ReportSight() =>
+        Row("a hero more than half hidden", HeroesHidden, 3)
+        & Row("one in danger more than a quarter hidden", EndangeredHidden, 2)
+        & Row("one in danger with a sign on the face", EndangeredUnderSigns, 2)
+        & Row("moments in which the camera moves", CameraMoves, 25);
 
     private bool ReportFreePart() =>
         Row("fighters under the interface, or cut off", BodiesCovered, 2)

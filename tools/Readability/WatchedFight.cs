@@ -5,6 +5,7 @@ using Fights;
 using Fights.Balance;
 using Talvik.Abilities;
 using Talvik.Cutscenes;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Inventory;
@@ -61,6 +62,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
     {
         Begin(meeting, seed);
         var (stands, signs) = (new StandMeasure(game), new SignMeasure(game));
+        var sight = new SightMeasure(game, stands);
         var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
         var boss = game.Service<CombatService>().ActiveEnemies.MaxBy(static foe => foe.GetMaxHealth())!;
         var hand = seed % 2 == 0 ? new ByHand(game, seed) : null;
@@ -74,9 +76,11 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             if (IsOver()) break;
             WaitForFigures();
             stands.Count(tally, boss);
+            bool isHidden = sight.Count(tally);
             signs.Count(tally);
             signs.CountBossFace(tally, boss);
-            if (time % 2 == 0) Save($"{time:00}");
+            if (isHidden) Save($"{time:00.0}-hidden");
+            else if (time % 2 == 0) Save($"{time:00}");
         }
         if (!boss.IsDead || IsLost) return;
         game.For(LastWords);
@@ -94,7 +98,8 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         const float SummonAfter = 5;
         game.Service<SummonService>().SetPlayerSummon(game.Service<SummonService>().GetAllSummonAbilities().First(static summon => summon.AssetName.EndsWith("bear")));
         Begin(meeting, seed);
-        var heaps = new HeapMeasure(new StandMeasure(game), game.Service<CombatService>());
+        var stands = new StandMeasure(game);
+        var (heaps, sight) = (new HeapMeasure(stands, game.Service<CombatService>()), new SightMeasure(game, stands));
         var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
         for (float time = 0; time < Longest && !IsLost && game.Service<EncounterService>().InEvent; time += BetweenLooks)
         {
@@ -103,7 +108,9 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             WaitForSummon();
             WaitForFigures();
             heaps.Count(tally, BetweenLooks);
-            if (time % 2 == 0) pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00}.png"));
+            bool isHidden = sight.Count(tally);
+            if (isHidden || time % 2 == 0)
+                pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}{(isHidden ? "-hidden" : "")}.png"));
         }
     }
 
@@ -166,7 +173,32 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         new FrameMeasure(game, window!).Capture().Save(Path.Combine(folder!, $"{meeting.Room.Replace('/', '-')}.png"));
     }
 
-    private void Begin(Meeting meeting, int seed)
+    /// <summary>Saves how the squad cheers at a beaten boss, and how it stands there for the talk after that.</summary>
+    public void PictureTalk(Meeting meeting, int seed)
+    {
+        const float Longest = 20;
+        Begin(meeting, seed, game.Asset<DialogueGraph>($"dialogues/{meeting.Realm.Split('-')[^1]}-afterword"));
+        var combat = game.Service<CombatService>();
+        game.For(4 + seed % 5);
+        WaitForSummon();
+        var boss = combat.ActiveEnemies.MaxBy(static foe => foe.GetMaxHealth())!;
+        while (!boss.IsDead) // a great one gets up again
+        {
+            boss.ModifyHealth(new HealthChangedSource(boss, -boss.GetMaxHealth()) { IgnoreDefence = true, IgnoreEvasion = true });
+            game.For(0.5f);
+        }
+        var frames = new FrameMeasure(game, window!);
+        game.Until(() => game.Service<EncounterService>().IsEventComplete, Longest);
+        game.For(LastWords);
+        Save("cheers");
+        game.Until(() => game.Service<DialogueService>().IsTalking, Longest);
+        game.For(1);
+        Save("talks");
+
+        void Save(string moment) => frames.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{moment}.png"));
+    }
+
+    private void Begin(Meeting meeting, int seed, DialogueGraph? afterword = null)
     {
         var random = new Random(seed);
         CharacterConfig[] squad = meeting.Heroes is [] ? WholeRun.DrawSquad(game, random)
@@ -181,6 +213,7 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             Event = game.Asset<EncounterEvent>($"fights/{meeting.Fight}"),
             PowerLevel = meeting.Power,
             Pairs = EncounterConfig.PairsIn(EncounterType.MiniBoss, isBranch: false, level: 0),
+            Afterword = afterword,
             EncounterReward = _reward, // its chest stands in the room, and in the way
         };
         game.EnterRun(encounter, squad, first: true, seed);

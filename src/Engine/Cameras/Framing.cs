@@ -54,6 +54,18 @@ internal sealed class Framing
         static float Near(float from, float to, float wish) => from > to ? (from + to) / 2 : Math.Clamp(wish, from, to);
     }
 
+    /// <summary>
+    /// The place for the eye from which this view has as much room above as below. Aside it leans from there to where most are: one who stands alone is not to
+    /// push them all to the edge.
+    /// </summary>
+    public Vector2 Middle(float view)
+    {
+        var (from, to) = Room(_upper * view, _lower * view);
+        float sum = 0;
+        foreach (var (low, high, _) in _parts) sum += (low.X + high.X) / 2;
+        return new Vector2((from.X + to.X) / 2 + sum / _parts.Count, from.Y + to.Y) / 2;
+    }
+
     /// <summary>The narrowest view that shows everything from this place.</summary>
     public float ViewFrom(Vector2 place)
     {

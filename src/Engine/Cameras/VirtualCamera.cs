@@ -17,6 +17,15 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>The share of its usual time in which it moves while one of its targets is out of the picture.</summary>
     private const float Hurry = 0.4f;
 
+    /// <summary>
+    /// Of a picture that stands still, before it is taken anew: by how much of itself it may be too narrow or too wide, and how far off its middle its targets
+    /// may be, as a share of half its height.
+    /// </summary>
+    private const float Tight = 0.05f, Loose = 0.12f, Aslant = 0.1f;
+
+    /// <summary>Seconds for which it must be so, if it only just is.</summary>
+    private const float LooseTime = 2.5f;
+
     /// <summary>How much longer than its other moves it takes to look at everything from another height.</summary>
     private const float Rise = 2;
 
@@ -74,6 +83,11 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>Stops on its way for as long as this is set.</summary>
     public bool IsHeld;
 
+    /// <summary>
+    /// Once all targets are in the picture it stands still, until one leaves it or much less room would do: whoever looks away finds everybody where they were.
+    /// </summary>
+    public bool IsSteady;
+
     /// <summary>Seconds in which it takes over from another virtual camera.</summary>
     public float Blend = 0.6f;
 
@@ -93,12 +107,16 @@ public sealed class VirtualCamera : Behaviour
     private Vector2 _shift;
     private bool _settled;
 
+    /// <summary>The picture that stands still, if there is one, and for how long it has been too wide.</summary>
+    private (float View, Vector2 Shift)? _held;
+    private float _looseFor;
+
     /// <summary>Goes to where it belongs without easing.</summary>
-    public void Settle() => _settled = false;
+    public void Settle() => (_settled, _held) = (false, null);
 
     protected internal override void OnEnabled()
     {
-        _settled = false;
+        Settle();
         _steps.Add(this);
     }
 
@@ -153,6 +171,8 @@ public sealed class VirtualCamera : Behaviour
         float narrowest = _framing.NarrowestView(usual, widest);
         var inside = new Vector2(aspect, 1) * narrowest * (1 - 2 * Margin);
         var shift = Shift(_framing.Nearest(Vector2.Zero, inside, inside), narrowest);
+        if (IsSteady) (narrowest, shift) = Hold(narrowest, widest);
+        else _held = null;
         if (LeansOn is { } moment)
         {
             var seen = Seen(moment, eye, rotation);
@@ -161,6 +181,24 @@ public sealed class VirtualCamera : Behaviour
         }
         float view = Math.Clamp(_framing.ViewFrom(shift), narrowest, widest); // wider where it may not move far enough aside
         return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
+    }
+
+    /// <summary>Keeps the picture that it has for as long as that serves.</summary>
+    /// <param name="view">The narrowest that would do now.</param>
+    private (float View, Vector2 Shift) Hold(float view, float widest)
+    {
+        if (_held is { } held && _framing.ViewFrom(held.Shift) <= (1 + Tight) * held.View)
+        {
+            float off = Vector2.Distance(Centre(held.View), held.Shift) / (Aslant * held.View * Distance);
+            float fault = MathF.Max(off, (1 - view / held.View) / Loose); // the greater it is, the sooner it counts
+            _looseFor = fault < 1 ? 0 : _looseFor + (IsHeld ? 0 : fault * fault * GameTime.RealDelta);
+            if (_looseFor < LooseTime) return held;
+        }
+        _looseFor = 0;
+        _held = (view, Centre(view));
+        return _held.Value;
+
+        Vector2 Centre(float seen) => Shift(_framing.Middle(seen), seen);
     }
 
     private (float View, Vector2 Shift) LookAt(Transform moment, Vector3 eye, Quaternion rotation)

@@ -87,6 +87,23 @@ public sealed class VirtualCameraTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_steady_picture_stands_still_until_somebody_leaves_it()
+    {
+        var rig = new VirtualCamera { WidestView = 60, MostShift = 0.3f, IsSteady = true };
+        AddTarget(rig, new Vector3(-5, 0, 0));
+        var walker = AddTarget(rig, new Vector3(5, 0, 0));
+        Follow(rig);
+        var (eye, view) = (View.Eye, View.FieldOfView);
+        walker.Position = new Vector3(4.6f, 0, 1);
+        _game.Frames(120);
+        Assert.Equal((eye, view), (View.Eye, View.FieldOfView));
+
+        walker.Position = new Vector3(7, 0, 0);
+        _game.Frames(120);
+        Assert.InRange(SharesOf(walker.Position).X, 0.5f, 1);
+    }
+
     private Transform AddTarget(VirtualCamera rig, Vector3 place)
     {
         var target = new SceneObject("target", _game.Scene).Transform;

@@ -223,6 +223,9 @@ public class WholeRunTests
         var seen = view.ToScreen(boss.Transform.Position);
         Assert.InRange((seen.X - view.Viewport.Left) / view.Viewport.Width, 0.1f, 0.9f);
         Assert.InRange((seen.Y - view.Viewport.Bottom) / view.Viewport.Height, 0.28f, 0.95f); // above the words
+        float body = boss.Object.Get<CharacterMovement>()!.Radius;
+        Assert.All(play.Party().Members, hero => Assert.True(Vector3.Distance(hero.Transform.Position, boss.Transform.Position) > body + 0.5f,
+            $"{hero.Config.Name} stands in {boss.Name}."));
     }
 
     [Fact]

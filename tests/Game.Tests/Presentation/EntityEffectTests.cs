@@ -150,10 +150,11 @@ public class EntityEffectTests
     }
 
     [Fact]
-    public void A_hero_is_seen_through_the_boss_who_stands_before_them()
+    public void A_hero_is_seen_behind_the_boss_who_stands_before_them_and_through_it_when_in_danger()
     {
         using var play = Play.Scene("tests/controls", figures: FigureProfile.Plain);
-        var hero = play.Party().Members[0].Transform;
+        var stats = play.Party().Members[0].Stats;
+        var hero = stats.Transform;
         var toEye = (play.Service<CameraSteps>().Main!.View.Eye - hero.Position) with { Y = 0 };
         var boss = play.Service<CombatService>().CreateEnemy(play.Asset<EnemyConfig>("foes/landlord"), powerLevel: 10,
             hero.Position + Vector3.Normalize(toEye), Quaternion.Identity, parent: null, isActive: false);
@@ -161,7 +162,11 @@ public class EntityEffectTests
         play.WaitFor(() => body.Picture != null);
         play.For(1);
         Assert.Equal(0, body.Material.GetFloat("_Fade"));
-        Assert.True(play.Party().Members[0].Object.GetBelow<Model>()!.Material.GetColour("_HiddenColor").A > 0);
+        Assert.True(stats.Object.GetBelow<Model>()!.Material.GetColour("_HiddenColor").A > 0);
+
+        stats.ModifyHealth(new HealthChangedSource(null, -0.9f * stats.GetMaxHealth()) { IgnoreDefence = true, IgnoreEvasion = true });
+        play.For(1);
+        Assert.True(body.Material.GetFloat("_Fade") > 0, "The boss hides a hero who is nearly down.");
     }
 
     [Fact]

@@ -65,6 +65,16 @@ public static partial class GreatBlows
     /// <summary>Apart from <see cref="Threatens"/>, which is asked in every frame and would need memory for this question each time.</summary>
     internal static bool IsMarked(BaseStats hero, Ability blow) => blow.Rings.Exists(ring => ring.Marks(hero));
 
+    /// <summary>Whether some great blow will hit this hero as they stand.</summary>
+    public static bool IsThreatened(BaseStats hero, CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindSoonest(foe) is { } blow)
+                foreach (var ring in blow.Rings) // it is asked in every frame and uses no memory
+                    if (ring.Marks(hero)) return true;
+        return false;
+    }
+
     /// <summary>Each card of a healer does it, however slowly it works.</summary>
     private static bool IsHealing(Ability answer, Ability blow) => CallOf(blow) == BlowAnswer.Heal
         && (answer.AbilitySource.Character == null ? Rescue.Heals(answer, hero => Threatens(blow, hero)) : IsMeantFor(answer, blow));

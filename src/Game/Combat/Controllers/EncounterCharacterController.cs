@@ -89,7 +89,12 @@ public sealed class EncounterCharacterController : Behaviour
         if (target != null && BasicAttack is { } attack)
         {
             if (!AbilitySet.IsCasting()) Attack(target, attack);
-            Turn(Facing(target));
+            Turn(Facing(target.Transform.Position));
+        }
+        else if (_character.Gathers is var (place, fallen))
+        {
+            Movement.NavigateTo(place);
+            if (Vector3.Distance(Transform.Position, place) < ArmsLength) Turn(Facing(fallen));
         }
         else if (!AbilitySet.IsCasting()) // or whom a card is meant for is out of reach when it strikes
         {
@@ -107,7 +112,7 @@ public sealed class EncounterCharacterController : Behaviour
             return;
         }
         _targetTracker.SetTarget(load);
-        Turn(Facing(load));
+        Turn(Facing(load.Transform.Position));
         if (Vector3.Distance(Transform.Position, load.Transform.Position) > ArmsLength) Movement.NavigateTo(load.Transform.Position);
         else if (BasicAttack is { } attack && !AbilitySet.IsCasting()) Attack(load, attack);
     }
@@ -174,9 +179,9 @@ public sealed class EncounterCharacterController : Behaviour
         else Movement.CancelNavigation();
     }
 
-    private Quaternion Facing(BaseStats target)
+    private Quaternion Facing(Vector3 place)
     {
-        var way = (target.Transform.Position - Transform.Position).WithY(0);
+        var way = (place - Transform.Position).WithY(0);
         return way == Vector3.Zero ? Transform.Rotation : Angles.LookRotation(way, Vector3.UnitY);
     }
 

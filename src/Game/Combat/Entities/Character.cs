@@ -86,6 +86,9 @@ public sealed class Character : Behaviour, IEntity
         }
     }
 
+    /// <summary>Somebody who lies there, and the place beside them to which this hero goes before the squad walks on.</summary>
+    public (Vector3 Place, Vector3 Fallen)? Gathers { get; set; }
+
     /// <summary>The great blow for which a press on their card goes.</summary>
     public Ability? BlowToStop { get; internal set; }
 

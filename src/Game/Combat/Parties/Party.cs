@@ -5,6 +5,7 @@ using Engine.Streams;
 using R3;
 using Talvik.Abilities;
 using Talvik.Allegiance;
+using Talvik.Common.Maths;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Potions;
@@ -168,6 +169,28 @@ public sealed class Party : Behaviour
     public void Cheer(bool atLength)
     {
         foreach (var member in Members) member.Movement.Cheer(atLength);
+    }
+
+    /// <summary>Everybody who still stands goes to a place of their own around somebody who lies there, until the squad walks on.</summary>
+    /// <param name="ahead">Where the player looks, on the floor.</param>
+    public void GatherAround(BaseStats fallen, Vector2 ahead)
+    {
+        var middle = fallen.Transform.Position;
+        var heroes = Members.Where(static member => !member.Stats.IsDead).OrderByDescending(member => AngleOf(member.Transform.Position)).ToArray();
+        var places = Gathering.Around(middle, fallen.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius, heroes.Length, ahead);
+        for (int i = 0; i < heroes.Length; i++) heroes[i].Gathers = (places[i], middle);
+
+        // From straight behind, to the left: so nobody has to cross another's way.
+        float AngleOf(Vector3 place)
+        {
+            var way = (place - middle).ToVector2XZ();
+            return MathF.Atan2(ahead.X * way.Y - ahead.Y * way.X, Vector2.Dot(ahead, way));
+        }
+    }
+
+    public void WalkOn()
+    {
+        foreach (var member in Members) member.Gathers = null;
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using Engine.Cameras;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
@@ -6,6 +7,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Chests;
+using Talvik.Common.Maths;
 using Talvik.Common.Streams;
 using Talvik.Counters;
 using Talvik.Dialogue;
@@ -49,6 +51,8 @@ public abstract class RoomLoop : Behaviour
     [Authored] private EncounterConfig? _testEncounter;
 
     [Inject] private readonly BossEntranceService _bossEntranceService = null!;
+    [Inject] private readonly BossFallService _bossFallService = null!;
+    [Inject] private readonly CameraSteps _cameras = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly EncounterLoaderService _encounterLoaderService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
@@ -113,6 +117,11 @@ public abstract class RoomLoop : Behaviour
             _partyService.LocalPlayerPartyValue?.Cheer(atLength: true);
             _joyEnd = GameTime.Seconds + JoyTime;
         }));
+        Keep(_bossFallService.ObserveFalling.Subscribe(boss =>
+        {
+            if (boss != null && _cameras.Main?.View.Forward is { } sight)
+                _partyService.LocalPlayerPartyValue?.GatherAround(boss, sight.ToVector2XZ().SafeNormalise());
+        }));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
     }
 
@@ -151,6 +160,7 @@ public abstract class RoomLoop : Behaviour
         if (!IsFinished) _partyService.LocalPlayerPartyValue?.CatchBreath();
         Cheer(room);
         await TalkAfterwards(room, left);
+        _partyService.LocalPlayerPartyValue?.WalkOn();
         await OpenChest(scene.Reward, left);
         var exit = await ChooseDoor(left);
         if (room.IsLast) await Win(room, exit, left);

@@ -34,6 +34,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     /// <summary>Camera weight of a member in the middle of the picture.</summary>
     [Authored] private float _partyMembersWeight = 1;
 
+    [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -43,6 +44,9 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     [Inject] private readonly TimeService _timeService = null!;
 
     private readonly List<CameraTarget> _fighters = [];
+
+    /// <summary>The last boss who fell: the squad speaks about it as long as it lies there.</summary>
+    private CameraTarget? _fallen;
     private Configuration _configuration = new();
     private Transform? _focusNode;
     private bool _canRotate, _invertX;
@@ -101,6 +105,11 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
             KeepInSight();
         }));
         Keep(_cameraService.Sights.ObserveValues.Subscribe(_ => KeepInSight()));
+        Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(boss =>
+        {
+            _fallen = new CameraTarget { Place = boss!.Transform, Weight = 0, Radius = boss.Object.Get<CharacterMovement>()!.Radius };
+            KeepInSight();
+        }));
     }
 
     protected override void OnDisabled() => _orbitInput = 0;
@@ -110,6 +119,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         if (Camera is { } rig)
         {
             rig.IsHeld = _timeService.IsPaused;
+            rig.IsSteady = _encounterService.InEvent;
             rig.Pitch = _encounterService.InEvent ? _configuration.FightPitch : _configuration.OffsetReferencePitch;
             if (_canRotate) rig.Orbit += _orbitInput * OrbitSpeed * GameTime.RealDelta * (_invertX ? -1 : 1);
             else if (!_holdsRecentring) rig.Orbit *= MathF.Exp(-RecenterSpeed * GameTime.RealDelta);
@@ -172,6 +182,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         rig.Targets.AddRange(_targetGroup.Members);
         rig.Targets.AddRange(_fighters);
         rig.Targets.AddRange(_cameraService.Sights.Values);
+        if (_fallen != null) rig.Targets.Add(_fallen);
     }
 
     private float GetWeight(MainCamera camera, Vector3 place)

@@ -25,15 +25,15 @@ public sealed class Celebration : Behaviour
     private double _gladUntil;
 
     /// <summary>Whoever jumps already does not begin anew.</summary>
-    /// <param name="hold">Told for how many seconds the winner jumps, when that begins.</param>
+    /// <param name="hold">Told for how many seconds the winner stays.</param>
     public async Task Celebrate(bool atLength, Action<float> hold)
     {
         if (Object.GetAbove<BaseStats>() is not { } stats || GameTime.Seconds < _gladUntil) return;
         float delay = GameRandom.Between(_delay.X, _delay.Y), seconds = atLength ? _seconds : _shortSeconds;
         _gladUntil = GameTime.Seconds + delay + seconds;
+        hold(delay + seconds); // who walked on meanwhile would jump in somebody else's place
         await Wait.Seconds(delay);
         if (IsDestroyed || stats.IsDead) return;
-        hold(seconds);
         var body = stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>();
         body?.SetTrigger(Begin);
         _cheer?.CreateSourceAndPlay(Transform);

@@ -52,7 +52,7 @@ public sealed class FightMoments : Behaviour
     [Authored(Max = 0)] private float _musicLevel = -3;
 
     /// <summary>How far the camera moves in for a supercharge, and for how many seconds.</summary>
-    [Authored] private float _closeness = 0.5f;
+    [Authored] private float _closeness = 0.25f;
     [Authored] private float _closeTime = 0.55f;
 
     /// <summary>The same for the last foe, as a card fells it.</summary>

@@ -18,8 +18,8 @@ namespace Talvik.Presentation.Entities;
 
 /// <summary>
 /// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and of a foe that winds up a
-/// great blow as a white one. A body fades before a foe that asks for a card, a great foe's also before its helpers, and a hero's before other heroes.
-/// Whoever is not really there is never quite solid: nobody needs to read that.
+/// great blow as a white one. A body fades before a foe that asks for a card and before a hero who is nearly down, a great foe's also before its helpers,
+/// and a hero's before other heroes. Whoever is not really there is never quite solid: nobody needs to read that.
 /// </summary>
 public sealed class SeeThrough : Behaviour
 {
@@ -95,9 +95,8 @@ public sealed class SeeThrough : Behaviour
         var middle = ((foot + head) / 2).AsVector2();
         float width = view.ToScreen(Transform.Position + view.Right * (Girth * MathF.Min(size.X, size.Z) / 2)).X - foot.X;
         var radius = new Vector2(width, (head.Y - foot.Y) / 2);
-        if (_isHero)
-            foreach (var hero in _characterService.SpawnedCharacters)
-                if (Hides(hero.Stats)) return true;
+        foreach (var hero in _characterService.SpawnedCharacters)
+            if ((_isHero || hero.Stats.NeedsHelp) && Hides(hero.Stats)) return true;
         foreach (var foe in _combatService.ActiveEnemies)
             if ((_place is { IsGreat: true } || GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
         return false;

@@ -2,6 +2,7 @@ using Engine.Figures;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Ui;
+using Talvik.Abilities;
 using Talvik.Common.UI;
 using Talvik.Fight;
 using Talvik.Roster;
@@ -32,10 +33,13 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// </summary>
     private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.4f;
 
+    /// <summary>How much more it counts to cover a hero in danger.</summary>
+    private const float InDanger = 3;
+
     /// <summary>How fast it changes sides.</summary>
     private const float Pace = 9;
 
-    private readonly List<Area> _watched = [];
+    private readonly List<(Area Area, float Weight)> _watched = [];
     private BaseStats? _who;
     private int _side;
     private Vector2 _offset;
@@ -78,8 +82,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
             var low = new Vector2(place.X - size.X / 2 * scale, place.Y + rise * scale);
             var sign = new Area(low.X, low.Y, low.X + size.X * scale, low.Y + size.Y * scale);
             float covered = (sign.Left < 0 || sign.Right > GameScreen.Width ? CutOff : 0) + (side == OverHead ? 0 : away);
-            foreach (var area in _watched)
-                if (sign.Shared(area) is { IsEmpty: false } shared) covered += shared.Width * shared.Height / (sign.Width * sign.Height);
+            foreach (var (area, weight) in _watched)
+                if (sign.Shared(area) is { IsEmpty: false } shared) covered += weight * shared.Width * shared.Height / (sign.Width * sign.Height);
             return covered;
         }
     }
@@ -113,6 +117,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         var head = other.HealthBarPosition.Position;
         var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
         float half = ScreenAnchor.HalfWidthOf(other, head, view, Girth);
-        _watched.Add(new Area(top.X - half, legs.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale));
+        bool isInDanger = other.IsPlayer() && (other.NeedsHelp || GreatBlows.IsThreatened(other, combatService));
+        _watched.Add((new Area(top.X - half, legs.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale), isInDanger ? InDanger : 1));
     }
 }

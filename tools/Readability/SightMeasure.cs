@@ -1,0 +1,50 @@
+using Engine.Cameras;
+using Engine.Rendering;
+using Fights;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Screens.CombatHud;
+using Talvik.Stats;
+
+namespace Readability;
+
+/// <summary>Whether a player finds every hero at a glance, above all the one in danger, and where they were a moment ago.</summary>
+internal sealed class SightMeasure(FightGame game, StandMeasure stands)
+{
+    /// <summary>The share of the picture's height by which the floor has to move within half a second for the eye to lose its place.</summary>
+    private const float Noticed = 0.02f;
+
+    /// <summary>Places on the floor around the middle of the picture, in metres.</summary>
+    private static readonly Vector3[] Marks = [new(-3, 0, -2), new(3, 0, -2), new(-3, 0, 2), new(3, 0, 2)];
+
+    private readonly CombatService _combat = game.Service<CombatService>();
+    private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
+    private Vector3 _middle;
+    private Vector2[]? _before;
+
+    /// <returns>Whether somebody is hidden.</returns>
+    public bool Count(Tally tally)
+    {
+        Area[] signs = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene).Select(SignMeasure.AreaOf)];
+        var heroes = stands.SharesBehind(withShutIn: false).Where(static body => body.Who.Object.Get<Character>() != null).ToArray();
+        var endangered = heroes.Where(hero => IsInDanger(hero.Who)).ToArray();
+        bool isHidden = heroes.Any(static hero => hero.Behind > 0.5), isDangerHidden = endangered.Any(static hero => hero.Behind > HeapMeasure.Much);
+        bool isUnderSign = endangered.Any(hero => SignMeasure.IsFaceCovered(stands.AreaOf(hero.Who), signs));
+        tally.HeroesHidden.Add(isHidden);
+        if (endangered.Length > 0) tally.EndangeredHidden.Add(isDangerHidden);
+        if (endangered.Length > 0) tally.EndangeredUnderSigns.Add(isUnderSign);
+        CountCamera(tally);
+        return isHidden || isDangerHidden || isUnderSign;
+    }
+
+    private bool IsInDanger(BaseStats who) => who.NeedsHelp || GreatBlows.IsThreatened(who, _combat);
+
+    private void CountCamera(Tally tally)
+    {
+        if (_before == null) _middle = _camera.Eye - _camera.Forward * (_camera.Eye.Y / _camera.Forward.Y);
+        Vector2[] now = [.. Marks.Select(mark => _camera.ToScreen(_middle + mark).AsVector2())];
+        if (_before != null) tally.CameraMoves.Add(now.Zip(_before, Vector2.Distance).Max() > Noticed * _camera.Viewport.Height);
+        _before = now;
+    }
+}
