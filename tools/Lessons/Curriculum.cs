@@ -140,6 +140,7 @@ public static class Curriculum
         void Fight()
         {
             EnterFirstRealm();
+            pupil.PlayUntil(() => game.Place.Name != "scenes/hub"); // or the fight would seem to be over before the squad has left
             pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
         }
 
