@@ -137,20 +137,31 @@ public static class Curriculum
             Fight();
         }
 
-        void Fight()
+        void Fight(Action? meanwhile = null)
         {
             EnterFirstRealm();
-            pupil.PlayUntil(() => game.Place.Name != "scenes/hub"); // or the fight would seem to be over before the squad has left
-            pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
+            pupil.PlayUntil(() => game.Place.Name != "scenes/hub"); // or the run would seem to be over before the squad has left
+            pupil.PlayUntil(() =>
+            {
+                meanwhile?.Invoke();
+                return HasCome() || IsIdle(game, pupil);
+            });
         }
 
-        // Whoever makes combos unasked is not told of them.
+        // Whoever makes combos unasked is not told of them, nor is anybody behind a fight with another lesson. Without cards few get any further.
         void FightWithoutCards()
         {
             bool used = pupil.UsesCards;
             pupil.UsesCards = false;
-            Fight();
+            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
+            Fight(meanwhile: StayWell);
             pupil.UsesCards = used;
+        }
+
+        void StayWell()
+        {
+            foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue?.Members ?? [])
+                if (!hero.Stats.IsDead) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
         }
 
         void RunLow()
