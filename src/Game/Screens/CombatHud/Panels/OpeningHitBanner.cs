@@ -41,7 +41,8 @@ public sealed class OpeningHitBanner : FoeWordBanner
         else if (hit is { Delta: < 0, Source: { HitsOpening: true, AbilityType: { } type }, Target.IsDead: false }
             && type.IsCard() && _proudBlows.Contain(hit))
         {
-            if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, "Great hit!");
+            if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService))
+                Show(hit.Target, GreatBlows.WeaknessOf(hit.Target) > 1 ? "Double hit!" : "Great hit!");
             _lastHit = GameTime.Seconds;
         }
     }
