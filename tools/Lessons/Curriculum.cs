@@ -64,7 +64,7 @@ public static class Curriculum
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
-            "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
+            "heal-call" => MissHealing,
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "answer-call" => () => Wound("count-attendance"),
@@ -203,6 +203,13 @@ public static class Curriculum
                 while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
                 if (!HasCome()) game.For(2);
             }
+        }
+
+        // Whoever has healed in time before needs no words.
+        void MissHealing()
+        {
+            Count(TrackerKeyConstants.AnswerBlowHeal, 0);
+            Face("staring-portrait", BlowAnswer.Heal, power: 2000);
         }
 
         // Great bosses begin their second act.

@@ -64,6 +64,7 @@ public sealed partial class StopSign : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly PracticeService _practiceService = null!;
 
     private ReadingOrder? _order;
     private StopSign[] _readBefore = [];
@@ -110,7 +111,7 @@ public sealed partial class StopSign : Behaviour
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
         _isQuiet = word == null || isSecond;
-        _double?.Active = isLast && !_isQuiet;
+        _double?.Active = isLast && !_isQuiet && _practiceService.KnowsLateStops;
         _word.Object.Active = _word.Text != "";
         _mark?.Object.Active = word != null && isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];

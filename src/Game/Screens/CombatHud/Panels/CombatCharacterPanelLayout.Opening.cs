@@ -30,6 +30,7 @@ public sealed partial class CombatCharacterPanelLayout
     [Authored] private SceneObject[] _cheers = [];
 
     [Inject] private readonly LastCardService _lastCardService = null!;
+    [Inject] private readonly PracticeService _practiceService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private readonly HashSet<CombatCharacterPanelViewModel> _strikers = [];
@@ -59,7 +60,7 @@ public sealed partial class CombatCharacterPanelLayout
         if (foe == null && !_isOpeningShown) return;
         _isOpeningShown = foe != null;
         bool isLast = foe is { AwaitsCard: true };
-        _isOpenWide = foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1;
+        _isOpenWide = foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1 && _practiceService.KnowsLateStops;
         foreach (var panel in _spawnedViewModels)
         {
             float later = _strikers.Contains(panel) ? BlowAnswerService.Press : BlowAnswerService.Readable;

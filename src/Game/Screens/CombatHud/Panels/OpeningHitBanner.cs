@@ -17,6 +17,7 @@ public sealed class OpeningHitBanner : FoeWordBanner
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly PracticeService _practiceService = null!;
 
     private ProudBlows _proudBlows = null!;
     private double _lastHit = double.NegativeInfinity;
@@ -42,7 +43,7 @@ public sealed class OpeningHitBanner : FoeWordBanner
             && type.IsCard() && _proudBlows.Contain(hit))
         {
             if (GameTime.Seconds - _lastHit > AtOnce && !GreatBlows.IsAnyWoundUp(_combatService))
-                Show(hit.Target, GreatBlows.WeaknessOf(hit.Target) > 1 ? "Double hit!" : "Great hit!");
+                Show(hit.Target, GreatBlows.WeaknessOf(hit.Target) > 1 && _practiceService.KnowsLateStops ? "Double hit!" : "Great hit!");
             _lastHit = GameTime.Seconds;
         }
     }
