@@ -2,7 +2,6 @@ using Fights.Players;
 using R3;
 using Talvik.Abilities;
 using Talvik.Encounters;
-using Talvik.Entities;
 using Talvik.Fight;
 
 namespace Fights.Balance;
