@@ -29,6 +29,8 @@ string usage = $"""
     Fights curve [runs] [first seed]       the same runs by a middling and a good hand: whether danger rises from the first fight to the
                                            boss, and who still wins after an early fall
     Fights calm [runs] [first seed]        the same runs: how long players can only watch, and how long the last foe takes to fall
+    Fights words [squads] [first seed]     every ordinary fight: what its foes ask for, how soon the first word comes, how long there is nothing
+                                           to decide, and how long it lasts after the last word
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
     """;
 
@@ -57,5 +59,6 @@ static ITask? Find(string name) => name switch
     "slope-told" => new Slope(tells: true),
     "curve" => new Curve(),
     "calm" => new Calm(),
+    "words" => new Words(),
     _ => null,
 };

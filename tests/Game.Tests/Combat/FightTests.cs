@@ -67,13 +67,16 @@ public sealed class FightTests : ArenaTests
         static bool IsMissing(Ability ability) => double.IsNegativeInfinity(ability.BegunAt);
     }
 
-    [Fact]
-    public void With_their_last_loud_friend_quiet_foes_lose_heart_and_mirages_are_gone()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void With_their_last_loud_friend_quiet_foes_lose_heart_and_mirages_are_gone(bool areDizzy)
     {
         var foes = Meet(["odell"], "scarab-roller", "dust-bunny", "dust-bunny", "mirage").Foes;
         Arena.For(1);
+        foreach (var foe in areDizzy ? foes : []) MakeDizzy(foe);
         foes[0].ModifyHealth(new HealthChangedSource(null, -10 * foes[0].GetMaxHealth()) { IgnoreEvasion = true });
-        Arena.For(1);
+        Arena.For(areDizzy ? 2 : 1);
         Assert.InRange(foes[1].HealthShare, 0.4f, 0.7f);
         Assert.Contains(foes[1].StatusEffects!.ActiveEffectInstancesValue, static effect => effect.StatusEffect.EffectName == "Lost heart");
         Assert.True(foes[3].IsDead);

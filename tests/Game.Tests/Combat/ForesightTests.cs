@@ -42,7 +42,7 @@ public sealed class ForesightTests : ArenaTests
             {
                 if (foretold == null) return;
                 Assert.Same(foretold, blow);
-                Assert.InRange(ahead, 2.9f, 6);
+                Assert.InRange(ahead, kept == 0 ? 2.4f : 2.9f, 6); // a fight begins with all cards ready
                 (foretold, ahead) = (null, 0);
                 kept++;
             }

@@ -1,4 +1,5 @@
 using Realms;
+using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Generation;
 using Talvik.Host;
@@ -153,6 +154,28 @@ public class LayoutTests
                     ?? fight.FrontRowObjects.GroupBy(static foe => foe).MaxBy(static foes => foes.Count())!.Key).ToList();
             Assert.DoesNotContain(leaders.Zip(leaders.Skip(1)), static pair => pair.First == pair.Second);
         }
+    }
+
+    /// <summary>Two words can meet in each, and one of them comes soon.</summary>
+    [Theory]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void Each_fight_asks_for_different_things_and_its_neighbours_for_others(string realm)
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        int alike = 0;
+        const int runs = 200;
+        for (int run = 0; run < runs; run++)
+        {
+            List<EncounterConfig> fights = [.. Generate(play, layout, level: run % layout.EvolutionLevels.Count)
+                .Where(static room => room.Event?.AllEnemies().Any(static foe => foe.LeadsFight) == false)];
+            Assert.All(fights, static room => Assert.True(GreatBlows.WordsOf(room.Event!.AllEnemies()).Count > 1 && room.FirstWord != null, room.Event.AssetName));
+            alike += fights.Zip(fights.Skip(1)).Count(static pair =>
+                GreatBlows.WordsOf(pair.First.Event!.AllEnemies()).SetEquals(GreatBlows.WordsOf(pair.Second.Event!.AllEnemies())));
+        }
+        Assert.InRange(alike, 0, runs / 6);
     }
 
     [Theory]

@@ -29,13 +29,13 @@ internal sealed record RestedFight(
            select Play(game, foes, seed, hand, odds)];
 
     /// <summary>The fight is about to begin.</summary>
-    public static Fight Prepare(FightGame game, EncounterEvent foes, int seed, float odds)
+    public static Fight Prepare(FightGame game, EncounterEvent foes, int seed, float odds, int pairs = 0)
     {
         var random = new Random(seed);
         var squad = WholeRun.DrawSquad(game, random);
         int level = random.Next(Training.HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
-        return Fight.First(game, squad, foes, seed, odds);
+        return Fight.First(game, squad, foes, seed, odds, pairs: pairs);
     }
 
     private static RestedFight Play(FightGame game, EncounterEvent foes, int seed, Skill? hand, float odds)

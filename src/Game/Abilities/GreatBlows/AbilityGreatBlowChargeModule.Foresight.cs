@@ -45,8 +45,9 @@ public sealed partial class AbilityGreatBlowChargeModule
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
             || _partyService.LocalPlayerPartyValue is not { } party || !GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead)
             || GivesWay()) return;
-        Timer.StartTimer(Ahead);
-        _foretoldUntil = GameTime.Seconds + Ahead + Patience;
+        float ahead = _hasBegun ? Ahead : FirstWordComes; // at first all cards are ready
+        Timer.StartTimer(ahead);
+        _foretoldUntil = GameTime.Seconds + ahead + Patience;
         FindSecond();
     }
 

@@ -11,7 +11,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private const float Beat = 0.4f;
 
     /// <summary>Seconds by which its maker may have its next turn sooner for that.</summary>
-    private const float Hurry = 6;
+    private const float Hurry = 10;
 
     /// <summary>Seconds for which others wait at most before a pair: small fights are soon over.</summary>
     private const float PairComes = 5;

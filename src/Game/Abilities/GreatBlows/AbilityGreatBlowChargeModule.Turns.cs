@@ -12,8 +12,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.</summary>
     private const float Hush = 1;
 
-    /// <summary>Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may.</summary>
-    private const float FirstWordComes = 3.5f, OthersMaySpeak = 6;
+    /// <summary>
+    /// Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may. It takes up to a second more until
+    /// they have a hand free.
+    /// </summary>
+    private const float FirstWordComes = 2.5f, OthersMaySpeak = 6;
 
     /// <summary>Seconds that it takes at most to say and read what a foe is about to do.</summary>
     private const float LongestWords = 5;
@@ -30,8 +33,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>When players last had something else to look at. Only who begins a storm notes it.</summary>
     private double _lastStir;
 
-    /// <summary>Seconds until it is ready for the first time, if a fight could begin with it.</summary>
-    internal float? BeginsAfter => _firstAfter < Late && _belowHealth == 1 && !_waitsForNobody && !ComesOnlyWhenCalled ? _firstAfter : null;
+    /// <summary>Seconds until it is ready for the first time, if a fight could begin with it: nobody is hurt yet.</summary>
+    internal float? BeginsAfter => _firstAfter < Late && _belowHealth == 1 && _heroBelowHealth == 1 && !_waitsForNobody && !ComesOnlyWhenCalled ? _firstAfter : null;
 
     /// <summary>The same in the fight that has just begun, where one foe may have the first word.</summary>
     private float FirstInThisFight => _encounterService.CurrentEncounterValue?.FirstWord is not { } first || _waitsForNobody ? _firstAfter

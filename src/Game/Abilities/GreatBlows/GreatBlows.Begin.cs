@@ -18,6 +18,10 @@ public static partial class GreatBlows
         orderby blow.BeginsAfter
         select new FirstWord(foe, KindOf(attack));
 
+    /// <summary>What these foes ask players to do. To wait needs no card.</summary>
+    public static HashSet<BlowAnswer> WordsOf(IEnumerable<EnemyConfig> foes) =>
+        [.. foes.SelectMany(static foe => foe.Attacks).Where(IsAnnounced).Select(KindOf).Where(static word => word != BlowAnswer.Wait)];
+
     /// <summary>Seconds before a great blow in which its maker can begin to say what it is up to, if it was not announced before.</summary>
     private const float SpeaksAhead = 1.2f;
 

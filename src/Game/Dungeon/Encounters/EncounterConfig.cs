@@ -17,7 +17,8 @@ public sealed class EncounterConfig : Asset
     /// How much foes of a run's first fight dare, how much more those of each next one do, and the most. At first players look round, and
     /// learn what is new.
     /// </summary>
-    private const float FirstDare = 0.6f, NextDare = 0.3f, MostDare = 1.3f;
+    private const float FirstDare = 0.6f, NextDare = 0.3f;
+    internal const float MostDare = 1.3f;
 
     /// <summary>The level of a realm from which its foes press more.</summary>
     private const int KnownWell = 4;

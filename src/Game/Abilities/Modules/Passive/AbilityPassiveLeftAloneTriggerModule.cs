@@ -8,7 +8,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Fires when all who fought beside its owner, a foe, have fallen, or had before it came. Things that only stand there are no company.
+/// Fires when all who fought beside its owner, a foe, have fallen, or had before it came. Whoever is dizzy then notices it afterwards. Things that only stand
+/// there are no company.
 /// </summary>
 public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTriggerModule
 {
@@ -17,7 +18,10 @@ public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTrigger
 
     [Inject] private readonly CombatService _combatService = null!;
 
-    public override IEnumerable<Observable<Unit>> GetObservables() =>
+    public override IEnumerable<Observable<Unit>> GetObservables() => ObserveLeft()
+        .Select(left => left.SelectMany(_ => Caster.ObservableStatValue(Stat.Stun).Where(static stun => stun <= 0).Take(1)).AsUnitObservable());
+
+    private IEnumerable<Observable<Unit>> ObserveLeft() =>
         [_combatService.ObserveActiveEnemies.Pairwise()
             .Where(foes => HasFriend(foes.Previous) && !HasFriend(foes.Current) && foes.Current.Contains(Caster)).AsUnitObservable(),
         _combatService.ObserveActiveEnemies.Where(foes => foes.Contains(Caster)).Take(1)

@@ -90,6 +90,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             EncounterEffect = room.Type == EncounterType.Healing ? layout.HealingRoomAbility : null,
         };
         record.SetIsBranch(room.RoomDefinition?.IsBranch ?? true);
+        if (record.IsBranch) record.Boldness = EncounterConfig.MostDare; // its door warns of them
         if (level >= layout.FirstLevelWithPairs) record.Pairs = EncounterConfig.PairsIn(record.Type, record.IsBranch, level);
         return record;
     }
