@@ -65,7 +65,8 @@ public sealed partial class StagePlace
     /// <summary>Whether the player sees its body as one with a prop, or with one of the others who were noted last.</summary>
     public bool IsInHeap()
     {
-        var (ahead, here) = (LooksAhead, Transform.Position.ToVector2XZ());
+        var here = Transform.Position.ToVector2XZ();
+        var ahead = LookTo(here);
         if (!HasRoom(here) || StandingInFallen(here) > LeastShare * Column) return true;
         foreach (var other in _others)
         {
@@ -78,10 +79,10 @@ public sealed partial class StagePlace
     /// <summary>Whether it stands so far off the middle of the floor that the fight would follow it there.</summary>
     public bool IsAtEdge() => StandingApart(Transform.Position.ToVector2XZ()) > 1;
 
-    /// <param name="ahead">Where the player looks, on the floor.</param>
     /// <param name="least">The fault of a better place. Once this one has as much, it is counted no further.</param>
-    private float Fault(Vector2 place, Vector2 target, Vector2 ahead, float least = float.PositiveInfinity)
+    private float Fault(Vector2 place, Vector2 target, float least = float.PositiveInfinity)
     {
+        var ahead = LookTo(place);
         var facing = (target - place).SafeNormalise();
         float away = Vector2.Dot(facing, ahead);
         float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, away) + (_spreads ? GreatBack : TurnsTarget) * MathF.Max(0, -away)

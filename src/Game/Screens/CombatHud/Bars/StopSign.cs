@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
@@ -67,7 +68,7 @@ public sealed partial class StopSign : Behaviour
 
     private ReadingOrder? _order;
     private StopSign[] _readBefore = [];
-    private bool _isQuiet;
+    private bool _isQuiet, _mayDouble;
     private ClearSide _side = null!;
     private Vector2? _place;
 
@@ -76,6 +77,9 @@ public sealed partial class StopSign : Behaviour
 
     /// <summary>In units, as are the others.</summary>
     private Vector2 Size => _root.Size * _root.LocalScale.X;
+
+    /// <summary>With what stands on its upper edge, also before that is seen: the sign is not to hop just then.</summary>
+    private Vector2 Room => Size with { Y = Size.Y + (_mayDouble ? Above(_double!) * _root.LocalScale.X : 0) };
 
     /// <summary>From its place up to its lower edge.</summary>
     private float Rise => _root.AnchoredPosition.Y + _root.LocalMin.Y * _root.LocalScale.Y;
@@ -110,11 +114,22 @@ public sealed partial class StopSign : Behaviour
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
         _isQuiet = word == null || isSecond;
-        _double?.Active = isLast && !_isQuiet;
+        _mayDouble = lastPart > 0 && !_isQuiet && _double != null;
+        _double?.Active = isLast && _mayDouble;
         _word.Object.Active = _word.Text != "";
         _mark?.Object.Active = word != null && isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
         foreach (var part in _call) part.Alpha = isPale ? Pale : 1;
+    }
+
+    /// <summary>Changes places with another one whose turn has come, so that it neither jumps nor shrinks.</summary>
+    public void TakeOver(StopSign other)
+    {
+        (Who, other.Who) = (other.Who, Who);
+        (_side, other._side) = (other._side, _side);
+        (_root.LocalScale, other._root.LocalScale) = (other._root.LocalScale, _root.LocalScale);
+        (Enabled, other.Enabled) = (other.Enabled, Enabled);
+        _root.Object.Active = true; // it is laid out before it is placed
     }
 
     /// <param name="share">None if there is nothing.</param>
@@ -138,8 +153,8 @@ public sealed partial class StopSign : Behaviour
     {
         Grow();
         _place = Who.Exists() && _cameraService.MainCamera is { } camera
-            && ScreenAnchor.FindOverHead(camera.View, Who, _order?.FindTopMargin(camera.View, Who) ?? 0, _root.Width / 2) is { } overHead
-            ? _side.Find(camera.View, Who, overHead, Size, Rise)
+            && ScreenAnchor.FindOverHead(camera.View, Who, FindTopMargin(camera.View, Who), _root.Width / 2) is { } overHead
+            ? _side.Find(camera.View, Who, overHead, Room, Rise)
             : null;
         if (_place is not { } place)
         {
@@ -151,6 +166,11 @@ public sealed partial class StopSign : Behaviour
         ((UiRect)Transform).ScreenPosition = place;
         TieTo(Who!, place);
     }
+
+    private float FindTopMargin(CameraView view, BaseStats who) => (_order?.FindTopMargin(view, who) ?? 0) + Room.Y - Size.Y;
+
+    /// <summary>How far a part on the upper edge of the sign stands out.</summary>
+    private static float Above(SceneObject part) => (UiRect)part.Transform is var rect ? rect.AnchoredPosition.Y + rect.LocalMin.Y + rect.Size.Y : 0;
 
     private void SetSize(float size) => _root.LocalScale = new Vector3(size, size, 1);
 
@@ -196,7 +216,7 @@ public sealed partial class StopSign : Behaviour
     private bool IsFree(Vector2 place)
     {
         foreach (var other in _readBefore)
-            if (other._place is { } taken && MathF.Abs(place.Y - taken.Y) < MathF.Max(Size.Y, other.Size.Y) * GameScreen.Scale
+            if (other._place is { } taken && MathF.Abs(place.Y - taken.Y) < MathF.Max(Room.Y, other.Room.Y) * GameScreen.Scale
                 && MathF.Abs(place.X - taken.X) < RoomBeside(other) - Rounding) return false;
         return true;
     }

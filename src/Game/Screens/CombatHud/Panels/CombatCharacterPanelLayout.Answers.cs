@@ -120,7 +120,12 @@ public sealed partial class CombatCharacterPanelLayout
             _spawnedViewModels[i].Say(CardTopic.Trap, _blowAnswerService.IsTrap(i) ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
         ShowHealingPotions(urgent);
         for (int i = 0; i < _stopSigns.Length; i++)
-            ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null);
+        {
+            var danger = i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null;
+            if (danger != null && Array.Find(_stopSigns[i..], sign => sign.Enabled && sign.Who == danger.Blow.AbilitySource.Stats) is { } former)
+                _stopSigns[i].TakeOver(former);
+            ShowSign(_stopSigns[i], danger);
+        }
         foreach (var danger in _blowAnswerService.Dangers)
             foreach (var module in danger.Blow.OnChannelModules)
                 (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
