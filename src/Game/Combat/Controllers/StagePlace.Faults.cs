@@ -12,7 +12,7 @@ public sealed partial class StagePlace
     /// <summary>
     /// Metres off that middle, as the party looks and to its side, that count as one: further out stand props, or the picture ends.
     /// </summary>
-    private const float FarAhead = 4.6f, FarAside = 3.3f;
+    private const float FarAhead = 4.3f, FarAside = 3.1f;
 
     /// <summary>How much more it counts for whoever takes the middle, squared.</summary>
     private const float GreatApart = 2;

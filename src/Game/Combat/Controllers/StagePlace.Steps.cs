@@ -65,7 +65,7 @@ public sealed partial class StagePlace
         {
             var place = home + VectorUtils.UnitVector2(MathF.Tau * i / (Places / 2)) * (i < Places / 2 ? OneStep : FarthestStep);
             if (Vector2.Distance(place, centre) < nearest || !IsFree(place)) continue;
-            float fault = Fault(place, centre, least) + EffortOf(here, place);
+            float fault = Fault(place, centre, least) + Effort * Vector2.Distance(place, here);
             if (fault >= least || !CanStand(place)) continue;
             (least, best) = (fault, OnFloor(place));
         }

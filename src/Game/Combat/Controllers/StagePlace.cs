@@ -29,14 +29,11 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>What a metre of the way counts, beside all that is wrong with the place.</summary>
     private const float Effort = 0.1f;
 
-    /// <summary>What it counts to go past behind somebody great: the player sees nothing of whoever does.</summary>
-    private const float Vanishes = 3;
-
     /// <summary>
-    /// How near to a great body's middle a way has to lead to go around it, and how far before that to be sure to do so on the player's side. In the room that
-    /// both need to stand side by side.
+    /// How near to a great body's middle a way has to lead to go around it, how far before that to be sure to do so on the player's side, and how far before
+    /// it others pass. In the room that both need to stand side by side.
     /// </summary>
-    private const float Through = 0.7f, Before = 0.5f;
+    private const float Through = 0.7f, Before = 0.5f, Clear = 1.2f;
 
     /// <summary>What a step must make better to be worth it. Even a little keeps faces free.</summary>
     private const float LeastGain = 0.25f;
@@ -142,7 +139,7 @@ public sealed partial class StagePlace : Behaviour
                 areTaken |= IsFloor(place);
                 continue;
             }
-            float fault = Fault(place, centre, least) + EffortOf(here, place);
+            float fault = Fault(place, centre, least) + Effort * Vector2.Distance(place, here);
             if (fault >= least || !CanStand(place)) continue;
             (least, best) = (fault, OnFloor(place));
         }
@@ -235,21 +232,23 @@ public sealed partial class StagePlace : Behaviour
         return true;
     }
 
-    /// <summary>What the way to that place counts.</summary>
-    private float EffortOf(Vector2 here, Vector2 place) => Effort * Vector2.Distance(place, here) + (LeadsBehindGreat(here, place) ? Vanishes : 0);
-
-    /// <summary>Whether it has to go around somebody great, and not on the player's side.</summary>
-    private bool LeadsBehindGreat(Vector2 from, Vector2 to)
+    /// <summary>Where the way to that place leads past somebody great, so that it does so before them: behind, the player sees nothing of whoever walks there.</summary>
+    public Vector3? FindWayBefore(Vector3 place)
     {
-        var way = to - from;
+        if (IsGreat) return null;
+        var from = Transform.Position.ToVector2XZ();
+        var way = place.ToVector2XZ() - from;
         foreach (var other in _others)
         {
-            if (IsGreat || !other.IsGreat) continue;
+            if (!other.IsGreat) continue;
+            var look = LookTo(other.Place);
             float share = Vector2.Dot(other.Place - from, way) / way.LengthSquared(), room = other.Radius + _movement.Radius;
             var off = from + share * way - other.Place;
-            if (share is > 0 and < 1 && off.Length() < Through * room && Vector2.Dot(off, LookTo(other.Place)) > -Before * room) return true;
+            if (share is <= 0 or >= 1 || off.Length() > Through * room || Vector2.Dot(off, look) < -Before * room) continue;
+            var before = other.Place - Clear * room * look;
+            if (CanStand(before)) return OnFloor(before);
         }
-        return false;
+        return null;
     }
 
     private bool CanStand(Vector2 place)
