@@ -10,9 +10,10 @@ public sealed partial class StagePlace
     private const float ToMiddle = 0.9f;
 
     /// <summary>
-    /// Metres off that middle, as the party looks and to its side, that count as one: further out stand props, or the picture ends.
+    /// Metres off that middle, as the party looks and to its side, that count as one: further out stand props, or the picture ends. Beside a great foe they
+    /// are fewer: it takes room itself, and the picture would have to widen.
     /// </summary>
-    private const float FarAhead = 4.3f, FarAside = 3.1f;
+    private const float FarAhead = 4.6f, FarAside = 3.3f, FarBesideGreat = 2.8f;
 
     /// <summary>How much more it counts for whoever takes the middle, squared.</summary>
     private const float GreatApart = 2;
@@ -105,7 +106,7 @@ public sealed partial class StagePlace
     {
         var party = _partyService.PartyTransform;
         var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
-        float ahead = (way.Z - ToMiddle) / FarAhead, aside = way.X / FarAside;
+        float ahead = (way.Z - ToMiddle) / FarAhead, aside = way.X / (_spreads ? FarBesideGreat : FarAside);
         float off = (ahead * ahead + aside * aside) * (TakesMiddle ? GreatApart : 1);
         return off * off;
     }

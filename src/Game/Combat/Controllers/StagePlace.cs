@@ -232,7 +232,9 @@ public sealed partial class StagePlace : Behaviour
         return true;
     }
 
-    /// <summary>Where the way to that place leads past somebody great, so that it does so before them: behind, the player sees nothing of whoever walks there.</summary>
+    /// <summary>
+    /// Where the way to that place is to pass somebody great, if it leads there: before them. Behind, the player would see nothing of whoever walks.
+    /// </summary>
     public Vector3? FindWayBefore(Vector3 place)
     {
         if (IsGreat) return null;

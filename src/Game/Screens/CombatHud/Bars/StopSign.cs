@@ -28,9 +28,9 @@ public sealed partial class StopSign : Behaviour
     private const float Edge = 8;
 
     /// <summary>
-    /// How large it is while the player is asked about another blow, the same if it has something else to say, and how fast it grows when its turn comes.
+    /// How large it is while the player is asked about another blow, and how fast it grows when its turn comes.
     /// </summary>
-    private const float QuietSize = 0.7f, SecondSize = 0.84f, Pace = 14;
+    private const float QuietSize = 0.84f, Pace = 14;
 
     /// <summary>Sizes that nobody can tell apart, and the same for places, in pixels.</summary>
     private const float SameSize = 0.02f, Rounding = 0.1f;
@@ -86,7 +86,9 @@ public sealed partial class StopSign : Behaviour
 
     /// <param name="who">None hides the sign.</param>
     /// <param name="timeLeft">As a share. Without any there is no clock.</param>
-    /// <param name="word">None while it waits for its turn: then it is small. An empty one leaves its clock to speak for itself.</param>
+    /// <param name="word">
+    /// None while it waits for its turn: then it is small, and only its mark tells what to do. An empty one leaves its clock to speak for itself.
+    /// </param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     /// <param name="isMarked">Whether cards wear its mark.</param>
@@ -117,7 +119,7 @@ public sealed partial class StopSign : Behaviour
         _mayDouble = lastPart > 0 && !_isQuiet && _double != null;
         _double?.Active = isLast && _mayDouble;
         _word.Object.Active = _word.Text != "";
-        _mark?.Object.Active = word != null && isMarked;
+        _mark?.Object.Active = isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
         foreach (var part in _call) part.Alpha = isPale ? Pale : 1;
     }
@@ -176,7 +178,7 @@ public sealed partial class StopSign : Behaviour
 
     private void Grow()
     {
-        float now = _root.LocalScale.X, wanted = !_isQuiet ? 1 : _word.Text != "" ? SecondSize : QuietSize;
+        float now = _root.LocalScale.X, wanted = _isQuiet ? QuietSize : 1;
         if (now != wanted) SetSize(MathF.Abs(wanted - now) < SameSize ? wanted : float.Lerp(now, wanted, MathF.Min(1, Pace * GameTime.RealDelta)));
     }
 
