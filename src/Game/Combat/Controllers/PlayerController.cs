@@ -188,7 +188,7 @@ public sealed class PlayerController : Behaviour
     private bool CastAbility(int slot, bool reportFailure)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
-        if (!_encounterService.InEvent || _lastCardService.IsTooEarly || GreatBlows.IsInVain(ability, _combatService))
+        if (!_encounterService.InEvent || _lastCardService.IsTooEarly)
         {
             if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
             return false;
@@ -212,7 +212,7 @@ public sealed class PlayerController : Behaviour
 
     /// <summary>No press is wasted on a foe that has only just begun to wait for one, or on those whom nothing hurts before they have asked for something.</summary>
     private BlowAnswer? FindReasonToKeep(Ability card) => GreatBlows.WouldBeSurprised(card, _combatService) ? BlowAnswer.Wait
-        : !GreatBlows.IsAnyWoundUp(_combatService) && GreatBlows.IsInVain(card, _combatService) ? BlowAnswer.Strike : null;
+        : GreatBlows.IsInVain(card, _combatService) ? BlowAnswer.Strike : null;
 
     /// <summary>Whether the member is on the way to a great blow, or sets out now.</summary>
     private bool RunsToBlow(int slot)
