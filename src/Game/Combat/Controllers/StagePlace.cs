@@ -30,8 +30,8 @@ public sealed partial class StagePlace : Behaviour
     private const float Effort = 0.1f;
 
     /// <summary>
-    /// How near to a great body's middle a way has to lead to go around it, how far before that to be sure to do so on the player's side, and how far before
-    /// it others pass. In the room that both need to stand side by side.
+    /// How near to a great body's middle a way has to lead to go around it, how far before that to be sure to do so on the player's side, and how far from
+    /// it others turn. In the room that both need to stand side by side.
     /// </summary>
     private const float Through = 0.7f, Before = 0.5f, Clear = 1.2f;
 
@@ -247,7 +247,8 @@ public sealed partial class StagePlace : Behaviour
             float share = Vector2.Dot(other.Place - from, way) / way.LengthSquared(), room = other.Radius + _movement.Radius;
             var off = from + share * way - other.Place;
             if (share is <= 0 or >= 1 || off.Length() > Through * room || Vector2.Dot(off, look) < -Before * room) continue;
-            var before = other.Place - Clear * room * look;
+            var right = new Vector2(look.Y, -look.X);
+            var before = other.Place + Clear * room * (MathF.Sign(Vector2.Dot(from - other.Place, right)) * right - look).SafeNormalise();
             if (CanStand(before)) return OnFloor(before);
         }
         return null;
