@@ -246,7 +246,7 @@ public sealed partial class StagePlace : Behaviour
             var look = LookTo(other.Place);
             float share = Vector2.Dot(other.Place - from, way) / way.LengthSquared(), room = other.Radius + _movement.Radius;
             var off = from + share * way - other.Place;
-            if (share is <= 0 or >= 1 || off.Length() > Through * room || Vector2.Dot(off, look) < -Before * room) continue;
+            if (share is not (> 0 and < 1) || off.Length() > Through * room || Vector2.Dot(off, look) < -Before * room) continue;
             var right = new Vector2(look.Y, -look.X);
             var before = other.Place + Clear * room * (MathF.Sign(Vector2.Dot(from - other.Place, right)) * right - look).SafeNormalise();
             if (CanStand(before)) return OnFloor(before);
