@@ -15,6 +15,9 @@ internal sealed class SightMeasure(FightGame game, StandMeasure stands)
     /// <summary>The share of the picture's height by which the floor has to move within half a second for the eye to lose its place.</summary>
     private const float Noticed = 0.02f;
 
+    /// <summary>Metres within half a second that are a step, and the cosine of an angle that is a turn.</summary>
+    private const float Step = 0.3f, Turn = 0.7f;
+
     /// <summary>Places on the floor around the middle of the picture, in metres.</summary>
     private static readonly Vector3[] Marks = [new(-3, 0, -2), new(3, 0, -2), new(-3, 0, 2), new(3, 0, 2)];
 
@@ -22,12 +25,15 @@ internal sealed class SightMeasure(FightGame game, StandMeasure stands)
     private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
     private Vector3 _middle;
     private Vector2[]? _before;
+    private Dictionary<BaseStats, (Vector3 Place, Vector3 Facing)> _stood = [];
 
     /// <returns>Whether somebody is hidden.</returns>
     public bool Count(Tally tally)
     {
         Area[] signs = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene).Select(SignMeasure.AreaOf)];
-        var heroes = stands.SharesBehind(withShutIn: false).Where(static body => body.Who.Object.Get<Character>() != null).ToArray();
+        var bodies = stands.SharesBehind(withShutIn: false).ToArray();
+        CountSteps(tally, bodies.Select(static body => body.Who));
+        var heroes = bodies.Where(static body => body.Who.Object.Get<Character>() != null).ToArray();
         var endangered = heroes.Where(hero => IsInDanger(hero.Who)).ToArray();
         bool isHidden = heroes.Any(static hero => hero.Behind > 0.5), isDangerHidden = endangered.Any(static hero => hero.Behind > HeapMeasure.Much);
         bool isUnderSign = endangered.Any(hero => SignMeasure.IsFaceCovered(stands.AreaOf(hero.Who), signs));
@@ -39,6 +45,18 @@ internal sealed class SightMeasure(FightGame game, StandMeasure stands)
     }
 
     private bool IsInDanger(BaseStats who) => who.NeedsHelp || GreatBlows.IsThreatened(who, _combat);
+
+    private void CountSteps(Tally tally, IEnumerable<BaseStats> fighters)
+    {
+        var now = fighters.ToDictionary(static who => who, static who => (Place: who.Transform.Position, Facing: who.Transform.Forward));
+        foreach (var (who, stands) in now)
+        {
+            if (!_stood.TryGetValue(who, out var stood)) continue;
+            tally.Walking.Add(Vector3.Distance(stands.Place, stood.Place) > Step);
+            tally.Turning.Add(Vector3.Dot(stands.Facing, stood.Facing) < Turn);
+        }
+        _stood = now;
+    }
 
     private void CountCamera(Tally tally)
     {

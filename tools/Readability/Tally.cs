@@ -35,6 +35,9 @@ internal sealed class Tally
     /// <summary>For each look: whether the picture has moved since the last one.</summary>
     public readonly List<bool> CameraMoves = [];
 
+    /// <summary>For each fighter of each look: whether they have made a step since the last one, or turned to another side.</summary>
+    public readonly List<bool> Walking = [], Turning = [];
+
     /// <summary>For each look at a boss's fight.</summary>
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
         InProps = [], Aside = [], AboveOrBelow = [];
@@ -135,7 +138,9 @@ internal sealed class Tally
         Row("a hero more than half hidden", HeroesHidden, 3)
         & Row("one in danger more than a quarter hidden", EndangeredHidden, 2)
         & Row("one in danger with a sign on the face", EndangeredUnderSigns, 2)
-        & Row("moments in which the camera moves", CameraMoves, 25);
+        & Row("moments in which the camera moves", CameraMoves, 25)
+        & Row("fighters who walk", Walking, 25)
+        & Row("fighters who turn", Turning, 10);
 
     private bool ReportFreePart() =>
         Row("fighters under the interface, or cut off", BodiesCovered, 2)

@@ -88,6 +88,22 @@ public sealed class StagePlaceTests : ArenaTests
             place.Z - other.Z is > 0 and < 1.5f * Body && MathF.Abs(place.X - other.X) < width;
     }
 
+    /// <summary>The player counts as looking along z, and would see nothing of her behind it.</summary>
+    [Fact]
+    public void A_hero_who_goes_to_the_other_side_of_a_great_foe_passes_before_it()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "sir-rattle");
+        var foe = fight.Foes[0].Transform;
+        Vector3[] around = [new(-2, 0, 1.4f), new(-2.7f, 0, -0.7f), new(-4.5f, 0, 0.8f)];
+        foreach (var (hero, way) in fight.Heroes.Zip(around)) hero.Movement.WarpTo(foe.Position + way);
+        for (int look = 0; look < 40; look++)
+        {
+            Arena.For(0.1f);
+            var place = fight.Heroes[0].Transform.Position - foe.Position;
+            Assert.False(place.Z > 0 && MathF.Abs(place.X) < Body / 2, $"She is at {place} after {look} looks.");
+        }
+    }
+
     [Fact]
     public void A_great_foe_comes_out_of_the_props_before_it_goes_on_striking()
     {

@@ -60,6 +60,9 @@ public sealed class Footwork : Behaviour
     private int _looksInVain;
     private bool _isInHeap, _comesBack;
 
+    /// <summary>Where it passes somebody great on its way.</summary>
+    private Vector3? _corner;
+
     /// <summary>Where its last step has brought it: 1 or -1, or 0 for where it began.</summary>
     private int _aside;
 
@@ -73,7 +76,7 @@ public sealed class Footwork : Behaviour
     public bool LeavesHeap => (_comesBack || (_isInHeap && _stagePlace.IsGreat)) && Goal != null && _sinceHeap < Resolve;
 
     /// <summary>The place to which it is on its way.</summary>
-    public Vector3? Goal => _movement.NavigationTarget is { } goal && goal == _place ? goal : null;
+    public Vector3? Goal => _movement.NavigationTarget is { } goal && (goal == _place || goal == _corner) ? _place : null;
 
     private float Reach => _abilitySet.ActionList[0].MaxRange;
 
@@ -87,6 +90,7 @@ public sealed class Footwork : Behaviour
         _sinceTurned += GameTime.Delta;
         _sinceStep += GameTime.Delta;
         _sinceHeap = _abilitySet.AbilityInProgress() ? 0 : _sinceHeap + GameTime.Delta; // after each blow it tries again
+        TurnCorner();
         if (target == null || _abilitySet.ActionList.Count == 0) return target;
         if (_instead is { IsDead: false } && _sinceTurned < Resolve) target = _instead;
         float distance = Vector3.Distance(Transform.Position, target.Transform.Position);
@@ -223,7 +227,15 @@ public sealed class Footwork : Behaviour
             return;
         }
         _sinceStep = 0;
-        _movement.NavigateTo(place, rotateToFaceDirection: false);
+        _corner = _stagePlace.FindWayBefore(place);
+        _movement.NavigateTo(_corner ?? place, rotateToFaceDirection: false);
+    }
+
+    private void TurnCorner()
+    {
+        if (_corner is not { } corner || _movement.NavigationTarget != corner || Vector3.Distance(Transform.Position, corner) > StagePlace.OneStep) return;
+        _corner = null;
+        _movement.NavigateTo(_place, rotateToFaceDirection: false);
     }
 
     private void Wait(BaseStats target, bool isCrowded)

@@ -9,10 +9,11 @@ public sealed partial class StagePlace
     /// <summary>Metres ahead of the party's place to the middle of the floor, around which the fight is to stay.</summary>
     private const float ToMiddle = 0.9f;
 
-    /// <summary>
-    /// Metres off that middle, as the party looks and to its side, that count as one: further out stand props, or the picture ends.
-    /// </summary>
-    private const float FarAhead = 4.6f, FarAside = 3.3f;
+    /// <summary>Metres off that middle, to the party's side and as it looks, that count as one: further out stand props, or the picture ends.</summary>
+    private static readonly Vector2 Far = new(3.3f, 4.6f);
+
+    /// <summary>The same around a great foe, and for itself: it is tall and takes room, and the picture would have to widen.</summary>
+    private static readonly Vector2 FarBesideGreat = new(2.8f, 4.6f);
 
     /// <summary>How much more it counts for whoever takes the middle, squared.</summary>
     private const float GreatApart = 2;
@@ -65,7 +66,8 @@ public sealed partial class StagePlace
     /// <summary>Whether the player sees its body as one with a prop, or with one of the others who were noted last.</summary>
     public bool IsInHeap()
     {
-        var (ahead, here) = (LooksAhead, Transform.Position.ToVector2XZ());
+        var here = Transform.Position.ToVector2XZ();
+        var ahead = LookTo(here);
         if (!HasRoom(here) || StandingInFallen(here) > LeastShare * Column) return true;
         foreach (var other in _others)
         {
@@ -78,10 +80,10 @@ public sealed partial class StagePlace
     /// <summary>Whether it stands so far off the middle of the floor that the fight would follow it there.</summary>
     public bool IsAtEdge() => StandingApart(Transform.Position.ToVector2XZ()) > 1;
 
-    /// <param name="ahead">Where the player looks, on the floor.</param>
     /// <param name="least">The fault of a better place. Once this one has as much, it is counted no further.</param>
-    private float Fault(Vector2 place, Vector2 target, Vector2 ahead, float least = float.PositiveInfinity)
+    private float Fault(Vector2 place, Vector2 target, float least = float.PositiveInfinity)
     {
+        var ahead = LookTo(place);
         var facing = (target - place).SafeNormalise();
         float away = Vector2.Dot(facing, ahead);
         float fault = (IsGreat ? GreatBack : 1) * MathF.Max(0, away) + (_spreads ? GreatBack : TurnsTarget) * MathF.Max(0, -away)
@@ -104,8 +106,7 @@ public sealed partial class StagePlace
     {
         var party = _partyService.PartyTransform;
         var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
-        float ahead = (way.Z - ToMiddle) / FarAhead, aside = way.X / FarAside;
-        float off = (ahead * ahead + aside * aside) * (TakesMiddle ? GreatApart : 1);
+        float off = (new Vector2(way.X, way.Z - ToMiddle) / (_spreads || IsGreat ? FarBesideGreat : Far)).LengthSquared() * (TakesMiddle ? GreatApart : 1);
         return off * off;
     }
 

@@ -58,15 +58,14 @@ public sealed partial class StagePlace
     /// <summary>The best free place one or two steps from a post, and no nearer to the target, if it is clearly better than here.</summary>
     public Vector3? FindNear(Vector3 post, BaseStats target)
     {
-        var ahead = LooksAhead;
         var (home, centre, here) = (post.ToVector2XZ(), target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
-        float least = Fault(here, centre, ahead) - LeastGain, nearest = Vector2.Distance(home, centre);
+        float least = Fault(here, centre) - LeastGain, nearest = Vector2.Distance(home, centre);
         Vector3? best = null;
         for (int i = 0; i < Places; i++)
         {
             var place = home + VectorUtils.UnitVector2(MathF.Tau * i / (Places / 2)) * (i < Places / 2 ? OneStep : FarthestStep);
             if (Vector2.Distance(place, centre) < nearest || !IsFree(place)) continue;
-            float fault = Fault(place, centre, ahead, least) + Effort * Vector2.Distance(place, here);
+            float fault = Fault(place, centre, least) + Effort * Vector2.Distance(place, here);
             if (fault >= least || !CanStand(place)) continue;
             (least, best) = (fault, OnFloor(place));
         }
@@ -87,9 +86,6 @@ public sealed partial class StagePlace
     /// <summary>Whether somebody great can go there from here, even if others have to make room. It is not to hide one more of them, though.</summary>
     private bool MayPushIn(Vector2 place, Vector2 here, Vector2 target) => IsHardlyWorse(place, here, target, Column / 2);
 
-    private bool IsHardlyWorse(Vector2 place, Vector2 here, Vector2 target, float by)
-    {
-        var ahead = LooksAhead;
-        return Fault(place, target, ahead) < Fault(here, target, ahead) + by && CanStand(place);
-    }
+    private bool IsHardlyWorse(Vector2 place, Vector2 here, Vector2 target, float by) =>
+        Fault(place, target) < Fault(here, target) + by && CanStand(place);
 }

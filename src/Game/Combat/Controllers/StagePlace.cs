@@ -29,6 +29,12 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>What a metre of the way counts, beside all that is wrong with the place.</summary>
     private const float Effort = 0.1f;
 
+    /// <summary>
+    /// How near to a great body's middle a way has to lead to go around it, how far before that to be sure to do so on the player's side, and how far from
+    /// it others turn. In the room that both need to stand side by side.
+    /// </summary>
+    private const float Through = 0.7f, Before = 0.5f, Clear = 1.2f;
+
     /// <summary>What a step must make better to be worth it. Even a little keeps faces free.</summary>
     private const float LeastGain = 0.25f;
 
@@ -77,9 +83,6 @@ public sealed partial class StagePlace : Behaviour
         }
     }
 
-    /// <summary>Where the player looks, on the floor.</summary>
-    private Vector2 LooksAhead => (_cameras.Main?.View.Forward ?? Vector3.UnitZ).ToVector2XZ().SafeNormalise();
-
     /// <summary>Notes all heroes, and the foes that could be in the way: each place is compared with them.</summary>
     /// <param name="within">Of the target, in metres.</param>
     public void NoteOthers(BaseStats target, float within)
@@ -114,10 +117,9 @@ public sealed partial class StagePlace : Behaviour
     /// <param name="mayStepBack">Places further off are as good.</param>
     public Vector3? Find(BaseStats target, float distance, Vector3? present, bool goesPastOthers, out bool areTaken, bool mayStepBack = false)
     {
-        var ahead = LooksAhead;
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         float least = float.MaxValue;
-        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre, ahead) + (HasRoom(kept) ? 0 : 1) - LeastGain;
+        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre) + (HasRoom(kept) ? 0 : 1) - LeastGain;
         var best = present;
         areTaken = false;
         float nearest = MathF.Atan2(here.Y - centre.Y, here.X - centre.X);
@@ -137,7 +139,7 @@ public sealed partial class StagePlace : Behaviour
                 areTaken |= IsFloor(place);
                 continue;
             }
-            float fault = Fault(place, centre, ahead, least) + Effort * Vector2.Distance(place, here);
+            float fault = Fault(place, centre, least) + Effort * Vector2.Distance(place, here);
             if (fault >= least || !CanStand(place)) continue;
             (least, best) = (fault, OnFloor(place));
         }
@@ -145,8 +147,11 @@ public sealed partial class StagePlace : Behaviour
     }
 
     /// <summary>The foe who stands in front of all others in the player's picture.</summary>
-    public BaseStats? FindForemostFoe() =>
-        _combatService.ActiveEnemies.Where(static foe => !foe.IsDead).MinBy(foe => Vector2.Dot(foe.Transform.Position.ToVector2XZ(), LooksAhead));
+    public BaseStats? FindForemostFoe()
+    {
+        var ahead = LookTo(_partyService.PartyTransform.Position.ToVector2XZ());
+        return _combatService.ActiveEnemies.Where(static foe => !foe.IsDead).MinBy(foe => Vector2.Dot(foe.Transform.Position.ToVector2XZ(), ahead));
+    }
 
     /// <summary>Whether nobody else stands there, or is on the way there.</summary>
     public bool IsFree(Vector2 place)
@@ -178,6 +183,12 @@ public sealed partial class StagePlace : Behaviour
         _isHero = Object.Get<EnemyController>() == null;
         _isSummon = Object.Get<SummonedEntity>() != null;
     }
+
+    /// <summary>
+    /// The way on the floor from the player's eye to that place. At the sides of the picture it slants: whoever stands in it further on is hidden there.
+    /// </summary>
+    private Vector2 LookTo(Vector2 place) =>
+        _cameras.Main is { } camera ? (place - camera.View.Eye.ToVector2XZ()).SafeNormalise() : Vector2.UnitY;
 
     private void NoteHeroes()
     {
@@ -219,6 +230,28 @@ public sealed partial class StagePlace : Behaviour
             if (share > 0 && Vector2.Distance(other.Place, passing) < Beside * (other.Radius + _movement.Radius)) return false;
         }
         return true;
+    }
+
+    /// <summary>
+    /// Where the way to that place is to pass somebody great, if it leads there: before them. Behind, the player would see nothing of whoever walks.
+    /// </summary>
+    public Vector3? FindWayBefore(Vector3 place)
+    {
+        if (IsGreat) return null;
+        var from = Transform.Position.ToVector2XZ();
+        var way = place.ToVector2XZ() - from;
+        foreach (var other in _others)
+        {
+            if (!other.IsGreat) continue;
+            var look = LookTo(other.Place);
+            float share = Vector2.Dot(other.Place - from, way) / way.LengthSquared(), room = other.Radius + _movement.Radius;
+            var off = from + share * way - other.Place;
+            if (share is not (> 0 and < 1) || off.Length() > Through * room || Vector2.Dot(off, look) < -Before * room) continue;
+            var right = new Vector2(look.Y, -look.X);
+            var before = other.Place + Clear * room * (MathF.Sign(Vector2.Dot(from - other.Place, right)) * right - look).SafeNormalise();
+            if (CanStand(before)) return OnFloor(before);
+        }
+        return null;
     }
 
     private bool CanStand(Vector2 place)

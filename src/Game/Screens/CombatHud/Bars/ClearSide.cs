@@ -109,6 +109,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         foreach (var hero in characterService.SpawnedCharacters) Note(view, hero.Stats);
         foreach (var foe in combatService.ActiveEnemies)
             if (foe != who) Note(view, foe);
+        foreach (var summon in combatService.Summons)
+            if (summon.Stats is { } helper && helper != who) Note(view, helper);
     }
 
     private void Note(CameraView view, BaseStats other)

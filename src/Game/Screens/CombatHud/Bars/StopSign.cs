@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
@@ -27,9 +28,9 @@ public sealed partial class StopSign : Behaviour
     private const float Edge = 8;
 
     /// <summary>
-    /// How large it is while the player is asked about another blow, the same if it has something else to say, and how fast it grows when its turn comes.
+    /// How large it is while the player is asked about another blow, and how fast it grows when its turn comes.
     /// </summary>
-    private const float QuietSize = 0.7f, SecondSize = 0.84f, Pace = 14;
+    private const float QuietSize = 0.84f, Pace = 14;
 
     /// <summary>Sizes that nobody can tell apart, and the same for places, in pixels.</summary>
     private const float SameSize = 0.02f, Rounding = 0.1f;
@@ -68,7 +69,7 @@ public sealed partial class StopSign : Behaviour
 
     private ReadingOrder? _order;
     private StopSign[] _readBefore = [];
-    private bool _isQuiet;
+    private bool _isQuiet, _mayDouble;
     private ClearSide _side = null!;
     private Vector2? _place;
 
@@ -78,12 +79,17 @@ public sealed partial class StopSign : Behaviour
     /// <summary>In units, as are the others.</summary>
     private Vector2 Size => _root.Size * _root.LocalScale.X;
 
+    /// <summary>With what stands on its upper edge, also before that is seen: the sign is not to hop just then.</summary>
+    private Vector2 Room => Size with { Y = Size.Y + (_mayDouble ? Above(_double!) * _root.LocalScale.X : 0) };
+
     /// <summary>From its place up to its lower edge.</summary>
     private float Rise => _root.AnchoredPosition.Y + _root.LocalMin.Y * _root.LocalScale.Y;
 
     /// <param name="who">None hides the sign.</param>
     /// <param name="timeLeft">As a share. Without any there is no clock.</param>
-    /// <param name="word">None while it waits for its turn: then it is small. An empty one leaves its clock to speak for itself.</param>
+    /// <param name="word">
+    /// None while it waits for its turn: then it is small, and only its mark tells what to do. An empty one leaves its clock to speak for itself.
+    /// </param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     /// <param name="isMarked">Whether cards wear its mark.</param>
@@ -111,11 +117,22 @@ public sealed partial class StopSign : Behaviour
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
         _isQuiet = word == null || isSecond;
-        _double?.Active = isLast && !_isQuiet && _practiceService.KnowsLateStops;
+        _mayDouble = lastPart > 0 && !_isQuiet && _double != null && _practiceService.KnowsLateStops;
+        _double?.Active = isLast && _mayDouble;
         _word.Object.Active = _word.Text != "";
-        _mark?.Object.Active = word != null && isMarked;
+        _mark?.Object.Active = isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
         foreach (var part in _call) part.Alpha = isPale ? Pale : 1;
+    }
+
+    /// <summary>Changes places with another one whose turn has come, so that it neither jumps nor shrinks.</summary>
+    public void TakeOver(StopSign other)
+    {
+        (Who, other.Who) = (other.Who, Who);
+        (_side, other._side) = (other._side, _side);
+        (_root.LocalScale, other._root.LocalScale) = (other._root.LocalScale, _root.LocalScale);
+        (Enabled, other.Enabled) = (other.Enabled, Enabled);
+        _root.Object.Active = true; // it is laid out before it is placed
     }
 
     /// <param name="share">None if there is nothing.</param>
@@ -139,8 +156,8 @@ public sealed partial class StopSign : Behaviour
     {
         Grow();
         _place = Who.Exists() && _cameraService.MainCamera is { } camera
-            && ScreenAnchor.FindOverHead(camera.View, Who, _order?.FindTopMargin(camera.View, Who) ?? 0, _root.Width / 2) is { } overHead
-            ? _side.Find(camera.View, Who, overHead, Size, Rise)
+            && ScreenAnchor.FindOverHead(camera.View, Who, FindTopMargin(camera.View, Who), _root.Width / 2) is { } overHead
+            ? _side.Find(camera.View, Who, overHead, Room, Rise)
             : null;
         if (_place is not { } place)
         {
@@ -153,11 +170,16 @@ public sealed partial class StopSign : Behaviour
         TieTo(Who!, place);
     }
 
+    private float FindTopMargin(CameraView view, BaseStats who) => (_order?.FindTopMargin(view, who) ?? 0) + Room.Y - Size.Y;
+
+    /// <summary>How far a part on the upper edge of the sign stands out.</summary>
+    private static float Above(SceneObject part) => (UiRect)part.Transform is var rect ? rect.AnchoredPosition.Y + rect.LocalMin.Y + rect.Size.Y : 0;
+
     private void SetSize(float size) => _root.LocalScale = new Vector3(size, size, 1);
 
     private void Grow()
     {
-        float now = _root.LocalScale.X, wanted = !_isQuiet ? 1 : _word.Text != "" ? SecondSize : QuietSize;
+        float now = _root.LocalScale.X, wanted = _isQuiet ? QuietSize : 1;
         if (now != wanted) SetSize(MathF.Abs(wanted - now) < SameSize ? wanted : float.Lerp(now, wanted, MathF.Min(1, Pace * GameTime.RealDelta)));
     }
 
@@ -197,7 +219,7 @@ public sealed partial class StopSign : Behaviour
     private bool IsFree(Vector2 place)
     {
         foreach (var other in _readBefore)
-            if (other._place is { } taken && MathF.Abs(place.Y - taken.Y) < MathF.Max(Size.Y, other.Size.Y) * GameScreen.Scale
+            if (other._place is { } taken && MathF.Abs(place.Y - taken.Y) < MathF.Max(Room.Y, other.Room.Y) * GameScreen.Scale
                 && MathF.Abs(place.X - taken.X) < RoomBeside(other) - Rounding) return false;
         return true;
     }

@@ -121,11 +121,22 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < _spawnedViewModels.Count; i++)
             _spawnedViewModels[i].Say(CardTopic.Trap, _blowAnswerService.IsTrap(i) ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
         ShowHealingPotions(urgent);
-        for (int i = 0; i < _stopSigns.Length; i++)
-            ShowSign(_stopSigns[i], i < _blowAnswerService.Dangers.Count ? _blowAnswerService.Dangers[i] : null);
+        ShowSigns(_blowAnswerService.Dangers.OrderBy(danger => danger != urgent).ToArray());
         foreach (var danger in _blowAnswerService.Dangers)
             foreach (var module in danger.Blow.OnChannelModules)
                 (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
+    }
+
+    /// <summary>The first one has the best place, and lies on top. The others make way for it.</summary>
+    private void ShowSigns(Danger[] dangers)
+    {
+        for (int i = 0; i < _stopSigns.Length; i++)
+        {
+            var danger = dangers.ElementAtOrDefault(i);
+            if (danger != null && Array.Find(_stopSigns[i..], sign => sign.Enabled && sign.Who == danger.Blow.AbilitySource.Stats) is { } former
+                && former != _stopSigns[i]) _stopSigns[i].TakeOver(former);
+            ShowSign(_stopSigns[i], danger);
+        }
     }
 
     /// <summary>A potion heals too. It is asked for only where no card helps, since there are few.</summary>
