@@ -4,9 +4,9 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Abilities;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
@@ -15,8 +15,8 @@ using Talvik.UI;
 namespace Talvik.Chests;
 
 /// <summary>
-/// Jumps out of a chest and flies into the bag, or to the card that it makes ready for the next fight. In between it may hang before the
-/// player as a card that tells what it is good for. However it ends, it is given exactly once, unless the player has chosen another one.
+/// Jumps out of a chest and flies into the bag, or to the hero whom it helps. In between it may hang before the
+/// player as a card that tells what it is good for. However it ends, it is given exactly once.
 /// </summary>
 public sealed class EncounterLoot : Behaviour
 {
@@ -49,8 +49,9 @@ public sealed class EncounterLoot : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private ItemQuantity _item;
-    private Ability? _charged;
-    private bool _isShown, _isTaken, _isLeft;
+    private Find? _find;
+    private Character? _helped;
+    private bool _isShown, _isTaken;
 
     /// <summary>
     /// Where the card hangs, in pixels, how large, and how near it has come: 0 is at the chest or at its goal, 1 is there.
@@ -64,15 +65,16 @@ public sealed class EncounterLoot : Behaviour
         _item = item;
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
-        _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
+        string name = item.Item.GetName(_rewardIconAssets, item.Quantity) ?? "";
+        _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"{item.Quantity} {name}" : name);
     }
 
-    /// <summary>It is no item, but makes a supercharge or the summon ready.</summary>
-    /// <param name="isTaken">Whether it does so if the player never chooses between this one and others.</param>
-    public void SetCharge(Ability ability, bool isTaken)
+    /// <summary>It is no item, but what the player has chosen.</summary>
+    /// <param name="helped">To whom it flies. None stands for the summon.</param>
+    public void SetFind(Find find, Character? helped)
     {
-        (_charged, _isLeft) = (ability, !isTaken);
-        _icon?.Sprite = ability.Icon;
+        (_find, _helped) = (find, helped);
+        _icon?.Sprite = find.Icon;
         _amount?.ShowUnlessEmpty(null);
     }
 
@@ -88,14 +90,7 @@ public sealed class EncounterLoot : Behaviour
     }
 
     /// <summary>Into the bag with it.</summary>
-    public void Take() => (_isTaken, _isLeft) = (true, false);
-
-    /// <summary>The player has chosen another one.</summary>
-    public void Leave()
-    {
-        _isLeft = true;
-        Object.Destroy();
-    }
+    public void Take() => _isTaken = true;
 
     public IEnumerator MoveToCollectPoint()
     {
@@ -107,12 +102,12 @@ public sealed class EncounterLoot : Behaviour
                 + Transform.Up * (_initialMovement.Y * MathF.Pow(_nearness, _movementPower.Y));
         });
         while (_isShown && !_isTaken) yield return null;
-        _amount?.Object.Active = false; // on their way into the bag numbers would run into each other
+        _amount?.Object.Active = false; // on their way into the bag names would run into each other
         origin = Transform.Position;
         yield return TweenUtils.Tween(_gatherTween, way =>
         {
             _nearness = 1 - Math.Clamp(way, 0, 1);
-            var goal = _charged != null && _chestService.FindChargeTarget is { } find ? find(_charged) : _chestService.LootTargetPosition;
+            var goal = _find != null && _chestService.FindHelpedOnScreen is { } find ? find(_helped) : _chestService.LootTargetPosition;
             Transform.Position = Vector3.Lerp(origin, goal, 1 - _nearness);
         });
         Object.Destroy();
@@ -120,7 +115,7 @@ public sealed class EncounterLoot : Behaviour
 
     protected override void OnCreated() =>
         Keep(_chestService.ObserveDungeonFinished.AsUnitObservable()
-            .Merge(_chestService.ObserveBagOpened.Where(_ => _charged == null)) // which has no place in the bag
+            .Merge(_chestService.ObserveBagOpened.Where(_ => _find == null)) // which has no place in the bag
             .Subscribe(_ => Object.DestroyNow()));
 
     protected override void OnStarted() => _flight = Run(MoveToCollectPoint());
@@ -142,8 +137,8 @@ public sealed class EncounterLoot : Behaviour
 
     protected override void OnDestroyed()
     {
-        if (_charged == null) _chestService.LootCollected(_item, _isShown);
-        else if (!_isLeft) _charged.Recharge();
+        if (_find == null) _chestService.LootCollected(_item, _isShown);
+        else _find.Help(_helped);
         _encounterService.ModifyLootAmountInScene(-1);
     }
 }
