@@ -103,7 +103,11 @@ public sealed partial class EncounterChest : Behaviour
         }).ToList();
         if (cards.Count > 0) await LetRead(cards.Count);
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
-        if (finds is [_, ..]) await LetChoose(finds);
+        if (finds is [_, ..])
+        {
+            await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue <= 1); // nothing flies behind the cards
+            await LetChoose(finds);
+        }
         else if (isShown) GoOn();
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();

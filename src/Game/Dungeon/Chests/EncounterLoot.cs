@@ -23,7 +23,7 @@ public sealed class EncounterLoot : Behaviour
     /// <summary>Shows the item where nobody has time for its card.</summary>
     [Authored] private Image? _icon;
 
-    /// <summary>Tells how many there are, unless it is a single one.</summary>
+    /// <summary>Tells what it is, and how many there are.</summary>
     [Authored] private Label? _amount;
 
     [Authored(Required = true)] private AbstractViewModel<RewardItemModel> _card = null!;
@@ -39,6 +39,9 @@ public sealed class EncounterLoot : Behaviour
 
     /// <summary>The jump out of the chest.</summary>
     [Authored] private TweenParameters _movementTween = new();
+
+    /// <summary>Seconds for which an item without a card stays where its name can be read.</summary>
+    [Authored] private float _nameTime = 0.4f;
 
     /// <summary>The flight into the bag.</summary>
     [Authored] private TweenParameters _gatherTween = new();
@@ -101,6 +104,7 @@ public sealed class EncounterLoot : Behaviour
             Transform.Position = origin + Transform.Forward * (_initialMovement.X * MathF.Pow(_nearness, _movementPower.X))
                 + Transform.Up * (_initialMovement.Y * MathF.Pow(_nearness, _movementPower.Y));
         });
+        if (!_isShown && _find == null) yield return new Pause(_nameTime);
         while (_isShown && !_isTaken) yield return null;
         _amount?.Object.Active = false; // on their way into the bag names would run into each other
         origin = Transform.Position;

@@ -30,7 +30,7 @@ public static class Finds
     {
         if (room is not { Type: EncounterType.Treasure or EncounterType.MiniBoss, IsLast: false }) return [];
         var lasting = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => treat.Helps(hero) && !hero.Has(treat)))
-            .OrderBy(static _ => GameRandom.Below(int.MaxValue)).DistinctBy(static treat => treat.Stat).Select(treat => Keep(treat, party)).ToList();
+            .OrderBy(static _ => GameRandom.Below(int.MaxValue)).DistinctBy(static treat => treat.Kind).Select(treat => Keep(treat, party)).ToList();
         // Rest gives both of these as well.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
         List<Find> meal = !restFollows && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry) ? [Eat(party, lunch)] : [];
@@ -39,16 +39,16 @@ public static class Finds
         return [.. meal.Concat(lasting.Take(Most - 1)).Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
     }
 
-    private static Find Keep(Treat treat, Party party) => new(treat.Name, treat.Deed, treat.Icon, IsCharge: false,
+    private static Find Keep(Treat treat, Party party) => new(treat.Name, treat.Deed, "Whole run", treat.Icon, IsCharge: false,
         Array.FindAll(party.Members, treat.Helps), hero => hero!.Enjoy(treat));
 
-    private static Find Eat(Party party, Sprite? lunch) => new("Lunch Box", "Everybody is well again, at once", lunch, IsCharge: false,
+    private static Find Eat(Party party, Sprite? lunch) => new("Lunch Box", "Everybody is well again", "At once", lunch, IsCharge: false,
         party.Members, static hero => Party.Heal(hero!.Stats, share: 1));
 
     private static Find Charge(Ability ability)
     {
         var hero = ability.AbilitySource.Character;
-        return new Find(ability.Name, $"{Deed(ability)}. Once, in the next fight", hero?.Config.Icon ?? ability.Icon, IsCharge: true,
+        return new Find(ability.Name, $"Is ready at once. {Deed(ability)}", "Next fight", hero?.Config.Icon ?? ability.Icon, IsCharge: true,
             [hero], _ => ability.Recharge());
     }
 

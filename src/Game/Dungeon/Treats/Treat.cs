@@ -15,7 +15,7 @@ public sealed class Treat : Asset
     [Authored] private string _deed = "";
     [Authored] private Sprite? _icon;
 
-    /// <summary>Whom it helps. Left out, everybody.</summary>
+    /// <summary>Whom it helps. Large ones leave it out: they help everybody.</summary>
     [Authored] private CharacterRole[] _roles = [];
 
     [Authored] private Stat _stat;
@@ -32,6 +32,9 @@ public sealed class Treat : Asset
     public Stat Stat => _stat;
     public float Factor => _factor;
     public bool IsLarge => _isLarge;
+
+    /// <summary>Of a kind are those for the same heroes. The large ones are for everybody, and differ by what they change.</summary>
+    public object Kind => _isLarge ? _stat : _roles[0];
 
     public bool Helps(Character hero) => _roles.Length == 0 || Array.IndexOf(_roles, hero.Config.Role) >= 0;
 }
