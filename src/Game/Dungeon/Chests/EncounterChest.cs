@@ -98,7 +98,7 @@ public sealed partial class EncounterChest : Behaviour
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
             var piece = Throw(template, (float)i / kinds.Count, tiles[i], cards);
-            piece.SetItem(kind);
+            piece.SetItem(kind, isRead: isShown && cards.Count == 0);
             return piece;
         }).ToList();
         if (cards.Count > 0) await LetRead(cards.Count);

@@ -40,7 +40,7 @@ public sealed class EncounterLoot : Behaviour
     /// <summary>The jump out of the chest.</summary>
     [Authored] private TweenParameters _movementTween = new();
 
-    /// <summary>Seconds for which an item without a card stays where its name can be read.</summary>
+    /// <summary>Seconds for which an item stays where its name can be read, if there are no cards to read.</summary>
     [Authored] private float _nameTime = 0.4f;
 
     /// <summary>The flight into the bag.</summary>
@@ -54,7 +54,7 @@ public sealed class EncounterLoot : Behaviour
     private ItemQuantity _item;
     private Find? _find;
     private Character? _helped;
-    private bool _isShown, _isTaken;
+    private bool _isShown, _isRead, _isTaken;
 
     /// <summary>
     /// Where the card hangs, in pixels, how large, and how near it has come: 0 is at the chest or at its goal, 1 is there.
@@ -63,9 +63,10 @@ public sealed class EncounterLoot : Behaviour
     private float _size, _nearness;
     private Routine? _flight;
 
-    public void SetItem(ItemQuantity item)
+    /// <param name="isRead">Whether there is time for its name.</param>
+    public void SetItem(ItemQuantity item, bool isRead)
     {
-        _item = item;
+        (_item, _isRead) = (item, isRead);
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
         string name = item.Item.GetName(_rewardIconAssets, item.Quantity) ?? "";
@@ -104,7 +105,7 @@ public sealed class EncounterLoot : Behaviour
             Transform.Position = origin + Transform.Forward * (_initialMovement.X * MathF.Pow(_nearness, _movementPower.X))
                 + Transform.Up * (_initialMovement.Y * MathF.Pow(_nearness, _movementPower.Y));
         });
-        if (!_isShown && _find == null) yield return new Pause(_nameTime);
+        if (_isRead) yield return new Pause(_nameTime);
         while (_isShown && !_isTaken) yield return null;
         _amount?.Object.Active = false; // on their way into the bag names would run into each other
         origin = Transform.Position;

@@ -9,7 +9,7 @@ using Talvik.Treats;
 namespace Talvik.Chests;
 
 /// <summary>
-/// What the player can choose from in a treasure room and after a mini-boss. No two do the same, and nothing is among them that the squad
+/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes if they can, and nothing is among them that the squad
 /// would have soon in any case.
 /// </summary>
 public static class Finds
@@ -29,8 +29,9 @@ public static class Finds
     public static List<Find> In(EncounterConfig room, Party party, IEnumerable<Treat> treats, Sprite? lunch)
     {
         if (room is not { Type: EncounterType.Treasure or EncounterType.MiniBoss, IsLast: false }) return [];
-        var lasting = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => treat.Helps(hero) && !hero.Has(treat)))
-            .OrderBy(static _ => GameRandom.Below(int.MaxValue)).DistinctBy(static treat => treat.Kind).Select(treat => Keep(treat, party)).ToList();
+        var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => treat.Helps(hero) && !hero.Has(treat)))
+            .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
+        var lasting = news.DistinctBy(static treat => treat.Kind).Union(news).Select(treat => Keep(treat, party)).ToList();
         // Rest gives both of these as well.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
         List<Find> meal = !restFollows && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry) ? [Eat(party, lunch)] : [];
