@@ -70,7 +70,7 @@ public sealed class EncounterLoot : Behaviour
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
         string name = item.Item.GetName(_rewardIconAssets, item.Quantity) ?? "";
-        _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"{item.Quantity} {name}" : name);
+        _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"{name} x{item.Quantity}" : name);
     }
 
     /// <summary>It is no item, but what the player has chosen.</summary>

@@ -11,7 +11,7 @@ public sealed class Treat : Asset
 {
     [Authored] private string _treatName = "";
 
-    /// <summary>What it does, so that nobody has to guess. `{change}` stands for the percent by which it changes the stat.</summary>
+    /// <summary>What it does, so that nobody has to guess. `{change}` stands for how far the factor is from 1, in percent.</summary>
     [Authored] private string _deed = "";
     [Authored] private Sprite? _icon;
 
@@ -27,7 +27,7 @@ public sealed class Treat : Asset
     [Authored] private bool _isLarge;
 
     public string Name => _treatName;
-    public string Deed => _deed.Replace("{change}", $"{MathF.Round(100 * MathF.Abs(_factor - 1))}");
+    public string Deed => _deed.Replace("{change}", $"{MathF.Round(100 * MathF.Abs(_factor - 1))}\u00A0%");
     public Sprite? Icon => _icon;
     public Stat Stat => _stat;
     public float Factor => _factor;
