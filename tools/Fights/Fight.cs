@@ -2,12 +2,14 @@ using Engine.Loop;
 using Fights.Players;
 using R3;
 using Talvik.Abilities;
+using Talvik.Chests;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Stats;
+using Talvik.Treats;
 
 namespace Fights;
 
@@ -112,6 +114,16 @@ public sealed class Fight
         var party = Party.PartyAbilitySet;
         party.TryAbility(party.AddAbility(_game.Assets.Get<Ability>("abilities/rooms/nurses-corner")), target: null);
         WalkOn();
+    }
+
+    /// <summary>Before it begins the heroes take what they need most out of a chest that stood on their way.</summary>
+    /// <param name="chest">What kind of room that was.</param>
+    /// <param name="next">What kind followed it.</param>
+    public void Pick(EncounterType chest, EncounterType next)
+    {
+        var room = new EncounterConfig { Type = chest, Transitions = [new EncounterConfig { Type = next }] };
+        if (Finds.In(room, Party, _game.Assets.All<Treat>(), lunch: null) is not [var find, ..]) return;
+        foreach (var hero in find.Helped) find.Help(hero);
     }
 
     public void Play(IPlayer player, float longest)

@@ -43,6 +43,8 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Look("bag-empty", "extras/bag");
         Pass("loot/panel/close");
         LookAt("treasure", "signs/treasure");
+        LookAt("pick", "choices/first");
+        Pass("choices/first");
         LookAt("doors-locked", "doors/paths");
         Look("bag", "extras/bag");
         string left = Game.Place.Name;

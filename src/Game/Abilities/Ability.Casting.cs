@@ -49,7 +49,7 @@ public partial class Ability
     /// Whether the party has the mana beside what others who are casting will need; an ability without a cost is always affordable.
     /// </summary>
     public bool IsAffordable =>
-        _baseModule.ManaCost <= 0 || AbilitySource.Character?.OwningParty is not { } party || party.Mana - party.PromisedMana >= _baseModule.ManaCost;
+        ManaCost <= 0 || AbilitySource.Character?.OwningParty is not { } party || party.Mana - party.PromisedMana >= ManaCost;
 
     public bool IsDone => State.Phase switch
     {
@@ -112,7 +112,7 @@ public partial class Ability
         _firing.Value = true;
         FiredAt = GameTime.Seconds;
         State = StateIn(AbilityPhase.InProgress, target);
-        AbilitySource.Character?.OwningParty?.ModifyMana(-_baseModule.ManaCost);
+        AbilitySource.Character?.OwningParty?.ModifyMana(-ManaCost);
         _baseModule.CastAbility(target);
     }
 

@@ -201,7 +201,7 @@ public sealed class GreatBlowTests : ArenaTests
         var fight = Meet(["bruna", "odell"], name);
         var (foe, hero, blow) = (fight.Foes[0], fight.Heroes[0], AwaitBlow());
         fight.Party.ModifyMana(-50);
-        float mana = fight.Party.Mana - hero.Own().BaseModule.ManaCost;
+        float mana = fight.Party.Mana - hero.Own().ManaCost;
         if (isLate) Arena.Until(() => GreatBlows.IsLate(blow), 4);
         PressFirstCard();
         AwaitEnd(blow);

@@ -18,6 +18,7 @@ using Talvik.Run;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Summons;
+using Talvik.Treats;
 using Talvik.UI;
 
 namespace Game.Tests.Dungeon;
@@ -110,28 +111,31 @@ public class RoomWalkTests
         }
     }
 
-    /// <summary>A mini-boss leaves the summon, too. Whoever never chooses gets the first, and a golden chest gives them all.</summary>
+    /// <summary>Whoever never chooses gets what helps most. Only a side path has the large ones, which help everybody.</summary>
     [Theory]
-    [InlineData("silver", EncounterType.Treasure, 1, new[] { 1 })]
-    [InlineData("silver", EncounterType.Treasure, null, new[] { 0 })]
-    [InlineData("silver", EncounterType.MiniBoss, 0, new[] { 0 })]
-    [InlineData("golden", EncounterType.MiniBoss, null, new[] { 0, 1 })]
-    public void The_player_chooses_what_a_find_makes_ready_for_the_next_fight(string chest, EncounterType room, int? chosen, int[] ready)
+    [InlineData(EncounterType.Treasure, false, "second")]
+    [InlineData(EncounterType.MiniBoss, false, null)]
+    [InlineData(EncounterType.Treasure, true, "first")]
+    public void The_player_picks_one_of_several_things_that_help_until_the_run_ends(EncounterType type, bool isBranch, string? chosen)
     {
-        using var play = EnterRoomWithChest("haunted-house/vault", $"templates/chest-{chest}", type: room);
-        play.Service<SummonService>().SetPlayerSummon(play.Asset<SummonAbility>("summons/mascot-bear"));
-        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
-        play.Until(() => play.Ui.TryFind("found/area") != null, seconds: 10);
+        using var play = EnterRoomWithChest("haunted-house/vault", "templates/chest-silver", type: type, isBranch: isBranch);
+        play.Until(() => play.Ui.Texts().Contains("Pick one!"), seconds: 15);
         play.For(1);
-        play.Ui.Click("found/area"); // what the chest holds besides
-        play.For(1.2f);
-        var offered = play.Party().FindCharges(summonFirst: room == EncounterType.MiniBoss).Take(3).ToList();
-        Assert.All(offered, ability => Assert.Contains(ability.Name, play.Ui.Texts()));
-        Assert.Equal(chest == "silver", play.Ui.Texts().Contains("Pick one!"));
+        var offered = play.Service<ContentLibrary>().All<Treat>().Where(treat => play.Ui.Texts().Contains(treat.Name)).ToList();
+        Assert.Equal(isBranch ? 3 : 2, offered.Count);
+        Assert.All(offered, treat => Assert.Equal(isBranch, treat.IsLarge));
+        Assert.All(offered, treat => Assert.Contains(treat.Deed, play.Ui.Texts()));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
-        if (chosen is { } place) play.Ui.Click(place == 0 ? "found/choices/first" : "found/choices/second");
-        play.Until(() => play.Loop.Scenes.FindAll<EncounterLoot>().Count == 0, seconds: chosen == null ? 25 : 2);
-        Assert.Equal(ready, offered.Index().Where(static entry => entry.Item.ChargeModule.IsDone).Select(static entry => entry.Index));
+
+        if (chosen != null) play.Ui.Click($"found/choices/{chosen}");
+        play.Until(() => Array.Exists(play.Party().Members, hero => offered.Exists(hero.Has)), seconds: 25);
+        play.For(1);
+        var taken = Assert.Single(offered, treat => Array.Exists(play.Party().Members, hero => hero.Has(treat)));
+        foreach (var hero in play.Party().Members)
+        {
+            Assert.Equal(taken.Helps(hero), hero.Has(taken));
+            Assert.Equal(hero.Stats.GetStatBaseValue(taken.Stat) * (taken.Helps(hero) ? taken.Factor : 1), hero.Stats.GetStatValue(taken.Stat), 1);
+        }
     }
 
     [Fact]
@@ -255,7 +259,7 @@ public class RoomWalkTests
         ((UiRect)loot.Object.Find("cards/holder")!.Transform).ScreenPosition / GameScreen.Scale;
 
     private static Play EnterRoomWithChest(string room, string chest = "templates/chest-golden", string? afterword = null,
-        EncounterType type = EncounterType.Combat) =>
+        EncounterType type = EncounterType.Combat, bool isBranch = false) =>
         Play.Scene("dungeon", prepare: game =>
         {
             var assets = game.Service<ContentLibrary>();
@@ -263,9 +267,10 @@ public class RoomWalkTests
             game.Service<SquadService>().SetSquadCharacters(squad, false);
             game.Service<CharacterService>().FreeUnlockCharacter(squad[0]);
             game.Service<SkillTreeService>().UnlockNode(squad[0], squad[0].SkillTree!.BaseSkill.SkillTreeNodes[0]); // her supercharge
-            game.Service<EncounterService>().SetEncounter(new EncounterConfig
+            var config = new EncounterConfig
             {
                 Type = type,
+                Transitions = type == EncounterType.Combat ? [] : [new EncounterConfig()],
                 Scene = game.Asset<SceneTemplate>($"scenes/rooms/{room}"),
                 Afterword = afterword == null ? null : game.Asset<DialogueGraph>(afterword),
                 EncounterReward = new EncounterReward
@@ -277,7 +282,9 @@ public class RoomWalkTests
                         .Append(new Item(game.Asset<SummonAbility>("summons/marching-band-ghost")))
                             .Select(static item => new ItemQuantity(item, 1250))],
                 },
-            }, startNewEncounter: true);
+            };
+            config.SetIsBranch(isBranch);
+            game.Service<EncounterService>().SetEncounter(config, startNewEncounter: true);
         });
 
     /// <summary>Places of the party at this node that lie in a prop or in a wall.</summary>

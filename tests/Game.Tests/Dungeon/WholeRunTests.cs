@@ -124,7 +124,7 @@ public class WholeRunTests
         player.Until(() => encounters.LootItemsInSceneValue > 0);
         int most = realm.Encounter.EncounterReward.Loot!.GroupBy(static loot => loot.Item)
             .Max(static same => same.Sum(loot => loot.Quantity));
-        player.Until(() => play.Ui.Texts().Contains($"x{most}")); // told as it jumps out of the chest
+        player.Until(() => play.Ui.Texts().Exists(text => text.EndsWith($" x{most}"))); // told as it jumps out of the chest
 
         play.Lose();
         play.For(15);

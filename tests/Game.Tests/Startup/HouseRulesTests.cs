@@ -25,7 +25,7 @@ public class HouseRulesTests
         "StaticHubScreenViewModel: SceneLoaderService.ChangeGameEnvironmentScene",
         // Only the screen knows: where loot has to fly, when the photo hides the room, which tabs there are, what somebody had time to say,
         // and how long the bell rings.
-        "CurrentLootButton: ChestService.set_LootTargetPosition", "CombatCharacterPanelLayout: ChestService.set_FindChargeTarget",
+        "CurrentLootButton: ChestService.set_LootTargetPosition", "CombatCharacterPanelLayout: ChestService.set_FindHelpedOnScreen",
         "DungeonResultAnimationViewModel: EncounterService.ToggleActiveEncounterScene",
         "FrontendTabViewModel: FrontendNavigationService.RegisterTab", "FrontendTabViewModel: FrontendNavigationService.UnregisterTab",
         "BarkHUD: BarkService.BarkUsed", "BarkHUD: BarkService.ClearActiveBarks",

@@ -9,7 +9,7 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Three fights, one of them with a wildcard, a mini-boss, a healing room and the boss of a realm, on a bare floor, at the power that such a squad usually
+/// Three fights, one of them with a wildcard, a treasure room on the way, a mini-boss, a healing room and the boss of a realm, on a bare floor, at the power that such a squad usually
 /// meets. Wounds, mana and charges are carried over.
 /// The squad has a tank and a healer, any level and any summon; whoever plays by hand also has three Health Potions.
 /// </summary>
@@ -21,6 +21,9 @@ public sealed class WholeRun(FightGame game)
     public static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
 
     private static readonly EncounterType[] Way = [EncounterType.Combat, EncounterType.Combat, EncounterType.Combat, EncounterType.MiniBoss, EncounterType.Boss];
+
+    /// <summary>The fight before which a treasure room lies.</summary>
+    private const int TreasureBefore = 2;
 
     private const int SquadSize = 5;
 
@@ -56,6 +59,8 @@ public sealed class WholeRun(FightGame game)
             float boldness = EncounterConfig.BoldnessAt(i);
             int pairs = EncounterConfig.PairsIn(kind, isBranch: false, level * Levels / Training.HighestLevel);
             fight = fight == null ? Fight.First(game, squad, foes, seed, odds, wildcard, boldness, pairs) : fight.Next(foes, wildcard, boldness, pairs);
+            if (i == TreasureBefore) fight.Pick(EncounterType.Treasure, next: kind);
+            if (kind == EncounterType.Boss) fight.Pick(EncounterType.MiniBoss, next: EncounterType.Healing);
             onFight?.Invoke(fight);
             var player = IPlayer.Of(game, hand);
             using var questions = new Questions(game.Service<CombatService>(), fight);

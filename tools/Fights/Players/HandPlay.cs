@@ -171,7 +171,7 @@ public sealed class HandPlay : IPlayer
         && Coat();
 
     private bool Coat() => _heroes.Any(hero => Array.IndexOf(Coaters, hero.ID) >= 0
-        && _fight.Party.Mana >= hero.Own().BaseModule.ManaCost + Kept && Press(hero, hero.Own()));
+        && _fight.Party.Mana >= hero.Own().ManaCost + Kept && Press(hero, hero.Own()));
 
     /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
     private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && (_minds[ring].Fumbles || !GreatBlows.IsLate(ring))
@@ -230,7 +230,7 @@ public sealed class HandPlay : IPlayer
             .OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
         {
             var ability = hero.Own();
-            if (!IsKept(hero) && mana >= ability.BaseModule.ManaCost + kept && Press(hero, ability)) return true;
+            if (!IsKept(hero) && mana >= ability.ManaCost + kept && Press(hero, ability)) return true;
         }
         return false;
     }

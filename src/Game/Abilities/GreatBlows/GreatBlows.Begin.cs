@@ -89,7 +89,7 @@ public static partial class GreatBlows
             if (!IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
             hero.Stats.ShakeOffDizziness();
             card.Recharge();
-            party!.ModifyMana(MathF.Max(0, card.BaseModule.ManaCost - party.Mana));
+            party!.ModifyMana(MathF.Max(0, card.ManaCost - party.Mana));
         }
     }
 

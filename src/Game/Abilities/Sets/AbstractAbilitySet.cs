@@ -121,7 +121,7 @@ public abstract class AbstractAbilitySet : Behaviour
         {
             float sum = 0;
             foreach (var instance in _instances)
-                if (instance.Phase == AbilityPhase.Casting) sum += instance.BaseModule.ManaCost;
+                if (instance.Phase == AbilityPhase.Casting) sum += instance.ManaCost;
             return sum;
         }
     }

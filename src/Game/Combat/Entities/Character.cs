@@ -23,7 +23,7 @@ namespace Talvik.Entities;
 /// <summary>
 /// A hero in a party: becomes whom their definition describes, and casts what the player asks for. Controllers decide about the rest.
 /// </summary>
-public sealed class Character : Behaviour, IEntity
+public sealed partial class Character : Behaviour, IEntity
 {
     /// <summary>Lights the player's own heroes.</summary>
     [Authored] private SceneObject? _spotLight;

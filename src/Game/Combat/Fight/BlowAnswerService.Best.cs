@@ -33,7 +33,7 @@ public sealed partial class BlowAnswerService
     private float CostOf(Character hero, Danger danger)
     {
         var (card, blow) = (hero.ReadyCard!, danger.Blow);
-        return GreatBlows.SecondsToStop(card, blow) + Mana * card.BaseModule.ManaCost
+        return GreatBlows.SecondsToStop(card, blow) + Mana * card.ManaCost
             + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
             + (danger.Call != BlowAnswer.Heal && Rescue.Saves(card) ? Shield : 0)
             - Together * _dangers.Count(other => other.IsAnswerable && GreatBlows.StopsBoth(card, blow, other.Blow))

@@ -58,7 +58,7 @@ public sealed partial class CombatService
     private bool IsPreparedFor(Ability next, Ability card, float mana)
     {
         if (next is not { AbilitySource.Stats.IsDead: false, BaseModule.CanTriggerCombo: true, RemainingChargeValue: < Foresight } || !GreatBlows.Stuns(next)
-            || mana < card.BaseModule.ManaCost + next.BaseModule.ManaCost || FindCombos(next).Count > 0) return false;
+            || mana < card.ManaCost + next.ManaCost || FindCombos(next).Count > 0) return false;
         foreach (var foe in card.FindTargets())
             if (!foe.IsHeld && GreatBlows.MakesDizzy(next, foe)) return true;
         return false;

@@ -95,19 +95,6 @@ public sealed class Party : Behaviour
     public Character? NextCharged => Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)
         .MaxBy(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress);
 
-    /// <summary>
-    /// What a find can make ready: the summon, and for each role the supercharge that is closest to full. Empty if nothing is left to wait
-    /// for.
-    /// </summary>
-    public List<Ability> FindCharges(bool summonFirst)
-    {
-        var heroes = Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)
-            .OrderByDescending(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress)
-            .DistinctBy(static member => member.Config.Role).Select(static member => member.AbilitySet.Supercharge!);
-        Ability[] summon = PartySummonAbility is { ChargeModule.IsDone: false } waits ? [waits] : [];
-        return summonFirst ? [.. summon, .. heroes] : [.. heroes, .. summon];
-    }
-
     public float Mana => _mana.Value;
     public Observable<float> ObserveMana() => _mana;
 
@@ -298,7 +285,7 @@ public sealed class Party : Behaviour
         }));
     }
 
-    private static void Heal(BaseStats hero, float share, bool isRest = false) =>
+    internal static void Heal(BaseStats hero, float share, bool isRest = false) =>
         hero.ModifyHealth(
             new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true, IsRest = isRest });
 

@@ -26,4 +26,7 @@ public enum Stat
     TimeScale = 26,
     Dot = 27,
     Visibility = 28,
+
+    /// <summary>Factor on what a hero's cards cost.</summary>
+    ManaCost = 29,
 }

@@ -26,7 +26,7 @@ internal sealed class StatTable
     {
         Stat.Evasion or Stat.Accuracy or Stat.CritChance or Stat.MaxHealthMultiplier => new ModifibleStat(min: 0, max: 1),
         Stat.Attack or Stat.Defense or Stat.MoveSpeed or Stat.MaxHealth or Stat.CritRate
-            or Stat.AbilityCooldownSpeed or Stat.Support or Stat.Speed or Stat.TimeScale
+            or Stat.AbilityCooldownSpeed or Stat.Support or Stat.Speed or Stat.TimeScale or Stat.ManaCost
             => new ModifibleStat(min: 0, max: null),
         _ => new ModifibleStat(min: null, max: null),
     };

@@ -83,7 +83,7 @@ public sealed class StatsConfig : Asset
         Stat.Immortal => Immortal ? 1 : 0,
         Stat.Untargetable => Targetable ? 0 : 1,
         Stat.AutoAttackable => AutoAttackable ? 1 : 0,
-        Stat.MaxHealthMultiplier or Stat.AbilityCooldownSpeed or Stat.TimeScale or Stat.Visibility => 1,
+        Stat.MaxHealthMultiplier or Stat.AbilityCooldownSpeed or Stat.TimeScale or Stat.Visibility or Stat.ManaCost => 1,
         _ => 0,
     };
 }

@@ -1,7 +1,7 @@
 using Engine.Streams;
 using R3;
-using Talvik.Abilities;
 using Talvik.Config;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Haptics;
@@ -60,8 +60,8 @@ public sealed partial class ChestService : IDisposable
     /// <summary>The point in the world to which loot flies.</summary>
     public Vector3 LootTargetPosition { get; set; }
 
-    /// <summary>Tells the same for what a find makes ready: there the player will press it.</summary>
-    public Func<Ability, Vector3>? FindChargeTarget { get; set; }
+    /// <summary>Tells the same for what helps a hero, or the summon if there is none.</summary>
+    public Func<Character?, Vector3>? FindHelpedOnScreen { get; set; }
 
     public Observable<ItemQuantity> ObserveLootAdded => _lootAdded;
     public Observable<ChestConfig?> ObserveChestOpened => _openedChest;

@@ -15,8 +15,8 @@ using Talvik.Rewards;
 namespace Talvik.Chests;
 
 /// <summary>
-/// A chest in a room. It opens once and throws out one piece of loot for each kind of item. The other half of the class finds what helps in
-/// the next fight.
+/// A chest in a room. It opens once and throws out one piece of loot for each kind of item. The other half of the class lets the
+/// player choose what it holds besides.
 /// </summary>
 public sealed partial class EncounterChest : Behaviour
 {
@@ -36,7 +36,7 @@ public sealed partial class EncounterChest : Behaviour
     [Authored] private float _readTime = 2, _cardReadTime = 0.8f;
 
     /// <summary>
-    /// Whether all that it holds deserves a look, and the player need not choose. Of other chests most is picked up on the way.
+    /// Whether all that it holds deserves a look. Of other chests most is picked up on the way.
     /// </summary>
     [Authored] private bool _isGrand;
 
@@ -73,22 +73,23 @@ public sealed partial class EncounterChest : Behaviour
             var room = _encounterService.CurrentEncounterValue;
             if (room is { IsLast: true }) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
-            SpawnItems(ChestConfig.Loot, isShown: true, room == null ? [] : FindCharges(room)).Detach();
+            SpawnItems(ChestConfig.Loot, isShown: true,
+                room != null && _partyService.LocalPlayerPartyValue is { } party ? Finds.In(room, party, _treats, _lunch) : []).Detach();
         }
         PlayOpening();
     }
 
     /// <summary>A task, because a routine would end when a defeat hides the room, and the room would wait for its loot for ever.</summary>
     /// <param name="isShown">Whether the player is given time to read what it is.</param>
-    /// <param name="charges">What it can make ready besides: the player chooses one.</param>
-    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown, List<RewardItemModel>? charges = null)
+    /// <param name="finds">What it holds besides: the player chooses one.</param>
+    public async Task SpawnItems(List<ItemQuantity> loot, bool isShown, List<Find>? finds = null)
     {
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         var tiles = kinds.ConvertAll(_chestService.Preview);
         var worthy = _isGrand ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
         var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
-        _encounterService.ModifyLootAmountInScene(kinds.Count + (charges?.Count ?? 0));
+        _encounterService.ModifyLootAmountInScene(kinds.Count + (finds is [_, ..] ? 1 : 0));
         _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };
         _cameraService.Sights.Add(_sight);
         await Wait.Seconds(_spawnDelay);
@@ -97,12 +98,16 @@ public sealed partial class EncounterChest : Behaviour
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
             var piece = Throw(template, (float)i / kinds.Count, tiles[i], cards);
-            piece.SetItem(kind);
+            piece.SetItem(kind, isRead: isShown && cards.Count == 0);
             return piece;
         }).ToList();
         if (cards.Count > 0) await LetRead(cards.Count);
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
-        if (charges is [_, ..]) await LetChoose(LootCards.InOrder(charges));
+        if (finds is [_, ..])
+        {
+            await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue <= 1); // nothing flies behind the cards
+            await LetChoose(finds);
+        }
         else if (isShown) GoOn();
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();
@@ -118,12 +123,12 @@ public sealed partial class EncounterChest : Behaviour
 
     /// <summary>The first piece jumps straight away from the camera, so that none comes to lie on another's number.</summary>
     /// <param name="turn">The part of a full turn by which it jumps beside the first one.</param>
-    private EncounterLoot Throw(EncounterLoot template, float turn, RewardItemModel tile, List<RewardItemModel> cards)
+    private EncounterLoot Throw(EncounterLoot template, float turn, RewardItemModel? tile, List<RewardItemModel> cards)
     {
         var away = (_cameraService.MainCamera?.View ?? new CameraView()).Forward;
         var piece = template.Copy(
             Transform.Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(away.X, away.Z) + turn * MathF.Tau), Object);
-        if (cards.Contains(tile)) piece.Show(tile, cards);
+        if (tile != null && cards.Contains(tile)) piece.Show(tile, cards);
         return piece;
     }
 

@@ -4,9 +4,9 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
-using Talvik.Abilities;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Inventory;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
@@ -15,15 +15,15 @@ using Talvik.UI;
 namespace Talvik.Chests;
 
 /// <summary>
-/// Jumps out of a chest and flies into the bag, or to the card that it makes ready for the next fight. In between it may hang before the
-/// player as a card that tells what it is good for. However it ends, it is given exactly once, unless the player has chosen another one.
+/// Jumps out of a chest and flies into the bag, or to the hero whom it helps. In between it may hang before the
+/// player as a card that tells what it is good for. However it ends, it is given exactly once.
 /// </summary>
 public sealed class EncounterLoot : Behaviour
 {
     /// <summary>Shows the item where nobody has time for its card.</summary>
     [Authored] private Image? _icon;
 
-    /// <summary>Tells how many there are, unless it is a single one.</summary>
+    /// <summary>Tells what it is, and how many there are.</summary>
     [Authored] private Label? _amount;
 
     [Authored(Required = true)] private AbstractViewModel<RewardItemModel> _card = null!;
@@ -40,6 +40,9 @@ public sealed class EncounterLoot : Behaviour
     /// <summary>The jump out of the chest.</summary>
     [Authored] private TweenParameters _movementTween = new();
 
+    /// <summary>Seconds for which an item stays where its name can be read, if there are no cards to read.</summary>
+    [Authored] private float _nameTime = 0.4f;
+
     /// <summary>The flight into the bag.</summary>
     [Authored] private TweenParameters _gatherTween = new();
 
@@ -49,8 +52,9 @@ public sealed class EncounterLoot : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private ItemQuantity _item;
-    private Ability? _charged;
-    private bool _isShown, _isTaken, _isLeft;
+    private Find? _find;
+    private Character? _helped;
+    private bool _isShown, _isRead, _isTaken;
 
     /// <summary>
     /// Where the card hangs, in pixels, how large, and how near it has come: 0 is at the chest or at its goal, 1 is there.
@@ -59,20 +63,22 @@ public sealed class EncounterLoot : Behaviour
     private float _size, _nearness;
     private Routine? _flight;
 
-    public void SetItem(ItemQuantity item)
+    /// <param name="isRead">Whether there is time for its name.</param>
+    public void SetItem(ItemQuantity item, bool isRead)
     {
-        _item = item;
+        (_item, _isRead) = (item, isRead);
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
-        _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"x{item.Quantity}" : null);
+        string name = item.Item.GetName(_rewardIconAssets, item.Quantity) ?? "";
+        _amount?.ShowUnlessEmpty(item.Quantity > 1 ? $"{name} x{item.Quantity}" : name);
     }
 
-    /// <summary>It is no item, but makes a supercharge or the summon ready.</summary>
-    /// <param name="isTaken">Whether it does so if the player never chooses between this one and others.</param>
-    public void SetCharge(Ability ability, bool isTaken)
+    /// <summary>It is no item, but what the player has chosen.</summary>
+    /// <param name="helped">To whom it flies. None stands for the summon.</param>
+    public void SetFind(Find find, Character? helped)
     {
-        (_charged, _isLeft) = (ability, !isTaken);
-        _icon?.Sprite = ability.Icon;
+        (_find, _helped) = (find, helped);
+        _icon?.Sprite = find.Icon;
         _amount?.ShowUnlessEmpty(null);
     }
 
@@ -88,14 +94,7 @@ public sealed class EncounterLoot : Behaviour
     }
 
     /// <summary>Into the bag with it.</summary>
-    public void Take() => (_isTaken, _isLeft) = (true, false);
-
-    /// <summary>The player has chosen another one.</summary>
-    public void Leave()
-    {
-        _isLeft = true;
-        Object.Destroy();
-    }
+    public void Take() => _isTaken = true;
 
     public IEnumerator MoveToCollectPoint()
     {
@@ -106,13 +105,14 @@ public sealed class EncounterLoot : Behaviour
             Transform.Position = origin + Transform.Forward * (_initialMovement.X * MathF.Pow(_nearness, _movementPower.X))
                 + Transform.Up * (_initialMovement.Y * MathF.Pow(_nearness, _movementPower.Y));
         });
+        if (_isRead) yield return new Pause(_nameTime);
         while (_isShown && !_isTaken) yield return null;
-        _amount?.Object.Active = false; // on their way into the bag numbers would run into each other
+        _amount?.Object.Active = false; // on their way into the bag names would run into each other
         origin = Transform.Position;
         yield return TweenUtils.Tween(_gatherTween, way =>
         {
             _nearness = 1 - Math.Clamp(way, 0, 1);
-            var goal = _charged != null && _chestService.FindChargeTarget is { } find ? find(_charged) : _chestService.LootTargetPosition;
+            var goal = _find != null && _chestService.FindHelpedOnScreen is { } find ? find(_helped) : _chestService.LootTargetPosition;
             Transform.Position = Vector3.Lerp(origin, goal, 1 - _nearness);
         });
         Object.Destroy();
@@ -120,7 +120,7 @@ public sealed class EncounterLoot : Behaviour
 
     protected override void OnCreated() =>
         Keep(_chestService.ObserveDungeonFinished.AsUnitObservable()
-            .Merge(_chestService.ObserveBagOpened.Where(_ => _charged == null)) // which has no place in the bag
+            .Merge(_chestService.ObserveBagOpened.Where(_ => _find == null)) // which has no place in the bag
             .Subscribe(_ => Object.DestroyNow()));
 
     protected override void OnStarted() => _flight = Run(MoveToCollectPoint());
@@ -142,8 +142,8 @@ public sealed class EncounterLoot : Behaviour
 
     protected override void OnDestroyed()
     {
-        if (_charged == null) _chestService.LootCollected(_item, _isShown);
-        else if (!_isLeft) _charged.Recharge();
+        if (_find == null) _chestService.LootCollected(_item, _isShown);
+        else _find.Help(_helped);
         _encounterService.ModifyLootAmountInScene(-1);
     }
 }

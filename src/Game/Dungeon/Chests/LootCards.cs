@@ -9,9 +9,6 @@ internal static class LootCards
 {
     private const int Most = 4;
 
-    /// <summary>Of so many the player can keep one in mind while reading the next.</summary>
-    public const int MostChoices = 3;
-
     /// <summary>The share of their bar that a hero's tokens have to fill.</summary>
     private const float Noticed = 0.1f;
 
@@ -47,7 +44,7 @@ internal static class LootCards
     };
 
     /// <summary>Gives each its place, from the left.</summary>
-    public static List<RewardItemModel> InOrder(List<RewardItemModel> cards)
+    private static List<RewardItemModel> InOrder(List<RewardItemModel> cards)
     {
         foreach (var (i, card) in cards.Index()) card.RewardIndex = i;
         return cards;
@@ -62,7 +59,5 @@ internal static class LootCards
         return (new Vector2(GameScreen.Width / 2 + middle * GameScreen.Scale, GameScreen.Height - Top * GameScreen.Scale), size);
     }
 
-    /// <summary>Of several that make something ready the player chooses one: none of them is the best.</summary>
-    private static float LastSize(List<RewardItemModel> cards) =>
-        cards[^1] is { Ready: null, Layout: RewardItemModel.RewardLayout.Item } || (cards.Count > 1 && cards[0].Ready != null) ? 1 : BestSize;
+    private static float LastSize(List<RewardItemModel> cards) => cards[^1].Layout == RewardItemModel.RewardLayout.Item ? 1 : BestSize;
 }

@@ -1,5 +1,8 @@
 namespace Talvik.Chests;
 
 /// <summary>What came out of a chest hangs before the player, who may put it into the bag at once.</summary>
-/// <param name="Choices">Takes one and leaves the others, if the player can have only one: in their order on the screen.</param>
-public sealed record ShownLootModel(Action TakeClicked, List<Action> Choices);
+/// <param name="Choices">What else there is, if the player can have only one of it.</param>
+public sealed record ShownLootModel(Action TakeClicked, List<FindModel> Choices);
+
+/// <param name="TakeClicked">Takes it and leaves the others.</param>
+public sealed record FindModel(Find Find, Action TakeClicked);

@@ -50,9 +50,9 @@ public sealed class NavigationButtonModel
     /// <summary>Somebody's supercharge is not full yet.</summary>
     public bool CanCharge;
 
-    /// <summary>A supercharge or the summon is among what waits there: see <see cref="EncounterChest"/>.</summary>
-    public bool MakesReady => CanCharge
-        && Rooms.Exists(static room => room.RoomType is EncounterType.Treasure or EncounterType.MiniBoss);
+    /// <summary>The player can pick something there: see <see cref="Finds"/>.</summary>
+    public bool HasFinds =>
+        Rooms.Exists(static room => room.RoomType is EncounterType.Treasure or EncounterType.MiniBoss);
 
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;

@@ -65,9 +65,6 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     /// <summary>Shows what an item leads to, with all that stands beside it, in place of words.</summary>
     [Authored(Required = true)] private Image _itemGoal = null!;
 
-    /// <summary>Shown for what can be used at once.</summary>
-    [Authored(Required = true)] private SceneObject _itemReady = null!;
-
     /// <summary>Shown for what helps to pay for a hero's level.</summary>
     [Authored(Required = true)] private SceneObject _itemBar = null!;
     [Authored(Required = true)] private Label _itemBarText = null!;
@@ -99,7 +96,6 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _itemUse.ShowUnlessEmpty(isPictured ? null : model.Use);
         _itemGoal.Object.Parent!.Active = isPictured;
         _itemGoal.Sprite = model.Goal;
-        _itemReady.Active = model.Ready != null;
         (_levelText.Text, _powerLevelText.Text) = (NumberTexts.Of(model.Level + 1), NumberTexts.Of(model.PowerLevel));
         _tokenGain.Text = $"+{model.GainedTokens}";
         _summonBackground.Colour = model.Element?.Colour ?? _noElementColour;

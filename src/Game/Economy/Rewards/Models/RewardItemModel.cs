@@ -14,7 +14,7 @@ public sealed class RewardItemModel : TokenProgress
 {
     internal const string ForQuest = "for the quest";
 
-    private static readonly Colour NoRarity = new(0.5f, 0.5f, 0.5f), Charged = new(1, 0.78f, 0.2f);
+    private static readonly Colour NoRarity = new(0.5f, 0.5f, 0.5f);
 
     /// <summary>The tile's position in the summary, from 0. Later tiles come later.</summary>
     public int RewardIndex;
@@ -46,8 +46,6 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>What the item leads to. It says the same as a picture, and takes the place of the words.</summary>
     public Sprite? Goal;
 
-    /// <summary>It is no item, but this can be used at once.</summary>
-    public Ability? Ready;
     public int PowerLevel;
     public Action? OnClicked;
 
@@ -81,23 +79,7 @@ public sealed class RewardItemModel : TokenProgress
     public RewardItemModel(PotionRecipe recipe) =>
         (Icon, RarityColour, Name) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe");
 
-    /// <summary>
-    /// A supercharge or the summon, which can be used in the next fight, and what it is good for there. It has the colour of charged cards,
-    /// and its hero's face.
-    /// </summary>
-    public RewardItemModel(Ability ready) =>
-        (Ready, Icon, RarityColour, Name, Use) =
-            (ready, ready.AbilitySource.Character?.Config.Icon ?? ready.Icon, Charged, ready.Name, Deed(ready));
-
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
-
-    private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed
-        : ready.AbilitySource.Character?.Config.Role switch
-        {
-            CharacterRole.Tank => "Stops rings",
-            CharacterRole.Healer => "Heals everybody",
-            _ => "Breaks rings",
-        };
 
     /// <summary>The item brings something closer that the player wants, and its bar tells how far that is.</summary>
     public void Lead(string purpose, int before, int after, int needed) =>

@@ -79,7 +79,6 @@ public partial class PlayerAbilityButton : Behaviour
             .Subscribe(now => UpdateUI(ability, now.disabled, now.dead, now.state)));
         _disposables.Add(ability.ObserveState().Subscribe(state => ShowProgress(ability, state)));
         _disposables.Add(ability.ObserveIsDisabled.Subscribe(SetAbilityDisabled));
-        _manaCostText?.Text = NumberTexts.Up(ability.BaseModule.ManaCost);
         if (character?.OwningParty is { } party) _disposables.Add(party.ObserveMana().Subscribe(mana => OnManaChanged(mana, ability)));
     }
 
@@ -115,8 +114,9 @@ public partial class PlayerAbilityButton : Behaviour
 
     public void OnManaChanged(float mana, Ability ability)
     {
-        bool isShort = mana < ability.BaseModule.ManaCost;
+        bool isShort = mana < ability.ManaCost;
         _abilityNoManaLayout?.Active = isShort;
+        if (isShort) _manaCostText?.Text = NumberTexts.Up(ability.ManaCost);
         foreach (var image in _coveredByNoMana) image.Enabled = !isShort;
     }
 

@@ -11,13 +11,16 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// What happens to a hero of the party: the status effects on them, their shield, great hits, and the passive abilities that answer.
+/// What happens to a hero of the party: the status effects on them, their treats, their shield, great hits, and the passive abilities that answer.
 /// </summary>
 public sealed class CharacterCard : Behaviour
 {
     [Authored] private StatusEffectDisplay? _statusEffectDisplay;
     [Authored] private ShieldStrip? _shield;
     [Authored] private GreatHitNews? _greatHitNews;
+
+    /// <summary>What does the hero good until the run ends.</summary>
+    [Authored] private TreatPoolViewModel? _treats;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
     /// <summary>In which passive popups appear. Left out, it is the card itself.</summary>
@@ -34,6 +37,7 @@ public sealed class CharacterCard : Behaviour
         _statusEffectDisplay?.Setup(character.Stats);
         _shield?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
+        _disposables.Add(character.ObserveTreats.Subscribe(treats => _treats?.Model = treats));
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
             _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)
                 .Subscribe(_ => OnPassiveTrigger(passive)));

@@ -74,14 +74,14 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         SetupPotionButtons();
         SetupCombatCharacterPanels();
-        _chestService.FindChargeTarget = FindInWorld;
+        _chestService.FindHelpedOnScreen = FindInWorld;
         Keep(_combatService.ObserveAliveEnemies.Subscribe(_ => _nextLook = 0)); // what was asked about a foe goes with it
     }
 
     protected override void OnDestroyed()
     {
         _characterDisposables.Dispose();
-        if (_chestService.FindChargeTarget == FindInWorld) _chestService.FindChargeTarget = null; // or the whole run would stay in memory
+        if (_chestService.FindHelpedOnScreen == FindInWorld) _chestService.FindHelpedOnScreen = null; // or the whole run would stay in memory
     }
 
     /// <summary>Takes over the widgets that were authored in the layout, before any are copied.</summary>

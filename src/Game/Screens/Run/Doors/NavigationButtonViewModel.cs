@@ -31,7 +31,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored] private Slot[] _loot = [], _rooms = [];
 
     /// <summary>Stand for a supercharge, before all other loot.</summary>
-    [Authored] private Sprite? _chargeIcon, _chargeBackground;
+    [Authored] private Sprite? _findIcon, _findBackground;
 
     /// <summary>Say in words what kind of room waits, and how hard it is.</summary>
     [Authored(Required = true)] private Label _roomText = null!, _difficultyText = null!;
@@ -121,7 +121,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     private void ShowContents(NavigationButtonModel path)
     {
         var loot = path.GuaranteedLoot;
-        if (path.MakesReady) loot = [new NavigationButtonModel.Loot(_chargeIcon, _chargeBackground), .. loot];
+        if (path.HasFinds) loot = [new NavigationButtonModel.Loot(_findIcon, _findBackground), .. loot];
         _lootText.Text = loot.Count > 0 ? SomeLoot : NoLoot;
         foreach (var (i, slot) in _loot.Index())
         {

@@ -10,14 +10,13 @@ namespace Talvik.Screens.Run;
 
 /// <summary>
 /// Takes the click that puts the loot into the bag, wherever it comes: the cards themselves are in flight. Where the player has to choose
-/// one, each has a button of its own.
+/// one, it holds the cards as well.
 /// </summary>
 public sealed class ShownLootViewModel : AbstractViewModel<ShownLootModel>
 {
     [Authored(Required = true)] private Button _button = null!;
 
-    /// <summary>From the left, each where its card hangs.</summary>
-    [Authored(Required = true)] private Button[] _choices = [];
+    [Authored(Required = true)] private FindPoolViewModel _choices = null!;
 
     /// <summary>Asks the player to choose.</summary>
     [Authored(Required = true)] private SceneObject _question = null!;
@@ -27,7 +26,6 @@ public sealed class ShownLootViewModel : AbstractViewModel<ShownLootModel>
     protected override void OnStarted()
     {
         OnClick(_button, static model => model.TakeClicked);
-        foreach (var (i, choice) in _choices.Index()) OnClick(choice, model => model.Choices[i]);
         Keep(_chestService.ObserveShownLoot.Subscribe(model => Model = model));
     }
 
@@ -36,6 +34,6 @@ public sealed class ShownLootViewModel : AbstractViewModel<ShownLootModel>
         if (!ShowOrHide()) return;
         bool isChoice = Model.Choices.Count > 0;
         (_button.Object.Active, _question.Active) = (!isChoice, isChoice);
-        foreach (var (i, choice) in _choices.Index()) choice.Object.Active = i < Model.Choices.Count;
+        _choices.Model = Model.Choices;
     }
 }

@@ -1,0 +1,21 @@
+using Engine.Streams;
+using R3;
+using Talvik.Treats;
+
+namespace Talvik.Entities;
+
+public sealed partial class Character
+{
+    private readonly CurrentValue<List<Treat>> _treats = new([]);
+
+    /// <summary>What this hero has picked up on the way, and keeps until the run ends.</summary>
+    public Observable<List<Treat>> ObserveTreats => _treats;
+
+    public bool Has(Treat treat) => _treats.Value.Contains(treat);
+
+    public void Enjoy(Treat treat)
+    {
+        Stats.AddStatModifier(treat.Stat, treat.Factor, isMultiplier: true, modifyBase: false);
+        _treats.Value = [.. _treats.Value, treat];
+    }
+}

@@ -1,0 +1,40 @@
+using Engine.Content;
+using Engine.Ui;
+using Talvik.Entities;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Treats;
+
+/// <summary>Something out of a chest that does some heroes good until the run ends. The heroes keep it, so it ends with them.</summary>
+public sealed class Treat : Asset
+{
+    [Authored] private string _treatName = "";
+
+    /// <summary>What it does, so that nobody has to guess. `{change}` stands for how far the factor is from 1, in percent.</summary>
+    [Authored] private string _deed = "";
+    [Authored] private Sprite? _icon;
+
+    /// <summary>Whom it helps. Large ones leave it out: they help everybody.</summary>
+    [Authored] private CharacterRole[] _roles = [];
+
+    [Authored] private Stat _stat;
+
+    /// <summary>Factor on that stat.</summary>
+    [Authored] private float _factor = 1;
+
+    /// <summary>Only chests of side paths hold it.</summary>
+    [Authored] private bool _isLarge;
+
+    public string Name => _treatName;
+    public string Deed => _deed.Replace("{change}", $"{MathF.Round(100 * MathF.Abs(_factor - 1))}\u00A0%");
+    public Sprite? Icon => _icon;
+    public Stat Stat => _stat;
+    public float Factor => _factor;
+    public bool IsLarge => _isLarge;
+
+    /// <summary>Of a kind are those for the same heroes. The large ones are for everybody, and differ by what they change.</summary>
+    public object Kind => _isLarge ? _stat : _roles[0];
+
+    public bool Helps(Character hero) => _roles.Length == 0 || Array.IndexOf(_roles, hero.Config.Role) >= 0;
+}
