@@ -155,7 +155,7 @@ public sealed partial class CombatCharacterPanelLayout
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
             : WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
-        bool canPay = !GreatBlows.IsLeftToOthers(blow) && danger.Answers.Contains(BlowAnswer.Stop);
+        bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
             isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp, isSecond);
     }

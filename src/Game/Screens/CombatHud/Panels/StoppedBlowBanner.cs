@@ -26,7 +26,6 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
-    [Inject] private readonly PracticeService _practiceService = null!;
 
     private double _lastProvoked = double.NegativeInfinity;
 
@@ -70,13 +69,9 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when GreatBlows.EndsPair(blow) => Both,
         _ when PrizeOf(blow) is { } prize => $"{prize}!",
-        _ when WasWellTimed(blow) && _practiceService.KnowsLateStops => "Well timed!",
+        _ when GreatBlows.WasStoppedLate(blow) && GreatBlows.PaysLate(blow) => "Well timed!",
         _ => GreatBlows.IsBreaking(blow) ? "Broken!" : DeedFor(blow),
     };
-
-    /// <summary>In a last stand nobody has to wait for the yellow: it pays nothing.</summary>
-    private static bool WasWellTimed(Ability blow) =>
-        GreatBlows.WasStoppedLate(blow) && GreatBlows.CallOf(blow) == BlowAnswer.Stop && blow.ChargeModule is AbilityGreatBlowChargeModule { IsLast: false };
 
     private static string DeedFor(Ability blow) => GreatBlows.CallOf(blow) switch
     {
