@@ -257,6 +257,27 @@ public class FightControlsTests
         }
     }
 
+    /// <summary>Nobody is to lose a quarter of their health and wonder to whom.</summary>
+    [Fact]
+    public void Plain_blows_that_follow_each_other_are_told_together()
+    {
+        using var fight = new QuietFight();
+        fight.Play.Service<CombatService>().MeasureFoes(power: 100, pairs: 1);
+        var (chair, other) = (fight.Foe("creaky-chair", ahead: 20), fight.Foe("candlewick", ahead: 20));
+        float health = fight.Odell.Stats.Health;
+        Strike(chair);
+        Strike(other);
+        Assert.Null(fight.Read($"{QuietFight.OdellsPanel}/hit"));
+        for (int i = 0; i < 3; i++) Strike(other);
+        Assert.StartsWith("-", fight.Read($"{QuietFight.OdellsPanel}/hit"));
+
+        void Strike(BaseStats foe)
+        {
+            fight.Odell.Stats.ModifyHealth(new HealthChangedSource(foe, -0.07f * health) { IsUnannounced = true, IgnoreEvasion = true });
+            fight.Play.For(0.8f);
+        }
+    }
+
     /// <summary>All others have a slender line of health.</summary>
     [Fact]
     public void Only_who_matters_now_has_a_whole_bar()

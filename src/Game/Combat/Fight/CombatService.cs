@@ -32,7 +32,11 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much more great blows take then.</summary>
     private const float Harder = 0.8f;
 
-    private const float GreatBossWeight = 2.5f;
+    /// <summary>
+    /// By how much more the plain blows wear down of great bosses, and of all foes once players have learned to answer: who answers everything still needs a
+    /// healer.
+    /// </summary>
+    private const float Wearing = 2.5f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -51,7 +55,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private IDisposable? _looks;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 1.25f;
+    private const float Heavier = 1.4f;
 
     private float _boldness = 1, _weight = 1;
 
@@ -166,8 +170,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
         Might = MathF.Min(_weight * (MathF.Max(above, 1) + grimness * Harder), GreatestMight);
     }
 
-    /// <summary>By how much more than others the plain blows of this foe wear down whom they hit: everybody sees a boss.</summary>
-    internal static float WeightOf(BaseStats foe) => EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWeight : 1;
+    /// <summary>By how much more than others the plain blows of this foe wear down whom they hit.</summary>
+    internal float WeightOf(BaseStats foe) => _weight > 1 || EnemyConfig.Of(foe) is { IsBoss: true } ? Wearing : 1;
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1

@@ -231,7 +231,7 @@ public sealed partial class BaseStats
         {
             float share = -modified / GetMaxHealth();
             modified = -GetMaxHealth()
-                * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, CombatService.WeightOf(foe),
+                * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, _combatService.WeightOf(foe),
                     addsUp: GreatBlows.IsOneOfTwo(foe));
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };

@@ -11,7 +11,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it.
+/// Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it. So it does with what one foe takes
+/// by plain blows that follow each other.
 /// </summary>
 public sealed class GreatHitNews : Behaviour
 {
@@ -28,8 +29,14 @@ public sealed class GreatHitNews : Behaviour
     /// <summary>Seconds that a hit and a fall are told.</summary>
     [Authored] private float _hitTime = 2, _fallTime = 10;
 
+    /// <summary>The share of health that plain blows of one foe take together before they are told, and the seconds between two of them at most.</summary>
+    private const float Worn = 0.12f, Apart = 3;
+
     private readonly CompositeDisposable _disposables = [];
     private HealthChangedEvent? _told;
+
+    /// <summary>What the latest plain blows have taken, all of one foe.</summary>
+    private (BaseStats? By, float Lost, double At) _worn;
     private float _timeLeft;
 
     public void Setup(BaseStats hero)
@@ -61,6 +68,11 @@ public sealed class GreatHitNews : Behaviour
 
     private void Follow(HealthChangedEvent change)
     {
+        if (change is { Delta: < 0, Target.IsDead: false, Source: { IsUnannounced: true, Maker: { } maker } })
+        {
+            AddUp(maker, change);
+            return;
+        }
         if (_timeLeft > _hitTime / 2 && _told?.GoesOnWith(change) == true) change = _told.With(change);
         bool isSeen = change.Source.StatusEffect != null; // the hero wears its sign
         if (change.Delta >= 0 || (!change.Target.IsDead && (isSeen || !change.IsGreatHit))) return;
@@ -70,5 +82,14 @@ public sealed class GreatHitNews : Behaviour
             Tell(foe, change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}", time);
         else return;
         _told = change;
+    }
+
+    private void AddUp(BaseStats foe, HealthChangedEvent blow)
+    {
+        bool goesOn = _worn.By == foe && GameTime.Seconds - _worn.At < Apart;
+        _worn = (foe, (goesOn ? _worn.Lost : 0) - blow.Delta, GameTime.Seconds);
+        if (_worn.Lost < Worn * blow.Target.GetMaxHealth() || _timeLeft > 0) return;
+        Tell(foe, $"-{NumberTexts.Up(_worn.Lost)}", _hitTime);
+        _worn = default;
     }
 }
