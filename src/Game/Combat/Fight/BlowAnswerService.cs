@@ -228,7 +228,8 @@ public sealed partial class BlowAnswerService : IDisposable
     private bool CanDrinkAgainst(Ability blow) =>
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
 
-    private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
+    /// <summary>Whether a card answers it that is ready, or will be in time.</summary>
+    public bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
         && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow)
             && GreatBlows.FindUse(card, blow) != null);
 }

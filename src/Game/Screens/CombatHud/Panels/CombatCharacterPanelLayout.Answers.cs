@@ -128,12 +128,12 @@ public sealed partial class CombatCharacterPanelLayout
                 (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
     }
 
-    /// <summary>A potion heals too. It is asked for only where no card helps, since there are few.</summary>
+    /// <summary>A potion heals too. It is asked for only where no card will help in time, since there are few.</summary>
     private void ShowHealingPotions(Danger? urgent)
     {
         foreach (var button in _spawnedPotionButtons)
         {
-            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
+            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.WillHelp(urgent.Blow) && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
             button.ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
         }
     }

@@ -30,6 +30,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// </summary>
     private const float Unheard = Hush + 2 * ReadingTime.Glimpse;
 
+    /// <summary>Real seconds by which that takes longer if the very card that the line is about has just been pressed again and again.</summary>
+    private const float Habit = 1;
+
     [Authored] private DialogueGraph? _dialogueGraph;
 
     /// <summary>The game stands still meanwhile.</summary>
@@ -85,7 +88,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         var ui = Container.Resolve<UIService>();
         ui.BlockInput(this, true);
         group.Add(Disposable.Create(() => ui.BlockInput(this, false)));
-        group.Add(Observable.Timer(TimeSpan.FromSeconds(Unheard), StreamTime.Real).Subscribe(_ =>
+        group.Add(Observable.Timer(TimeSpan.FromSeconds(_isHeardOut ? Unheard + Habit : Unheard), StreamTime.Real).Subscribe(_ =>
         {
             ui.BlockInput(this, false);
             if (_isHeardOut && Controller is { } controller) HoldOthersBack(controller, ready, group);
@@ -99,8 +102,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         controller.Pupil = ready;
         var release = Disposable.Create(() => controller.Pupil = null);
         group.Add(release);
-        float reading = ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) - Unheard;
-        group.Add(Observable.Timer(TimeSpan.FromSeconds(reading), StreamTime.Real).Subscribe(_ => release.Dispose()));
+        float reading = ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) - Unheard - Habit;
+        group.Add(Observable.Timer(TimeSpan.FromSeconds(MathF.Max(0, reading)), StreamTime.Real).Subscribe(_ => release.Dispose()));
     }
 
     private void Speak(CompositeDisposable group)
