@@ -133,7 +133,7 @@ public sealed partial class CombatCharacterPanelLayout
     {
         foreach (var button in _spawnedPotionButtons)
         {
-            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.WillHelp(urgent.Blow) && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
+            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.HasCardFor(urgent.Blow) && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
             button.ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
         }
     }
