@@ -65,7 +65,7 @@ public static class Curriculum
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
-            "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
+            "heal-call" => MissHealing,
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "answer-call" => () => Wound("count-attendance"),
@@ -132,19 +132,31 @@ public static class Curriculum
             return game.Service<IPartyService>().LocalPlayerPartyValue!;
         }
 
-        void Fight()
+        void Fight(Action? meanwhile = null)
         {
             EnterFirstRealm();
-            pupil.PlayUntil(() => HasCome() || IsIdle(game, pupil));
+            pupil.PlayUntil(() => game.Place.Name != "scenes/hub"); // or the run would seem to be over before the squad has left
+            pupil.PlayUntil(() =>
+            {
+                meanwhile?.Invoke();
+                return HasCome() || IsIdle(game, pupil);
+            });
         }
 
-        // Whoever makes combos unasked is not told of them.
+        // Whoever makes combos unasked is not told of them, nor is anybody behind a fight with another lesson. Without cards few get any further.
         void FightWithoutCards()
         {
             bool used = pupil.UsesCards;
             pupil.UsesCards = false;
-            Fight();
+            game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
+            Fight(meanwhile: StayWell);
             pupil.UsesCards = used;
+        }
+
+        void StayWell()
+        {
+            foreach (var hero in game.Service<IPartyService>().LocalPlayerPartyValue?.Members ?? [])
+                if (!hero.Stats.IsDead) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
         }
 
         void RunLow()
@@ -198,6 +210,13 @@ public static class Curriculum
             while (blow.Phase == AbilityPhase.Casting && !GreatBlows.IsLate(blow)) game.Frame();
             party.Object.Get<PlayerController>()!.TriggerAbility(Array.FindIndex(party.Members, static hero => hero.Config.Role == CharacterRole.Tank));
             for (double start = GameTime.Seconds; !HasCome() && GameTime.Seconds < start + 5;) game.Frame();
+        }
+
+        // Whoever has healed in time before needs no words.
+        void MissHealing()
+        {
+            Count(TrackerKeyConstants.AnswerBlowHeal, 0);
+            Face("staring-portrait", BlowAnswer.Heal, power: 2000);
         }
 
         // Great bosses begin their second act.

@@ -237,6 +237,22 @@ public class CardWordTests
         (string Offer, bool IsSoon) Look() => (OfferOn(fight.BrunasPanel), fight.BrunasPanel.Find("soon")!.ActiveInScene);
     }
 
+    /// <summary>Whoever took the hit unwarned missed the hammer that was asked for a moment later.</summary>
+    [Fact]
+    public void A_card_that_strikes_an_open_foe_still_says_that_another_will_ask_for_it()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var (asking, open) = (fight.Foe("skullball"), fight.Foe("dust-bunny"));
+        foreach (var foe in (BaseStats[])[asking, open]) foe.ModifyAttackBlocks(99); // only cards hurt them
+        fight.Play.Until(() => GreatBlows.FindForetold(asking) != null, seconds: 20);
+        open.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5),
+            GreatBlows.Of(asking).First().ChargeModule);
+        fight.Play.For(0.25f);
+        Assert.Equal((true, true), (fight.BrunasPanel.Find("fist")!.ActiveInScene, fight.BrunasPanel.Find("soon")!.ActiveInScene));
+    }
+
     /// <summary>However weak the strike, however nimble the foe, and whoever else stands nearer: what a card shows comes true.</summary>
     [Theory]
     [InlineData("corin/bullseye", "mirage")]

@@ -18,7 +18,7 @@ public static partial class GreatBlows
         orderby blow.BeginsAfter
         select new FirstWord(foe, KindOf(attack));
 
-    /// <summary>Seconds before a great blow in which its maker can begin to say what it is up to.</summary>
+    /// <summary>Seconds before a great blow in which its maker can begin to say what it is up to, if it was not announced before.</summary>
     private const float SpeaksAhead = 1.2f;
 
     /// <summary>Each time that this blow is about to begin, as it looks. Then it is the next one.</summary>
@@ -27,7 +27,7 @@ public static partial class GreatBlows
         .Where(static isComing => isComing).Do(_ => (blow.ChargeModule as AbilityGreatBlowChargeModule)?.KeepTurn()).AsUnitObservable();
 
     /// <summary>Those that a storm calls come too fast for words.</summary>
-    private static bool IsComing(Ability blow, CombatService combat) => blow.RemainingChargeValue <= SpeaksAhead
+    private static bool IsComing(Ability blow, CombatService combat) => (blow.RemainingChargeValue <= SpeaksAhead || IsForetold(blow))
         && blow.State.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress) && !Storm.Has(blow) && !IsAnyWoundUp(combat)
         && combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of).MinBy(TurnOf) == blow;
 
@@ -52,8 +52,11 @@ public static partial class GreatBlows
     }
 
     /// <summary>The same of this foe.</summary>
-    public static Ability? FindForetold(BaseStats foe) => foe.IsDead ? null : foe.ComponentCache.GetCachedComponent<AbilitySet>()?
-        .Find(static ability => ability is { Phase: not AbilityPhase.Casting, ChargeModule: AbilityGreatBlowChargeModule { IsForetold: true } });
+    public static Ability? FindForetold(BaseStats foe) =>
+        foe.IsDead ? null : foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Find(static ability => IsForetold(ability));
+
+    private static bool IsForetold(Ability ability) =>
+        ability is { Phase: not AbilityPhase.Casting, ChargeModule: AbilityGreatBlowChargeModule { IsForetold: true } };
 
     /// <summary>
     /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in

@@ -67,8 +67,8 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>
     /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will
-    /// be asked for next say "Soon" beside a small one, and nothing tempts the player to spend them. At other times only those do that strike a foe who
-    /// stands open, and those say "Not twice!" that the next red ring will not mind. Whatever would hurt nobody is locked, like the bar of whom it would
+    /// be asked for next say "Soon" beside a small one. At other times only those do that strike a foe who stands open: if they say "Soon" too, players choose
+    /// between the two. Those say "Not twice!" that the next red ring will not mind. Whatever would hurt nobody is locked, like the bar of whom it would
     /// strike.
     /// </summary>
     private void ShowMarks()
@@ -79,11 +79,13 @@ public sealed partial class CombatCharacterPanelLayout
             var panel = _spawnedViewModels[i];
             var mark = FindMark(i);
             var next = FindForetoldFor(panel);
-            bool isKept = next != null;
-            if (mark == CardMark.None && (next != null ? GreatBlows.CallOf(next) : _blowAnswerService.FindLack(i)) is { } pale)
-                panel.ShowMark(MarkFor(pale), isPale: true, isSoon: isKept);
-            else panel.ShowMark(mark, isBest: i == _blowAnswerService.Best, isDouble: mark == CardMark.Strikes && _isOpenWide);
-            bool isFree = !_blowAnswerService.IsTrap(i) && !_combatService.IsAnySheltered && !isKept;
+            if (mark == CardMark.None && next == null && _blowAnswerService.FindLack(i) is { } lack) panel.ShowMark(MarkFor(lack), isPale: true);
+            else
+            {
+                panel.ShowMark(mark, isBest: i == _blowAnswerService.Best, isDouble: mark == CardMark.Strikes && _isOpenWide,
+                    soon: next != null && mark is (CardMark.None or CardMark.Strikes) ? MarkFor(GreatBlows.CallOf(next)) : CardMark.None);
+            }
+            bool isFree = !_blowAnswerService.IsTrap(i) && !_combatService.IsAnySheltered && next == null;
             panel.ShowSuperchargeCall(!isOnlyMoney && panel.Mark is not (CardMark.None or CardMark.Known or CardMark.InVain)
                 || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }

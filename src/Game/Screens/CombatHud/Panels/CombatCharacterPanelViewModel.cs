@@ -129,18 +129,14 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="isBest">Of all cards that wear it.</param>
     /// <param name="isPale">The card would do it, but is not ready.</param>
-    /// <param name="isSoon">Nobody asks for it yet.</param>
+    /// <param name="soon">What a foe will ask of the card next. Players may still spend it on something else, and should know what that costs them.</param>
     /// <param name="isDouble">It strikes twice as hard.</param>
-    public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, bool isSoon = false, bool isDouble = false)
+    public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, CardMark soon = CardMark.None, bool isDouble = false)
     {
         _double?.Active = isDouble;
         Mark = isPale ? CardMark.None : mark;
-        _soon?.Object.Parent!.Active = isSoon && Said == null;
-        if (isSoon)
-        {
-            _soon?.Sprite = _marks[(int)mark - 1].Object.GetBelow<Image>(withInactive: true)?.Sprite;
-            mark = CardMark.None;
-        }
+        _soon?.Object.Parent!.Active = soon != CardMark.None && Said == null;
+        if (soon != CardMark.None) _soon?.Sprite = _marks[(int)soon - 1].Object.GetBelow<Image>(withInactive: true)?.Sprite;
         float size = isBest ? _bestMarkSize : 1;
         for (int i = 0; i < _marks.Length; i++)
         {
