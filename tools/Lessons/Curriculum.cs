@@ -1,6 +1,7 @@
 using Engine.Loop;
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Counters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -68,7 +69,7 @@ public static class Curriculum
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "answer-call" => () => Wound("count-attendance"),
-            "late-stop" => StopRings,
+            "late-stop" => StopLate,
             "first-potion" => RunLow,
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
@@ -129,12 +130,6 @@ public static class Curriculum
             var combat = game.Service<CombatService>();
             pupil.PlayUntil(() => combat.ActiveEnemies.Length > 0);
             return game.Service<IPartyService>().LocalPlayerPartyValue!;
-        }
-
-        void StopRings()
-        {
-            Count(TrackerKeyConstants.AnswerBlowStop, 3);
-            Fight();
         }
 
         void Fight(Action? meanwhile = null)
@@ -203,6 +198,18 @@ public static class Curriculum
                 while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
                 if (!HasCome()) game.For(2);
             }
+        }
+
+        void StopLate()
+        {
+            var party = EnterFirstFight();
+            var blow = GreatBlows.Of(Call("creaky-chair", power: 2000, party)).First();
+            foreach (var hero in party.Members) hero.AbilitySet.UsualCard!.Recharge();
+            party.ModifyMana(party.MaxManaValue - party.Mana);
+            blow.StartChannelling(party.Members[0].Stats);
+            while (blow.Phase == AbilityPhase.Casting && !GreatBlows.IsLate(blow)) game.Frame();
+            party.Object.Get<PlayerController>()!.TriggerAbility(Array.FindIndex(party.Members, static hero => hero.Config.Role == CharacterRole.Tank));
+            for (double start = GameTime.Seconds; !HasCome() && GameTime.Seconds < start + 5;) game.Frame();
         }
 
         // Whoever has healed in time before needs no words.

@@ -83,13 +83,37 @@ public sealed class BossFallTests : ArenaTests
         Assert.False(foe.IsSheltered);
     }
 
+    /// <summary>Players lost most of their best card when its health locked in the middle, and its sign had asked for just that card.</summary>
+    [Theory]
+    [InlineData("sir-rattle/teacher", 0.45f, true)]
+    [InlineData("sir-rattle/teacher", 0.45f, false)]
+    [InlineData("sandmaster", 0.8f, true)]
+    [InlineData("sandmaster", 0.8f, false)]
+    public void A_card_that_was_pressed_before_a_boss_begins_something_new_counts_whole(string name, float left, bool isPressed)
+    {
+        var fight = Meet(["pim", "bruna"], name);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * left);
+        if (isPressed) PressFirstCard();
+        Arena.For(0.3f);
+        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -0.35f * foe.GetMaxHealth())
+        {
+            AbilityType = AbilityType.MagicalAbility,
+            IgnoreDefence = true,
+            HitsOpening = true,
+        });
+        Assert.Equal(isPressed, foe.HealthShare < left - 0.3f);
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(), 3);
+    }
+
     /// <summary>Its last moments would be a mere wait.</summary>
     [Theory]
     [InlineData("keepers/family-trunk/level-1", true)]
     [InlineData("great-aunt", true)]
     [InlineData("hall-monitor", true)]
     [InlineData("landlord", false)]
-    public void A_mini_boss_stands_wide_open_once_when_it_is_as_good_as_beaten(string name, bool isOpen)
+    public void A_mini_boss_stands_open_once_when_it_is_as_good_as_beaten(string name, bool isOpen)
     {
         var foe = Meet(["odell"], name).Foes[0];
         Arena.For(0.5f);
@@ -98,7 +122,7 @@ public sealed class BossFallTests : ArenaTests
         Assert.Null(GreatBlows.FindOpening(foe));
         foe.SetHealth(foe.GetMaxHealth() * 0.14f);
         Arena.Frame();
-        Assert.Equal(isOpen ? 2 : 1, GreatBlows.WeaknessOf(foe));
+        Assert.Equal((isOpen, 1), (GreatBlows.FindOpening(foe) != null, GreatBlows.WeaknessOf(foe))); // nobody has earned more
         Arena.For(6);
         foe.SetHealth(foe.GetMaxHealth() * 0.1f);
         Arena.Frame();

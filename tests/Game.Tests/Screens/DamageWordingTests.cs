@@ -23,7 +23,7 @@ public class DamageWordingTests
         { "missed", Change(0, new() { Missed = true, Delta = -12 }), true, "Miss", "AvoidDamage" },
         { "taken by a shield", Change(0, new() { Delta = -12 }), false, "Shield", "AvoidDamage" },
         { "burning", Change(-4, new() { StatusEffect = new StatusEffect() }), true, "-4", "StatusEffect" },
-        { "healed", Change(30, new() { Delta = 30 }, applied: 8), true, "+30", "Heal" },
+        { "healed", Change(30, new() { Delta = 30 }, applied: 8), true, "+8", "Heal" },
         { "healed in vain", Change(30, new() { Delta = 30 }, applied: 0), true, "", null },
         { "foe healed", Change(30, new() { Delta = 30 }), false, "", null },
     };

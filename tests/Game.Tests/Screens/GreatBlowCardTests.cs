@@ -199,6 +199,12 @@ public class GreatBlowCardTests
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         fight.Play.For(0.2f);
         Assert.Null(fight.Read("potions/potion-button/heal")); // one voice at a time
+        var tea = fight.Odell.AbilitySet.UsualCard!;
+        tea.ChargeModule.StartCharging();
+        tea.EnterCooldownState();
+        fight.Play.For(0.2f);
+        Assert.Equal("Heal!", fight.Read("potions/potion-button/heal")); // nobody has to wonder whether that is allowed
+        tea.Recharge();
         foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
         fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(trap.WasCalledOff);

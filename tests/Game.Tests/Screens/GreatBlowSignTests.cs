@@ -224,7 +224,7 @@ public class GreatBlowSignTests
                     if (QuietFight.MarkOf(fight.BrunasPanel) != "hand" || fight.Play.Ui.TryFind("signs/stop/tag/mark") == null) continue;
                     isAsked = true;
                     bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
-                    isLie |= isYellow != blow.RemainingCharge <= due && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
+                    isLie |= isYellow != (blow.RemainingCharge <= due && !Storm.Has(blow)) && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
                 }
                 blow.Cancel();
                 fight.Play.For(0.2f); // until its sign is gone

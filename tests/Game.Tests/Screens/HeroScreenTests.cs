@@ -79,7 +79,7 @@ public class HeroScreenTests
         foreach (string news in (string[])[promise, ""])
             Assert.Equal(news, play.Service<CharacterService>().ShowGrowth(play.Student(hero)));
 
-        int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+'));
+        int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+').Split(' ')[0]); // "40 each"
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using Talvik.Abilities;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
 
@@ -37,23 +36,28 @@ public class OpeningHitTests
         }
     }
 
-    /// <summary>Praise for each of them would be worth nothing.</summary>
+    /// <summary>The sign's clock has not run out yet, and what the card throws arrives after that. Whoever has dared is told what it was good for.</summary>
     [Theory]
-    [InlineData(0, "Great hit!")]
-    [InlineData(1e5f, null)]
-    public void A_hit_is_great_only_beside_the_others_of_its_fight(float before, string? told)
+    [InlineData(false, "Great hit!")]
+    [InlineData(true, "Double hit!")]
+    public void A_card_that_is_pressed_in_the_last_moment_hits_an_open_foe(bool isLate, string told)
     {
         using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
-        chair.AddStatModifier(Stat.MaxHealth, 10000, isMultiplier: true, modifyBase: true);
-        chair.Change(-before, by: fight.Bruna.Stats);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
-        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+        chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        var blow = GreatBlows.Of(chair).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        if (isLate) fight.Play.Until(() => GreatBlows.IsLate(blow), 4);
+        else fight.Play.For(0.5f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => GreatBlows.FindOpening(chair) != null, 3);
+        fight.Play.Until(() => GreatBlows.FindOpening(chair)!.DurationLeft < 0.3f, 6);
+        Assert.Equal("fist", QuietFight.MarkOf(fight.Play.Ui.Find("heroes").Children[0]));
         fight.Play.Press("<Keyboard>/1");
-        fight.Play.For(1);
-        Assert.Equal(told, fight.Read("signs/opening-hit/word"));
+        fight.Play.Until(() => fight.Read("signs/opening-hit/word") is { Length: > 0 }, 2);
+        Assert.Equal((told, null), (fight.Read("signs/opening-hit/word"), GreatBlows.FindOpening(chair)));
     }
 
     /// <summary>Nothing answers a great blow better.</summary>

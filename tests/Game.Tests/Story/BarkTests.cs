@@ -332,19 +332,34 @@ public class BarkTests
     }
 
     /// <summary>What a great boss does to the squad in the second act is no use without a word about what to do.</summary>
-    [Theory]
-    [InlineData("madame-avalanche", "snow-heap", "snowed-in")]
-    [InlineData("sandmaster", "hand", "tower")]
-    public void A_great_boss_tells_what_has_come_over_the_squad(string boss, string comes, string line)
+    [Fact]
+    public void A_great_boss_tells_what_has_come_over_the_squad()
     {
         using var play = Play.Scene("tests/story");
         var barks = play.Service<BarkService>();
         barks.ClearBarks();
         barks.RegisterBarkBank(play.Assets.All<BarkDefinition>());
-        play.Foe(boss);
+        play.Foe("madame-avalanche");
         barks.ClearActiveBarks();
-        play.Foe($"{boss}/{comes}");
-        Assert.EndsWith(line, barks.ChooseActiveBark()?.AssetName);
+        play.Foe("madame-avalanche/snow-heap");
+        Assert.EndsWith("snowed-in", barks.ChooseActiveBark()?.AssetName);
+    }
+
+    /// <summary>Players read how to break his castle when they had broken it.</summary>
+    [Fact]
+    public void The_sandmaster_tells_of_his_castle_before_it_stands()
+    {
+        using var fight = new QuietFight();
+        var barks = fight.Play.Service<BarkService>();
+        barks.ClearBarks();
+        barks.RegisterBarkBank([fight.Play.Asset<BarkDefinition>("barks/sandmaster/tower")]);
+        fight.GetReady();
+        var foe = fight.Foe("sandmaster");
+        foe.SetHealth(0.75f * foe.GetMaxHealth());
+        bool isTold = false;
+        using var told = barks.ObserveBarkedBark().Subscribe(_ => isTold = true);
+        fight.Play.Until(() => foe.Shield > 0, 15);
+        Assert.True(isTold);
     }
 
     [Fact]

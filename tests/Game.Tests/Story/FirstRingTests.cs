@@ -88,7 +88,9 @@ public class FirstRingTests
             play.For(0.5f);
         }
         Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
-        play.For(5);
+        play.For(0.8f);
+        play.Press("<Keyboard>/2"); // the line is about another card, and can't have been read to its end
+        play.For(0.2f);
         Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
         play.Press("<Keyboard>/1");
         play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 3);

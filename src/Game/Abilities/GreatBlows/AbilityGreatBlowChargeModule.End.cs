@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Talvik.Entities;
 using Talvik.Stats;
 
@@ -15,18 +16,29 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private const float Recovers = 5.5f, GreatBossRecovers = 4.9f, GreatBossRecoversLast = 4.1f;
 
+    /// <summary>When its owner began to stand open because of this.</summary>
+    private double _openSince = double.NegativeInfinity;
+
     /// <summary>
     /// Whether the player has stopped the latest one in the last part of its clock, or was as good: whoever ends a storm with it need not dare.
     /// </summary>
     public bool WasStoppedLate { get; internal set; }
 
-    /// <summary>Its owner is out of breath, as open as if this had been stopped late, and does nothing great until that is over.</summary>
+    /// <summary>Whether cards strike its owner twice as hard while it stands open. Only players who have earned that with it get it.</summary>
+    internal bool LeavesWideOpen { get; private set; }
+
+    /// <summary>Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and in a storm nobody stands open.</summary>
+    internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast;
+
+    /// <summary>Its owner is out of breath, stands open, and does nothing great until that is over.</summary>
     internal void Tire()
     {
-        WasStoppedLate = true;
-        StandOpen();
+        StandOpen(isWide: false);
         Recover();
     }
+
+    /// <summary>Whether its owner stood open at that moment because of this.</summary>
+    internal bool HadLeftOpen(double time) => time >= _openSince && time < _openSince + _offGuard.Duration;
 
     /// <summary>
     /// In its storm and its last stand, or with something left behind its shield, a foe only reels. It stands open when all that is over: nobody is told to hit
@@ -45,17 +57,21 @@ public sealed partial class AbilityGreatBlowChargeModule
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn && !EndsStorm ? StaggersOnTheWay : Staggers);
         follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
-        if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen();
+        if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen(WasStoppedLate);
         Recover();
     }
 
     private void EndLanded()
     {
         WasStoppedLate = false; // whoever was pressed for it came to nothing
-        if (_leavesOpen) StandOpen();
+        if (_leavesOpen) StandOpen(isWide: false);
     }
 
-    private void StandOpen() => Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
+    private void StandOpen(bool isWide)
+    {
+        (_openSince, LeavesWideOpen) = (GameTime.Seconds, isWide);
+        Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
+    }
 
     /// <summary>A card has struck its owner. That is enough if it asks for strikes.</summary>
     private void OnStruck(BaseStats? by)

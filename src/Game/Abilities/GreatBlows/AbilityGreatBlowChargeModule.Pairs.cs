@@ -73,6 +73,6 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (!HasEndedPair || FindPartner() is not { } partner) return;
         WasStoppedLate = partner.WasStoppedLate = true;
-        if (!partner.Caster.IsDead && !partner.Caster.IsThing) partner.StandOpen();
+        if (!partner.Caster.IsDead && !partner.Caster.IsThing) partner.StandOpen(isWide: true);
     }
 }

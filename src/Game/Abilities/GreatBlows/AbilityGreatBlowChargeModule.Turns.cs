@@ -143,7 +143,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Once a storm is due, nothing else begins that takes turns.</summary>
     private void AwaitHush()
     {
-        if (IsMuchGoingOn) _lastStir = GameTime.Seconds;
+        if (IsMuchGoingOn || CardsUnderWay.Exist(_partyService.LocalPlayerPartyValue)) _lastStir = GameTime.Seconds;
         if (!IsDue) return;
         foreach (var other in FindAll())
             if (other is { _waitsForNobody: false, _isCalledByStorm: false }) other.WaitAtLeast(Hush);

@@ -12,6 +12,10 @@ public static partial class GreatBlows
     /// <summary>Seconds after a blow in which whoever presses a card still means to stop it.</summary>
     private const float JustMissed = 0.6f;
 
+    /// <summary>Whether its maker would stand wide open if it were stopped in that part.</summary>
+    public static bool PaysLate(Ability blow) => CallOf(blow) == BlowAnswer.Stop && !IsLeftToOthers(blow)
+        && blow.ChargeModule is AbilityGreatBlowChargeModule { PaysLate: true };
+
     /// <summary>Whether this blow is in the last part of its clock. Whatever says "Stop!" stops it late then.</summary>
     public static bool IsLate(Ability blow) => blow.RemainingCharge <= LastPart * blow.CastTime;
 
@@ -34,6 +38,6 @@ public static partial class GreatBlows
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>
     private static void NoteLate(Ability blow)
     {
-        if (IsLate(blow) && CallOf(blow) == BlowAnswer.Stop && !IsLeftToOthers(blow) && blow.ChargeModule is AbilityGreatBlowChargeModule charge) charge.WasStoppedLate = true;
+        if (IsLate(blow) && PaysLate(blow)) ((AbilityGreatBlowChargeModule)blow.ChargeModule).WasStoppedLate = true;
     }
 }

@@ -8,8 +8,8 @@ namespace Talvik.Abilities;
 // Whose great blow was stopped stands open for some seconds. That is the best moment for an ability, but not for each.
 public static partial class GreatBlows
 {
-    /// <summary>How much harder abilities strike a foe that was stopped late, for as long as it stands open.</summary>
-    private const float Late = 2;
+    /// <summary>How much harder abilities strike a foe that stands wide open.</summary>
+    private const float Wide = 2;
 
     /// <summary>Strikes of a supercharge that must still find somebody to hit: it takes most of a fight to fill.</summary>
     private const float LeastStrikes = 2;
@@ -49,7 +49,17 @@ public static partial class GreatBlows
 
     /// <summary>By how much abilities strike this foe harder than usual.</summary>
     public static float WeaknessOf(BaseStats foe) =>
-        FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { WasStoppedLate: true } ? Late : 1;
+        FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { LeavesWideOpen: true } ? Wide : 1;
+
+    /// <summary>
+    /// By how much this ability strikes that foe harder because it stands open, or did so when the card was pressed: whoever has kept to the clock is not to lose
+    /// it on the way. None if it does not.
+    /// </summary>
+    internal static float? WeaknessTo(Ability ability, BaseStats foe) => FindOpening(foe) == null && !HeldOpenFor(ability, foe, isWide: false) ? null
+        : HeldOpenFor(ability, foe, isWide: true) ? Wide : WeaknessOf(foe);
+
+    private static bool HeldOpenFor(Ability ability, BaseStats foe, bool isWide) => ability.Type.IsCard()
+        && TurnsOf(foe).Any(blow => blow.HadLeftOpen(ability.BegunAt) && (blow.LeavesWideOpen || !isWide));
 
     /// <summary>
     /// Whether this ability would strike a foe while it stands open, harder than a plain blow does, and is not wasted on it. One that only
@@ -58,7 +68,7 @@ public static partial class GreatBlows
     /// <param name="later">Seconds by which the press may come later.</param>
     public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => foe.AwaitsCard
         ? ability.FindTargets().Length > 0
-        : Strikes(ability, atLeast: 1) && FindOpening(foe) is { } opening && SecondsToReach(ability, foe) + later < opening.DurationLeft
+        : Strikes(ability, atLeast: 1) && FindOpening(foe) is { } opening && later < opening.DurationLeft
         && IsWorthwhile(ability, foe, combat) && ability.FindTargets().Contains(foe);
 
     /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>

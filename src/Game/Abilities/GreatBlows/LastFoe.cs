@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Whoever is left alone by several foes is as good as beaten long before it falls, so that the end of a fight is worth a card, and comes
-/// soon: the card need not take all of its health. Once its great blow was seen it loses heart as well: it stands wide open and does
+/// soon: the card need not take all of its health. Once its great blow was seen it loses heart as well: it stands open and does
 /// nothing great any more.
 /// </summary>
 public sealed class LastFoe : Behaviour

@@ -26,6 +26,9 @@ public sealed class LastStand : Behaviour
     /// <summary>The share with which it gets up for its last great blow.</summary>
     internal const float Clings = 0.05f;
 
+    /// <summary>The part of what it should have left for its storm that a card may not take: each right answer is to be seen on its bar.</summary>
+    private const float LeastForStorm = 0.5f;
+
     /// <summary>Seconds for which it seems beaten, and from getting up to that blow.</summary>
     private const float SeemsBeaten = 1.3f, Breath = 0.3f, BetweenBlows = 0.6f;
 
@@ -44,6 +47,7 @@ public sealed class LastStand : Behaviour
     /// <summary>What it throws by the way, between its great blows.</summary>
     private Ability[] _throws = [];
     private BaseStats _owner = null!;
+    private CardsUnderWay _cards = null!;
     private Stage _stage;
     private Holder _heldBy;
 
@@ -89,6 +93,7 @@ public sealed class LastStand : Behaviour
     protected override void OnStarted()
     {
         _owner.LeftToCards = Rest;
+        _cards = new CardsUnderWay(_owner, _partyService);
         _parts = GreatBlows.TurnsOf(_owner);
         _storm = _parts.SelectMany(static part => part.BaseAbility.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
         _throws = [.. _owner.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities
@@ -130,6 +135,7 @@ public sealed class LastStand : Behaviour
         if (_storm is not { Storm.IsOver: true })
             foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
+        if (_storm is not { Storm: not null }) _owner.Held = _cards.Lower(_owner.Held, least: MathF.Max(Clings, LeastForStorm * StormAhead));
         _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answers / (float)storm.Blows.Length : 0;
         HoldAt(_last.Count > 0 ? Clings : 0, Holder.LastStand);
     }

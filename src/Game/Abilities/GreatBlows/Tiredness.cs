@@ -1,15 +1,15 @@
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
-using R3;
 using Talvik.Common.Objects;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
 /// <summary>
-/// No mini-boss falls before all that it had to show was seen. And they are as good as beaten long before they fall: then they are out of breath and stand wide
+/// No mini-boss falls before all that it had to show was seen. And they are as good as beaten long before they fall: then they are out of breath and stand
 /// open once, so that the end is worth a card, and comes soon.
 /// </summary>
 public sealed class Tiredness : Behaviour
@@ -21,18 +21,20 @@ public sealed class Tiredness : Behaviour
     private const float LongestHold = 8;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private AbilityGreatBlowChargeModule[] _parts = [];
+    private CardsUnderWay _cards = null!;
     private BaseStats _owner = null!;
     private float _held;
+    private bool _isTired;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
     protected override void OnStarted()
     {
         _parts = GreatBlows.TurnsOf(_owner);
-        Keep(_owner.ObserveHealth.Where(_ => !_owner.IsDead && _owner.HealthShare < AsGoodAsBeaten).Take(1)
-            .Subscribe(_ => GreatBlows.Tire(_owner)));
+        _cards = new CardsUnderWay(_owner, _partyService);
     }
 
     protected override void OnFrame()
@@ -40,9 +42,15 @@ public sealed class Tiredness : Behaviour
         if (_owner.IsDead || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0) return;
         _held = _owner.IsHeld ? _held + GameTime.Delta : 0;
         if (_held > LongestHold) _parts = [];
-        _owner.Held = 0;
-        foreach (var part in _parts) _owner.Held = MathF.Max(_owner.Held, part.Holds);
+        float limit = 0;
+        foreach (var part in _parts) limit = MathF.Max(limit, part.Holds);
+        _owner.Held = _cards.Lower(limit, least: LastStand.Clings);
         // The new part is its answer to the blow that stopped there: nobody has time to wonder about a lock.
         if (_owner.IsHeld) _parts.MaxBy(static part => part.Holds)!.BeginIfAwaited();
+        else if (!_isTired && _owner.HealthShare < AsGoodAsBeaten && !GreatBlows.WindsUp(_owner) && GreatBlows.FindOpening(_owner) == null)
+        {
+            _isTired = true;
+            GreatBlows.Tire(_owner);
+        }
     }
 }

@@ -4,8 +4,8 @@ using Talvik.Stats;
 namespace Talvik.Roster;
 
 /// <summary>
-/// What one press of a card does in a usual fight, to all foes whom it reaches together: nobody counts what a single one of three loses to a single one of four
-/// fireworks. Friends are counted one by one, for players watch the bar of whoever needs it.
+/// What one press of a card does in a usual fight to each of those whom it reaches, with all that it throws: players compare that with one bar, and with the number
+/// of a press that has reached only one.
 /// </summary>
 internal static class UsualPress
 {
@@ -17,19 +17,23 @@ internal static class UsualPress
     {
         if (card == null || hero.StatsConfig is not { } stats || (hero.Role == CharacterRole.Tank && card.Type.IsUsualCard())) return null;
         var single = CharacterService.GetAbilityEffectString(defence, card, stats, state);
-        if (single?.EffectType == AbilityEffectType.Damage) return single with { EffectValue = single.EffectValue * CountHits(card) };
+        if (single?.EffectType == AbilityEffectType.Damage)
+        {
+            var (hits, reached) = CountHits(card);
+            return single with { EffectValue = single.EffectValue * hits / reached, IsForEach = reached > 1 };
+        }
         float healing = (single?.EffectValue ?? 0) * CountHeals(card) + ShareHealed(card) * stats.GetStatValue(Stat.MaxHealth, state.Rank, state.Level);
         return healing > 0 ? new(AbilityEffectType.Healing, healing) { IsForEach = card.TargetModule.CountReached(Friends) > 1 } : null;
     }
 
-    private static float CountHits(Ability card)
+    private static (float Hits, int Reached) CountHits(Ability card)
     {
         int reached = card.TargetModule.CountReached(Foes);
         int casts = card.BaseModule is AbilityMultiCastBaseModule { CastAmount: var amount } ? amount : 1;
         var modules = card.OnHitModules.Concat(card.OnCastModules).ToList();
         float leaps = modules.OfType<AbilityChainDamageModule>()
             .Sum(static chain => chain.TargetResult.DamageMultiplier + (Foes - 1) * chain.AncillaryResult.DamageMultiplier);
-        return casts * (reached + leaps / modules.OfType<AbilityDamageModule>().First().DamageMultplier);
+        return (casts * (reached + leaps / modules.OfType<AbilityDamageModule>().First().DamageMultplier), leaps > 0 ? Foes : reached);
     }
 
     private static int CountHeals(Ability card) => card.OnCastModules.OfType<AbilityStatBasedHealOverTimeModule>().FirstOrDefault()?.Heals ?? 1;

@@ -186,7 +186,7 @@ public sealed partial class BlowAnswerService : IDisposable
         danger.Judge(
             hero => danger.IsOpen ? FindAnswer(danger, hero) : null, hero => asks ? FindLack(blow, _heroes[hero]) : null, _heroes.Length);
         danger.HasHelp = danger.IsAnswerable || (asks && CanDrinkAgainst(blow));
-        danger.HasHope = danger.HasHelp || (asks && WillHelp(blow));
+        danger.HasHope = danger.HasHelp || (asks && HasCardFor(blow));
     }
 
     /// <summary>
@@ -228,7 +228,8 @@ public sealed partial class BlowAnswerService : IDisposable
     private bool CanDrinkAgainst(Ability blow) =>
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
 
-    private bool WillHelp(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
+    /// <summary>Whether a card answers it that is ready, or will be in time.</summary>
+    public bool HasCardFor(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
         && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow)
             && GreatBlows.FindUse(card, blow) != null);
 }

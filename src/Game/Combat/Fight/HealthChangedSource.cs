@@ -61,6 +61,9 @@ public sealed class HealthChangedSource
 
     /// <summary>The target stands open, because its great blow was stopped.</summary>
     public bool HitsOpening { get; set; }
+
+    /// <summary>It strikes twice as hard, since the player has earned that.</summary>
+    public bool IsDoubled { get; set; }
     public bool Missed { get; set; }
 
     /// <summary>A hero gets their breath back after a fight.</summary>

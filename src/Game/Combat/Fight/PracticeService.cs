@@ -40,7 +40,7 @@ public sealed class PracticeService : IDisposable
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Subscribe(blow => _missed.Add(GreatBlows.KindOf(blow))));
     }
 
-    /// <summary>Before that nobody would understand the praise for one, nor what it pays.</summary>
+    /// <summary>Before that nobody would understand a skill that is about them.</summary>
     public bool KnowsLateStops => !_lessons.IsAhead(LateStop);
 
     public bool HasLearned(BlowAnswer word) => _isTold && _counters.GetValue(CounterOf(word)) >= Enough;

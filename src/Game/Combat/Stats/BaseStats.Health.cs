@@ -246,7 +246,7 @@ public sealed partial class BaseStats
     /// them together.
     /// </summary>
     private bool MayDodge(HealthChangedSource change, float harm) => !change.IgnoreEvasion && (change.AbilityType?.IsCard() != true
-        || (GreatBlows.FindOpening(this) == null && !FallsTo(harm) && (change.Ability == null || !Finish.Fells(change.Ability, this))));
+        || (!change.HitsOpening && GreatBlows.FindOpening(this) == null && !FallsTo(harm) && (change.Ability == null || !Finish.Fells(change.Ability, this))));
 
     private float LeaveRest(float harm, HealthChangedSource change)
     {

@@ -16,7 +16,10 @@ public sealed class SmashedLoot : Behaviour
     public IReadOnlyList<ItemQuantity> Smashed { get; private set; } = [];
 
     /// <summary>What there is to win, or to lose, such as "100 coins".</summary>
-    public string Prize => _loot is [{ Item.InventoryItem: { } item, Quantity: var quantity }, ..] ? $"{quantity} {item.NameOf(quantity).ToLowerInvariant()}" : "";
+    private string Prize => _loot is [{ Item.InventoryItem: { } item, Quantity: var quantity }, ..] ? $"{quantity} {item.NameOf(quantity).ToLowerInvariant()}" : "";
+
+    /// <summary>What players get for smashing this foe in time. None if that only spares them.</summary>
+    public static string? PrizeOf(BaseStats? foe) => foe?.Object.GetBelow<SmashedLoot>(withInactive: true)?.Prize;
 
     protected override void OnStarted()
     {

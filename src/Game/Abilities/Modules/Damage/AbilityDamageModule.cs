@@ -85,13 +85,15 @@ public sealed class AbilityDamageModule : AbilityModule
     private void Hit(BaseStats target)
     {
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
-        bool isOpen = GreatBlows.FindOpening(target) != null, usesOpening = isOpen && BaseAbility.Type != AbilityType.BasicAttack;
-        if (usesOpening) multiplier *= GreatBlows.WeaknessOf(target);
+        float? weakness = GreatBlows.WeaknessTo(BaseAbility, target);
+        bool usesOpening = weakness != null && BaseAbility.Type != AbilityType.BasicAttack;
+        if (usesOpening) multiplier *= weakness!.Value;
         GreatBlows.BreakShield(target, BaseAbility);
         float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);
-        attack.HitsOpening = isOpen && _damageMultiplier >= 1; // as the cards have said
+        attack.HitsOpening = weakness != null && _damageMultiplier >= 1; // as the cards have said
+        attack.IsDoubled = usesOpening && weakness > 1;
         attack.IgnoreEvasion = Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
         (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);

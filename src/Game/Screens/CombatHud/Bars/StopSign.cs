@@ -65,7 +65,6 @@ public sealed partial class StopSign : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
-    [Inject] private readonly PracticeService _practiceService = null!;
 
     private ReadingOrder? _order;
     private StopSign[] _readBefore = [];
@@ -117,7 +116,7 @@ public sealed partial class StopSign : Behaviour
         _lastPart.FillAmount = isLast ? timeLeft : 0;
         _ground.Chosen = isLast;
         _isQuiet = word == null || isSecond;
-        _mayDouble = lastPart > 0 && !_isQuiet && _double != null && _practiceService.KnowsLateStops;
+        _mayDouble = lastPart > 0 && !_isQuiet && _double != null;
         _double?.Active = isLast && _mayDouble;
         _word.Object.Active = _word.Text != "";
         _mark?.Object.Active = isMarked;

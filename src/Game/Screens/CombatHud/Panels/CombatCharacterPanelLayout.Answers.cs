@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Talvik.Abilities;
+using Talvik.Chests;
 using Talvik.Controllers;
 using Talvik.Fight;
 
@@ -72,6 +73,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// </summary>
     private void ShowMarks()
     {
+        bool isOnlyMoney = _blowAnswerService.Dangers is [var only] && SmashedLoot.PrizeOf(only.Blow.AbilitySource.Stats) != null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
@@ -84,7 +86,7 @@ public sealed partial class CombatCharacterPanelLayout
                     soon: next != null && mark is (CardMark.None or CardMark.Strikes) ? MarkFor(GreatBlows.CallOf(next)) : CardMark.None);
             }
             bool isFree = !_blowAnswerService.IsTrap(i) && !_combatService.IsAnySheltered && next == null;
-            panel.ShowSuperchargeCall(panel.Mark is not (CardMark.None or CardMark.Known or CardMark.InVain)
+            panel.ShowSuperchargeCall(!isOnlyMoney && panel.Mark is not (CardMark.None or CardMark.Known or CardMark.InVain)
                 || (isFree && panel.Ability is { } card && IsOfUse(card)));
         }
     }
@@ -139,12 +141,12 @@ public sealed partial class CombatCharacterPanelLayout
         }
     }
 
-    /// <summary>A potion heals too. It is asked for only where no card helps, since there are few.</summary>
+    /// <summary>A potion heals too. It is asked for only where no card will help in time, since there are few.</summary>
     private void ShowHealingPotions(Danger? urgent)
     {
         foreach (var button in _spawnedPotionButtons)
         {
-            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
+            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.HasCardFor(urgent.Blow) && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
             button.ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
         }
     }
@@ -166,9 +168,9 @@ public sealed partial class CombatCharacterPanelLayout
         string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
             : !isAsked && !isLost && !isSecond ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
-            : WordFor(danger.Call);
+            : SmashedLoot.PrizeOf(blow.AbilitySource.Stats) ?? WordFor(danger.Call); // money is an offer, and nobody is to take it for a threat
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
-        bool canPay = !GreatBlows.IsLeftToOthers(blow) && danger.Answers.Contains(BlowAnswer.Stop);
+        bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
             isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp, isSecond);
     }

@@ -33,7 +33,7 @@ public sealed partial class CombatCharacterPanelLayout
         bool isNeeded = Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead)
             && !Array.Exists(_combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
             && IsAnyInNeed(party.Members) && !Rescue.IsHealingUnderway(party);
-        bool asks = isNeeded && !_blowAnswerService.IsAsking && !IsAskedSoon && !Rescue.IsUnderway(party);
+        bool mayAsk = isNeeded && !IsAskedSoon && !Rescue.IsUnderway(party), asks = mayAsk && !_blowAnswerService.IsAsking;
         var helper = isNeeded ? FindHelper(onlyHealers: !asks) : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
         foreach (var panel in _spawnedViewModels)
@@ -43,7 +43,8 @@ public sealed partial class CombatCharacterPanelLayout
             panel.ShowLow(hero is { IsLow: true }, hero != null && party.IsAlarming(hero));
             panel.Say(CardTopic.Need, help != null ? new(help, CardLook.Heal) : null);
         }
-        bool isWorthPotion = asks && helper == null && !IsHealingAsked && Array.Exists(party.Members, IsNearlyDown);
+        bool mayDrink = asks || (mayAsk && _blowAnswerService.MostUrgent is { Call: BlowAnswer.Wait }); // that forbids only to hit
+        bool isWorthPotion = mayDrink && helper == null && !IsHealingAsked && Array.Exists(party.Members, IsNearlyDown);
         foreach (var button in _spawnedPotionButtons)
             button.ShowRescue(isWorthPotion && button.Ability is { } potion && potion.CanCast(target: null) ? HelpOf(potion) : null);
     }

@@ -30,7 +30,6 @@ public sealed partial class CombatCharacterPanelLayout
     [Authored] private SceneObject[] _cheers = [];
 
     [Inject] private readonly LastCardService _lastCardService = null!;
-    [Inject] private readonly PracticeService _practiceService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private readonly HashSet<CombatCharacterPanelViewModel> _strikers = [];
@@ -60,17 +59,19 @@ public sealed partial class CombatCharacterPanelLayout
         if (foe == null && !_isOpeningShown) return;
         _isOpeningShown = foe != null;
         bool isLast = foe is { AwaitsCard: true };
-        _isOpenWide = foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1 && _practiceService.KnowsLateStops;
+        _isOpenWide = foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1;
+        bool isLeft = GreatBlows.FindForetold(_combatService) is not { RemainingChargeValue: < BlowAnswerService.Readable }; // or that would take its place at once
         foreach (var panel in _spawnedViewModels)
         {
-            float later = _strikers.Contains(panel) ? BlowAnswerService.Press : BlowAnswerService.Readable;
-            if (foe != null && !_lastCardService.IsTooEarly && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later))
+            bool isSeen = _strikers.Contains(panel);
+            float later = isSeen ? 0 : BlowAnswerService.Readable; // a press counts until the clock has run out
+            if ((isSeen || isLast || isLeft) && foe != null && !_lastCardService.IsTooEarly && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later))
                 _strikers.Add(panel);
             else _strikers.Remove(panel);
         }
-        bool isCheered = foe != null && !isLast && GreatBlows.FindOpening(foe)!.DurationLeft > _offGuard.Duration - Cheer;
+        float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
         bool isAsked = isLast ? !_lastCardService.IsTooEarly
-            : _strikers.Any(WearsFist) && !isCheered && !_cheers.Any(static cheer => cheer.Active);
-        _openSign?.Show(isAsked ? foe : null, word: isLast ? Ends : Uses, lastPart: _isOpenWide ? 1 : 0);
+            : _strikers.Any(WearsFist) && left <= 1 && !_cheers.Any(static cheer => cheer.Active);
+        _openSign?.Show(isAsked ? foe : null, timeLeft: left, word: isLast ? Ends : Uses, lastPart: _isOpenWide ? 1 : 0);
     }
 }

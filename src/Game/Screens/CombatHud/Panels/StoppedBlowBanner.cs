@@ -26,7 +26,6 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
-    [Inject] private readonly PracticeService _practiceService = null!;
 
     private double _lastProvoked = double.NegativeInfinity;
 
@@ -58,7 +57,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
                     .Select(static blow => (blow.AbilitySource.Stats, DeedFor(blow))))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
-                .Merge(GreatBlows.ObserveLanded(_combatService).Where(static blow => PrizeOf(blow) != null).Select(static blow => (blow.AbilitySource.Stats, $"Gone with {PrizeOf(blow)}!")));
+                .Merge(GreatBlows.ObserveLanded(_combatService).Where(static blow => SmashedLoot.PrizeOf(blow.AbilitySource.Stats) != null).Select(static blow => (blow.AbilitySource.Stats, $"Gone with {SmashedLoot.PrizeOf(blow.AbilitySource.Stats)}!")));
         Keep(ends.Subscribe(end => Show(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
@@ -69,14 +68,10 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => AllDone,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when GreatBlows.EndsPair(blow) => Both,
-        _ when PrizeOf(blow) is { } prize => $"{prize}!",
-        _ when WasWellTimed(blow) && _practiceService.KnowsLateStops => "Well timed!",
+        _ when SmashedLoot.PrizeOf(blow.AbilitySource.Stats) is { } prize => $"{prize}!",
+        _ when GreatBlows.WasStoppedLate(blow) && GreatBlows.PaysLate(blow) => "Well timed!",
         _ => GreatBlows.IsBreaking(blow) ? "Broken!" : DeedFor(blow),
     };
-
-    /// <summary>In a last stand nobody has to wait for the yellow: it pays nothing.</summary>
-    private static bool WasWellTimed(Ability blow) =>
-        GreatBlows.WasStoppedLate(blow) && GreatBlows.CallOf(blow) == BlowAnswer.Stop && blow.ChargeModule is AbilityGreatBlowChargeModule { IsLast: false };
 
     private static string DeedFor(Ability blow) => GreatBlows.CallOf(blow) switch
     {
@@ -84,9 +79,6 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         BlowAnswer.Strike => "Broken!",
         _ => "Stopped!",
     };
-
-    /// <summary>What is in the thing that does it, if it is one that players smash for that.</summary>
-    private static string? PrizeOf(Ability blow) => blow.AbilitySource.Stats?.Object.GetBelow<SmashedLoot>(withInactive: true)?.Prize;
 
     /// <summary>
     /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.

@@ -23,7 +23,7 @@ public sealed class GreatBlowTrigger : BaseTrigger
     {
         var combat = Resolve<CombatService>();
         var coming = combat.ObserveAddedEnemy.Where(foe => _optionalEnemyConfig == null || foe.Id == _optionalEnemyConfig.Id)
-            .SelectMany(foe => GreatBlows.Of(foe).Where(blow => GreatBlows.AnswerTo(blow) == _asksFor)
+            .SelectMany(foe => GreatBlows.Of(foe).Where(blow => GreatBlows.KindOf(blow) == _asksFor)
                 .Select(blow => GreatBlows.ObserveComing(blow, combat)).Merge());
         return _eachTime ? coming : coming.Take(1);
     }

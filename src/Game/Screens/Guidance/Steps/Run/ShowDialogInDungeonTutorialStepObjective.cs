@@ -7,7 +7,6 @@ using Talvik.Controllers;
 using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Player;
 using Talvik.Roster;
 using Talvik.UI;
 
@@ -31,6 +30,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// </summary>
     private const float Unheard = Hush + 2 * ReadingTime.Glimpse;
 
+    /// <summary>Real seconds by which that takes longer if the very card that the line is about has just been pressed again and again.</summary>
+    private const float Habit = 1;
+
     [Authored] private DialogueGraph? _dialogueGraph;
 
     /// <summary>The game stands still meanwhile.</summary>
@@ -47,7 +49,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Nothing is said unless that card would strike a foe who stands open: players look for the mark that the lines speak of.</summary>
     [Authored] private bool _isAboutOpening;
 
-    /// <summary>No card answers the first line before it can have been read, also not one that was pressed a little before.</summary>
+    /// <summary>Before the first line can have been read only the card answers it that it is about, and not if it was pressed a little before.</summary>
     [Authored] private bool _isHeardOut;
 
     private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
@@ -67,7 +69,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
                 return;
             }
             if (_pauseGame) Freeze();
-            if (_pauseGame && IsOfFight) HoldPressesBack(members, group);
+            if (_pauseGame && IsOfFight) HoldPressesBack(members, ready, group);
             PartyService.TogglePositionLock(ID, true);
             if (_isHeardOut) Controller?.ForgetEarlyPresses();
             if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.Supercharge ?? ready.AbilitySet.UsualCard!);
@@ -81,28 +83,27 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     private bool IsOpenTo(Ability? card) => card is { Phase: AbilityPhase.Idle or AbilityPhase.Cooldown } && Array.Exists(CombatService.ActiveEnemies,
         foe => GreatBlows.InvitesCards(foe, CombatService) && GreatBlows.UsesOpening(card, foe, CombatService, later: BlowAnswerService.Readable));
 
-    private void HoldPressesBack(Character[] members, CompositeDisposable group)
+    private void HoldPressesBack(Character[] members, Character? ready, CompositeDisposable group)
     {
         var ui = Container.Resolve<UIService>();
         ui.BlockInput(this, true);
         group.Add(Disposable.Create(() => ui.BlockInput(this, false)));
-        group.Add(Observable.Timer(TimeSpan.FromSeconds(Unheard), StreamTime.Real).Subscribe(_ =>
+        group.Add(Observable.Timer(TimeSpan.FromSeconds(_isHeardOut ? Unheard + Habit : Unheard), StreamTime.Real).Subscribe(_ =>
         {
             ui.BlockInput(this, false);
-            if (_isHeardOut) HoldCardsBack(group);
+            if (_isHeardOut && Controller is { } controller) HoldOthersBack(controller, ready, group);
             if (_dialogueGraph!.LetsGoOn) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
         }));
     }
 
     /// <summary>Meanwhile the line can be clicked away.</summary>
-    private void HoldCardsBack(CompositeDisposable group)
+    private void HoldOthersBack(PlayerController controller, Character? ready, CompositeDisposable group)
     {
-        var player = Container.Resolve<IPlayerService>();
-        player.EnablePlayerControls(false);
-        var release = Disposable.Create(() => player.EnablePlayerControls(true));
+        controller.Pupil = ready;
+        var release = Disposable.Create(() => controller.Pupil = null);
         group.Add(release);
-        float reading = ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) - Unheard;
-        group.Add(Observable.Timer(TimeSpan.FromSeconds(reading), StreamTime.Real).Subscribe(_ => release.Dispose()));
+        float reading = ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) - Unheard - Habit;
+        group.Add(Observable.Timer(TimeSpan.FromSeconds(MathF.Max(0, reading)), StreamTime.Real).Subscribe(_ => release.Dispose()));
     }
 
     private void Speak(CompositeDisposable group)

@@ -1,0 +1,39 @@
+using Engine.Loop;
+using Talvik.Parties;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>
+/// Nothing hurts a boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts whole, or players
+/// would lose their best one in the middle: it locks only when nothing is under way any more.
+/// </summary>
+internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
+{
+    /// <summary>Seconds from a cast until all that it has thrown has arrived.</summary>
+    private const float Flight = 1;
+
+    /// <summary>Seconds in which nobody can know yet that something new is due.</summary>
+    private const float Blink = 0.5f;
+
+    private double _lastAbove = double.NegativeInfinity;
+
+    /// <summary>Whether some hero's card has yet to strike. It is asked in every frame and uses no memory.</summary>
+    public static bool Exist(Party? party, double pressedBefore = double.PositiveInfinity)
+    {
+        foreach (var hero in party?.Members ?? [])
+            foreach (var ability in hero.AbilitySet.Abilities)
+                if (ability.Type.IsCard() && ability.BegunAt < pressedBefore && (ability.TargetType & AbilityTargetType.Enemy) != 0
+                    && (ability.Phase is AbilityPhase.Casting or AbilityPhase.InProgress || GameTime.Seconds - ability.FiredAt < Flight)) return true;
+        return false;
+    }
+
+    /// <summary>The share of health that the boss keeps now.</summary>
+    /// <param name="limit">At which something new begins. It is to be told in every frame.</param>
+    /// <param name="least">What it keeps of that against cards.</param>
+    public float Lower(float limit, float least)
+    {
+        if (boss.HealthShare > limit) _lastAbove = GameTime.Seconds;
+        return limit > least && Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastAbove + Blink) ? least : limit;
+    }
+}
