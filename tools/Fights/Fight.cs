@@ -121,7 +121,8 @@ public sealed class Fight
     /// <param name="next">What kind followed it.</param>
     public void Pick(EncounterType chest, EncounterType next)
     {
-        var room = new EncounterConfig { Type = chest, Transitions = [new EncounterConfig { Type = next }] };
+        var rest = new EncounterConfig { Type = EncounterType.Healing };
+        var room = new EncounterConfig { Type = chest, Transitions = [next == rest.Type ? rest : new EncounterConfig { Type = next, Transitions = [rest] }] };
         if (Finds.In(room, Party, _game.Assets.All<Treat>(), lunch: null) is not [var find, ..]) return;
         foreach (var hero in find.Helped) find.Help(hero);
     }

@@ -111,6 +111,22 @@ public class RoomWalkTests
         }
     }
 
+    /// <summary>The door to a way without rest says so.</summary>
+    [Theory]
+    [InlineData(EncounterType.Combat, true)]
+    [InlineData(EncounterType.Boss, false)]
+    public void A_find_heals_everybody_only_where_the_way_still_leads_to_rest(EncounterType after, bool heals)
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault");
+        foreach (var hero in play.Party().Members) hero.Stats.SetHealth(0.3f * hero.Stats.GetMaxHealth());
+        var rest = new EncounterConfig { Type = EncounterType.Healing };
+        var next = new EncounterConfig { Type = after, Transitions = after == EncounterType.Boss ? [] : [rest] };
+        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [next] };
+        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null);
+        Assert.Equal(heals, finds.Exists(static find => find.Name == "Lunch Box"));
+        Assert.InRange(finds.Count, 2, 3);
+    }
+
     /// <summary>Whoever never chooses gets what helps most. Only a side path has the large ones, which help everybody.</summary>
     [Theory]
     [InlineData(EncounterType.Treasure, false, "second")]

@@ -70,8 +70,18 @@ public class CourtyardTests
         play.Service<InventoryService>()
             .AddItem(new InventoryItemQuantity(play.Asset<InventoryItemDefinition>("items/level-notes"), 50), updateSave: false);
         Assert.Equal("tab", FindBeckoning());
-        play.Service<IPlayerService>().DebugModifyPlayerLevel(2);
+        var player = (PlayerService)play.Service<IPlayerService>();
+        player.DebugModifyPlayerLevel(2);
+        play.For(1);
+        play.ClickWorld(LabDoor);
+        foreach (string ingredient in (string[])["ember", "dust"]) play.Give(ingredient, 1);
+        var lab = play.Service<PotionCraftingService>();
+        lab.CraftPotion(play.Asset<PotionRecipe>("recipes/health"), slotIndex: 0);
+        play.Give("gem", 100);
+        lab.SkipTimer(0);
         Assert.Equal("nameplate", FindBeckoning());
+        for (int level = 0; level <= 2; level++) player.ClaimLevelRewards(level);
+        Assert.Equal("building", FindBeckoning());
 
         string FindBeckoning()
         {
@@ -84,7 +94,7 @@ public class CourtyardTests
             }
             var badge = Assert.Single(swollen);
             return badge.Object.GetAbove<FrontendTabViewModel>() != null ? "tab"
-                : badge.Object.GetAbove<PlayerNameplateViewModel>() != null ? "nameplate" : badge.Object.Name;
+                : badge.Object.GetAbove<PlayerNameplateViewModel>() != null ? "nameplate" : badge.Object.GetAbove<HubInteractionOverlay>() != null ? "building" : "";
         }
     }
 
@@ -215,7 +225,7 @@ public class CourtyardTests
         Assert.Equal("xp", Signs());
         Assert.Equal("Rank up Bruna", play.Ui.Read("signs/grow"));
         play.Visit("signs/grow");
-        Assert.Contains("Ready to rank up", play.Ui.Texts());
+        Assert.Contains("Tokens for the next rank", play.Ui.Texts());
 
         string Signs() =>
             string.Join(' ', play.Find("squad").GetAllBelow<Image>().Select(sign => sign.Sprite?.Name).OfType<string>().Order());

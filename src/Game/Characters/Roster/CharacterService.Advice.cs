@@ -36,6 +36,13 @@ public sealed partial class CharacterService
     /// <summary>What a button says that leads to somebody who can grow.</summary>
     public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
 
+    /// <summary>Opens what that button promises: the hero's rank-up, or the page with their next level.</summary>
+    public void OpenGrowth(CharacterConfig hero)
+    {
+        if (CanRankUpCharacter(hero)) _rankUpScreenCharacter.Value = hero;
+        else ShowUpgradeScreen(hero);
+    }
+
     /// <summary>
     /// What a squad works for: the next level of its lowest hero. All finds of a run lead there, whether coins or books. None while the
     /// purse pays for it, or when everybody is at the top.

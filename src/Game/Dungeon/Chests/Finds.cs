@@ -32,9 +32,9 @@ public static class Finds
         var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => treat.Helps(hero) && !hero.Has(treat)))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
         var lasting = news.DistinctBy(static treat => treat.Kind).Union(news).Select(treat => Keep(treat, party)).ToList();
-        // Rest gives both of these as well.
+        // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
-        List<Find> meal = !restFollows && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry) ? [Eat(party, lunch)] : [];
+        List<Find> meal = !restFollows && room.RoomsToRest != null && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry) ? [Eat(party, lunch)] : [];
         var charges = restFollows ? [] : FindEmpty(party).Select(Charge);
         var others = lasting.Skip(Most - 1);
         return [.. meal.Concat(lasting.Take(Most - 1)).Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
@@ -49,7 +49,7 @@ public static class Finds
     private static Find Charge(Ability ability)
     {
         var hero = ability.AbilitySource.Character;
-        return new Find(ability.Name, $"Is ready at once. {Deed(ability)}", "Next fight", hero?.Config.Icon ?? ability.Icon, IsCharge: true,
+        return new Find(ability.Name, $"Full at once.\n{Deed(ability)}", "Next fight", hero?.Config.Icon ?? ability.Icon, IsCharge: true,
             [hero], _ => ability.Recharge());
     }
 
@@ -61,8 +61,8 @@ public static class Finds
     private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed
         : ready.AbilitySource.Character?.Config.Role switch
         {
-            CharacterRole.Tank => "Stops rings",
+            CharacterRole.Tank => "Answers \"Stop!\"",
             CharacterRole.Healer => "Heals everybody",
-            _ => "Breaks rings",
+            _ => "Answers \"Break it!\"",
         };
 }

@@ -115,6 +115,9 @@ public sealed class EncounterConfig : Asset
         return words.Find(word => word.Foe.IsBoss || word.Foe == Wildcard) is { } only ? [only] : words;
     }
 
+    /// <summary>How many rooms further on its way heals: 0 if it does so itself. None if the way no longer does.</summary>
+    public int? RoomsToRest => Type == EncounterType.Healing ? 0 : Transitions.FirstOrDefault()?.RoomsToRest + 1;
+
     /// <summary>Nobody waits there for a fight.</summary>
     public bool IsPeaceful => Event == null;
 

@@ -161,7 +161,7 @@ public sealed class NavigationService : IDisposable
         {
             IsRightAligned = isRightAligned,
             CanCharge = party?.NextCharged != null,
-            RoomsToRest = RoomsToRest(door.Encounter),
+            RoomsToRest = door.Encounter?.RoomsToRest + 1,
             OnClicked = () => Take(door),
         };
         card.HasQuest &= _dungeonService.IsQuestOpen;
@@ -176,13 +176,6 @@ public sealed class NavigationService : IDisposable
 
     private static bool LeadsToQuest(EncounterConfig room) =>
         room.Transitions.FirstOrDefault() is { } next && (next.IsQuestRoom || LeadsToQuest(next));
-
-    private static int? RoomsToRest(EncounterConfig? next)
-    {
-        for (int rooms = 1; next != null; rooms++, next = next.Transitions.FirstOrDefault())
-            if (next.Type == EncounterType.Healing) return rooms;
-        return null;
-    }
 
     private NextEncounterWorldModel CreateMarker(EncounterConfig? room, int squadPower)
     {

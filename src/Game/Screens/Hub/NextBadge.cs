@@ -8,8 +8,9 @@ using Talvik.Screens.Widgets;
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: whatever can be fetched, then the
-/// heroes, then the rest. The star over a hero who can grow waits for the heroes' turn.
+/// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: the rewards of the player's level,
+/// which the end of a run has just promised, then whatever else can be fetched, then the heroes, then the rest. The star over a hero who can
+/// grow waits for the heroes' turn.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -35,7 +36,8 @@ public sealed class NextBadge : Behaviour
             _nextLook = BetweenLooks;
             _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>()
                 .Where(badge => badge.Model is { Visible: true } && IsMine(badge.Object.GetAbove<NextBadge>()))];
-            var next = _badges.OrderBy(static badge => badge.Model!.Count == null)
+            var next = _badges.OrderBy(static badge => badge.Object.GetAbove<PlayerNameplateViewModel>() == null)
+                .ThenBy(static badge => badge.Model!.Count == null)
                 .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
             if (next != _next) Swell(0);
             _next = next;
