@@ -75,6 +75,7 @@ public static class Curriculum
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
             "mountain-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmFrozenMountain),
             "desert-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmWildDesert),
+            "desert-hour" => LookIntoTheBucket,
             "combos" => FightWithoutCards,
             "tower-ready" => () => Reach(level: 9),
             "landlord-on-the-way" => () => Find("clock-hour-hand"),
@@ -265,6 +266,12 @@ public static class Curriculum
             var last = game.Service<WorldDefinitionDatabase>().GetAllContents()
                 .Find(world => realm.EndsWith(world.Name.Replace(" ", ""), StringComparison.Ordinal))!;
             game.Service<DungeonService>().SetCurrentLevel(last.DungeonDefinition, last);
+        }
+
+        void LookIntoTheBucket()
+        {
+            Count(TrackerKeyConstants.HearOfTheHour, 1);
+            ComeHome(TrackerKeyConstants.CompleteRealmWildDesert, wins: 2);
         }
 
         void Near(string realm, int level)

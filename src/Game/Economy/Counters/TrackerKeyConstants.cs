@@ -19,6 +19,7 @@ public static class TrackerKeyConstants
     public const string CompleteDailyChallenge = "completeDailyChallenge";
     public const string AnswerBlow = "answerBlow";
 
+    public const string HearOfTheHour = "hearTalkdialogues/desert-bucket";
     public const string AnswerBlowStop = "answerBlowStop";
     public const string AnswerBlowHeal = "answerBlowHeal";
 
