@@ -1,7 +1,7 @@
 namespace Talvik.Abilities;
 
-// The best moments of a fight ask for two things at once. Both are announced, and one lands sooner than the other: whoever has kept a card for each, and the
-// mana, answers both in their order. Whoever has spent one chooses what to bear.
+// The best moments of a fight ask for two things at once. Both are announced, and one lands sooner than the other: whoever has kept a card for each,
+// and the mana, answers both in their order. Whoever has spent one chooses what to bear.
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds between the moments in which the two land. So much longer the second clock runs.</summary>
@@ -23,7 +23,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private AbilityGreatBlowChargeModule? _first;
 
     public override float LongerBy =>
-        IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first ? MathF.Max(0, first.RemainingCharge + Apart - BaseAbility.CastTime) : 0;
+        IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first
+            ? MathF.Max(0, first.RemainingCharge + Apart - BaseAbility.CastTime) : 0;
 
     private bool IsSecond => IsForetold && _first != null;
 
@@ -52,12 +53,12 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private void Follow(AbilityGreatBlowChargeModule first)
     {
-        Timer.StartTimer(Ahead + Beat);
+        Timer.StartTimer(first.Timer.RemainingSeconds + Beat);
         (_first, _foretoldUntil) = (first, first._foretoldUntil + Beat);
     }
 
     /// <summary>Whether that blow comes as the second one after this.</summary>
-    private bool IsFirstOf(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule other && other._first == this;
+    private bool IsFirstOf(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { IsSecond: true } other && other._first == this;
 
     /// <summary>The other one of the pair in which it comes, or has just come.</summary>
     internal AbilityGreatBlowChargeModule? FindPartner()
