@@ -9,8 +9,8 @@ using Talvik.Treats;
 namespace Talvik.Chests;
 
 /// <summary>
-/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes if they can, and nothing is among them that the squad
-/// would have soon in any case.
+/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes if they can, and nothing is among them that
+/// the squad would have soon in any case.
 /// </summary>
 public static class Finds
 {
