@@ -266,6 +266,7 @@ public class CardWordTests
         fight.GetReady();
         var (foe, nearer) = (fight.Foe(name, ahead: 4), fight.Foe("creaky-chair"));
         foreach (var other in (BaseStats[])[foe, nearer]) other.AddStatModifier(Stat.MaxHealth, 60, isMultiplier: false, modifyBase: false);
+        foe.Set().SetActionList([]); // a vulture would mend itself by each blow
         Assert.Equal("", Look());
         var ability = fight.Odell.AbilitySet.UsualCard!;
         while (!Finish.Fells(ability, foe)) foe.SetHealth(foe.Health * 0.99f);
