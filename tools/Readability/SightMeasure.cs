@@ -4,7 +4,6 @@ using Fights;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 
 namespace Readability;
