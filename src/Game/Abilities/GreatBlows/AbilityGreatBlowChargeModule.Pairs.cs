@@ -7,7 +7,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds between the moments in which the two land. So much longer the second clock runs.</summary>
     private const float Apart = 2;
 
-    /// <summary>Seconds by which the second sign comes later: players see two, and hear them. It is more if the fight begins with the first one.</summary>
+    /// <summary>
+    /// Seconds by which the second sign comes later: players see two, and hear them. It is more if the fight begins with the first one.
+    /// </summary>
     private const float Beat = 0.4f;
 
     /// <summary>Seconds by which its maker may have its next turn sooner for that.</summary>
