@@ -71,7 +71,7 @@ public sealed class StagePlaceTests : ArenaTests
     public void Heroes_who_fight_a_great_foe_hand_to_hand_stand_before_and_beside_it_and_not_behind_each_other(string name)
     {
         var fight = Meet(["bruna", "rook", "kez"], name);
-        Arena.For(5);
+        Arena.For(8); // whoever stands in a ring stays there, and the first one comes while they still look for places
         int looks = 0, hidden = 0, covered = 0;
         for (; looks < 40; looks++)
         {
