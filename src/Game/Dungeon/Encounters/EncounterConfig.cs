@@ -14,10 +14,11 @@ public sealed class EncounterConfig : Asset
     private const float GreatBossWorth = 1.25f, MiniBossWorth = 1.15f;
 
     /// <summary>
-    /// How much foes of a run's first fight dare, how much more those of each next one do, and the most. At first players look round, and
-    /// learn what is new.
+    /// How much foes of a run's first fight dare, and how much more those of each next one do. At first players look round, and learn what is new.
     /// </summary>
     private const float FirstDare = 0.6f, NextDare = 0.3f;
+
+    /// <summary>The most that any dare.</summary>
     internal const float MostDare = 1.3f;
 
     /// <summary>The level of a realm from which its foes press more.</summary>
