@@ -95,7 +95,7 @@ public sealed class EncounterConfig : Asset
     /// <summary>Whoever leaves the main way or meets a boss asks for more, and so does a realm that players know well.</summary>
     /// <param name="level">Of the realm, from 0.</param>
     public static int PairsIn(EncounterType type, bool isBranch, int level) =>
-        type == EncounterType.Boss ? 1 : 1 + (isBranch || type == EncounterType.MiniBoss ? 1 : 0) + (level >= KnownWell ? 1 : 0);
+        type == EncounterType.Boss ? 2 : 1 + (isBranch || type == EncounterType.MiniBoss ? 1 : 0) + (level >= KnownWell ? 1 : 0);
 
     public void SetIsBranch(bool isBranch) => _isBranch = isBranch;
 
