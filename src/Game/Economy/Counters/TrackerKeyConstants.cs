@@ -20,7 +20,6 @@ public static class TrackerKeyConstants
     public const string AnswerBlow = "answerBlow";
 
     public const string HearOfTheHour = "hearTalkdialogues/desert-bucket";
-    public const string AnswerBlowStop = "answerBlowStop";
     public const string AnswerBlowHeal = "answerBlowHeal";
 
     public const string LevelUpAny = "levelUpAny";
