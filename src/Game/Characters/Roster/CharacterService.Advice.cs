@@ -37,7 +37,7 @@ public sealed partial class CharacterService
     public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
 
     /// <summary>Opens what that button promises: the hero's rank-up, or the page with their next level.</summary>
-    public void OpenGrowth(CharacterConfig hero)
+    public void ShowNextGrowth(CharacterConfig hero)
     {
         if (CanRankUpCharacter(hero)) _rankUpScreenCharacter.Value = hero;
         else ShowUpgradeScreen(hero);

@@ -139,7 +139,7 @@ public sealed partial class RewardService : IDisposable
             Cleared = cleared,
             Reason = reason,
             GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
-            GrowClicked = () => _characterService.OpenGrowth(growing!),
+            GrowClicked = () => _characterService.ShowNextGrowth(growing!),
             Rewards = tiles,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp

@@ -45,7 +45,7 @@ public sealed class HubScreenViewModel : AbstractViewModel<HubScreenModel>
         Keep(_worldSelectionService.ObservePlan().CombineLatest(_squadService.ObserveWhoCanGrow(),
                 _worldSelectionService.ObserveInvitation(), static (plan, growing, invitation) => (plan, growing, invitation))
             .Subscribe(next => ShowNext(next.plan, next.growing, next.invitation)));
-        Keep(_grow.Clicked.Where(_ => _growing != null).Subscribe(_ => _characterService.OpenGrowth(_growing!)));
+        Keep(_grow.Clicked.Where(_ => _growing != null).Subscribe(_ => _characterService.ShowNextGrowth(_growing!)));
         Keep(_invitation.Clicked.Subscribe(_ => _accept?.Invoke()));
     }
 
