@@ -75,7 +75,7 @@ public sealed class GroundSign : SpritePainter
         foreach (var foot in Struck)
         {
             var above = foot + new Vector3(0, AboveFloor + 0.006f, 0);
-            sprites.Mark(above, StruckRadius, SpriteMask.Disc, colour, (0.6f + 0.3f * pulse) * strength, 0.9f);
+            sprites.Mark(above, StruckRadius, SpriteMask.Disc, colour, (0.75f + 0.25f * pulse) * strength, 0.9f);
         }
         if (filled > 0)
         {

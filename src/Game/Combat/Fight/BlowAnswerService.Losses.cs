@@ -16,7 +16,10 @@ public sealed partial class BlowAnswerService
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
-    /// <summary>The first great blow that will take something from this hero, and what has to be done about it. Their bar and the floor under them say so.</summary>
+    /// <summary>
+    /// The first great blow that will take something from this hero, and what has to be done about it. Their bar and the floor under them
+    /// have its colour.
+    /// </summary>
     public (Ability Blow, BlowAnswer Call)? FindThreat(BaseStats hero) => _threats.TryGetValue(hero, out var threat) ? threat : null;
 
     /// <summary>Whether great blows would fell this hero, or nearly so. Nobody else is worth healing because of them.</summary>

@@ -88,7 +88,8 @@ public sealed class BlowMotion : Behaviour
     public static Vector3 FeetOf(BaseStats fighter)
     {
         var place = fighter.Transform.Position;
-        return fighter.ComponentCache.GetCachedComponent<BlowMotion>() is { IsDestroyed: false, Transform.Position: var body } ? body with { Y = place.Y } : place;
+        return fighter.ComponentCache.GetCachedComponent<BlowMotion>() is { IsDestroyed: false } motion
+            ? motion.Transform.Position with { Y = place.Y } : place;
     }
 
     protected override void OnStarted()

@@ -35,7 +35,12 @@ public sealed class DamageDisplayConfig : Asset
     public int HealFontSize => _healFontSize;
 
     /// <summary>The colour of "Break it!" or "Heal!". Whatever says "Stop!" keeps its own red.</summary>
-    public Colour? FindCallColour(BlowAnswer call) => call switch { BlowAnswer.Heal => _healCallColour, BlowAnswer.Strike => _breakColour, _ => null };
+    public Colour? FindCallColour(BlowAnswer call) => call switch
+    {
+        BlowAnswer.Heal => _healCallColour,
+        BlowAnswer.Strike => _breakColour,
+        _ => null,
+    };
 
     public TargetColourConfig GetFactionColourConfig(bool isTargetPlayer) => isTargetPlayer ? _playerTarget : _enemyTarget;
 

@@ -14,7 +14,7 @@ public sealed class ComingLoss : Behaviour
     /// <summary>In units, between what is threatened and what is safe.</summary>
     private const float Edge = 2;
 
-    /// <summary>How much darker green tape is than the word "Heal!". It would look like health.</summary>
+    /// <summary>How much darker the tape of "Heal!" is than the word, or it would look like health.</summary>
     private const float Shade = 0.35f;
 
     [Authored(Required = true)] private Image _health = null!;
@@ -38,7 +38,8 @@ public sealed class ComingLoss : Behaviour
     {
         _root.Active = share > 0;
         if (share <= 0) return;
-        _tape.Colour = _colours.FindCallColour(call) is { } colour ? Colour.Mix(colour, Colour.Black, call == BlowAnswer.Heal ? Shade : 0) : _red;
+        var colour = _colours.FindCallColour(call) ?? _red;
+        _tape.Colour = call == BlowAnswer.Heal ? Colour.Mix(colour, Colour.Black, Shade) : colour;
         float health = _health.FillAmount, left = MathF.Max(0, health - share);
         var bar = (UiRect)_health.Transform;
         _tape.FillAmount = health;
