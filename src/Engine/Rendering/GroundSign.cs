@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Values;
 
 namespace Engine.Rendering;
 
@@ -51,10 +50,9 @@ public sealed class GroundSign : SpritePainter
     public bool IsHunting { get; set; }
 
     /// <summary>
-    /// Where those stand whom the blow will hit. The floor under them is marked in a colour of its own, whatever colour the sign has.
+    /// Where those stand whom the blow will hit. The floor under them is marked in the colour of the sign.
     /// </summary>
     public List<Vector3> Struck { get; } = [];
-    public Colour StruckColour { get; set; } = Colour.White;
 
     protected internal override void Paint(Sprites sprites, float time)
     {
@@ -77,7 +75,7 @@ public sealed class GroundSign : SpritePainter
         foreach (var foot in Struck)
         {
             var above = foot + new Vector3(0, AboveFloor + 0.006f, 0);
-            sprites.Mark(above, StruckRadius, SpriteMask.Disc, StruckColour.Linear, (0.6f + 0.3f * pulse) * strength, 0.9f);
+            sprites.Mark(above, StruckRadius, SpriteMask.Disc, colour, (0.75f + 0.25f * pulse) * strength, 0.9f);
         }
         if (filled > 0)
         {

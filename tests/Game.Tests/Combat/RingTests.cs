@@ -1,6 +1,8 @@
 using Engine.Rendering;
 using R3;
 using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
 
 namespace Game.Tests.Combat;
@@ -78,8 +80,36 @@ public sealed class RingTests : ArenaTests
         Assert.Contains(target, hits);
     }
 
+    /// <summary>Colours tell players whom each card saves, so nobody wears two.</summary>
+    [Fact]
+    public void Of_two_great_blows_only_the_first_marks_a_hero_and_once_it_is_dropped_the_other()
+    {
+        var fight = Meet(["bruna", "odell", "pim"], "bone-drummer", "candlewick");
+        var hero = fight.Heroes[0].Stats;
+        Arena.For(1);
+        Ability[] blows = [.. fight.Foes.Select(static foe => GreatBlows.Of(foe).First())];
+        foreach (var blow in blows)
+        {
+            blow.StartChannelling(hero);
+            Arena.For(0.3f);
+        }
+        Assert.All(blows, blow => Assert.True(Assert.Single(blow.Rings).Marks(hero)));
+        Ability[] inTurn = [.. blows.OrderBy(static blow => blow.RemainingCharge)];
+        AssertMarkedBy(inTurn[0]);
+        inTurn[0].Cancel();
+        Arena.For(0.2f);
+        AssertMarkedBy(inTurn[1]);
+
+        void AssertMarkedBy(Ability first)
+        {
+            Assert.Equal((first, GreatBlows.CallOf(first)), Arena.Service<BlowAnswerService>().FindThreat(hero));
+            Assert.Equal([first], blows.Where(blow => blow.Rings.Exists(ring => !ring.IsDestroyed && !ring.IsOver && IsMarked(ring, hero))));
+        }
+    }
+
+    /// <summary>The mark goes with a hero who lunges.</summary>
     private static bool IsMarked(BlowRing ring, BaseStats hero) =>
-        ring.Object.Get<GroundSign>()!.Struck.Exists(place => Vector3.Distance(place, hero.Transform.Position) < 0.1f);
+        ring.Object.Get<GroundSign>()!.Struck.Exists(place => Vector3.Distance(place, BlowMotion.FeetOf(hero)) < 0.2f);
 
     private static float LongestOf(Ability blow) => blow.OnCastModules.Exists(static module => module is AbilityMoveTowardsModule) ? Runs
         : blow.OnCastModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityVisualEffectTrigger }) ? Falls : Flies;

@@ -1,7 +1,11 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Rendering;
 using Engine.Values;
+using Talvik.Fight;
+using Talvik.Presentation.Entities;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -24,6 +28,8 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     /// <summary>The colour of a ring that is not there.</summary>
     [Authored] private Colour? _mirage;
 
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
+
     public bool IsMirage => _ring.IsMirage;
 
     public override void SetupVFX()
@@ -44,7 +50,6 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetFloat(_insideRadiusId, inside);
         material.SetFloat(_angleId, angle);
         ShowColour();
-        _abilityEffectArea.StruckColour = GetAllegianceColour();
         _abilityEffectArea.IsHunting = GreatBlows.IsAnnounced(ability) && GreatBlows.AnswerTo(ability) == BlowAnswer.Heal;
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
         Begin(clock);
@@ -74,10 +79,15 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
 
     private void ShowColour() => _abilityEffectArea.Material.SetColour(_tintId, _mirage ?? FindCallColour() ?? GetAllegianceColour());
 
+    /// <summary>Of several blows the first one marks a hero: two colours on each other would be none.</summary>
+    private bool IsMarkedByAnother(BaseStats hero) =>
+        _blowAnswerService.FindThreat(hero) is { Blow: var first } && first != Ability && first.Rings.Exists(static ring => !ring.IsOver);
+
     private void ShowStruck()
     {
         _abilityEffectArea.Struck.Clear();
         var struck = _ring.FindStruck();
-        for (int i = 0; i < struck.Count; i++) _abilityEffectArea.Struck.Add(struck[i].Transform.Position); // in every frame, so it uses no memory
+        for (int i = 0; i < struck.Count; i++) // in every frame, so it uses no memory
+            if (!IsMarkedByAnother(struck[i])) _abilityEffectArea.Struck.Add(BlowMotion.FeetOf(struck[i]));
     }
 }

@@ -10,10 +10,17 @@ public sealed partial class BlowAnswerService
     private const float NextToNothing = 0.12f;
 
     private readonly Dictionary<BaseStats, float> _losses = [];
+    private readonly Dictionary<BaseStats, (Ability Blow, BlowAnswer Call)> _threats = [];
     private readonly HashSet<BaseStats> _exposed = [];
 
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
+
+    /// <summary>
+    /// The first great blow that will take something from this hero, and what has to be done about it. Their bar and the floor under them
+    /// have its colour.
+    /// </summary>
+    public (Ability Blow, BlowAnswer Call)? FindThreat(BaseStats hero) => _threats.TryGetValue(hero, out var threat) ? threat : null;
 
     /// <summary>Whether great blows would fell this hero, or nearly so. Nobody else is worth healing because of them.</summary>
     public bool IsDoomed(BaseStats hero) => !hero.IsDead && FindLoss(hero) > 0 && FindLoss(hero) > hero.HealthShare - NextToNothing;
@@ -24,6 +31,7 @@ public sealed partial class BlowAnswerService
     private void ForeseeLosses()
     {
         _losses.Clear();
+        _threats.Clear();
         foreach (var danger in _dangers)
         {
             danger.Cost = 0;
@@ -33,6 +41,7 @@ public sealed partial class BlowAnswerService
                 if (!GreatBlows.WillStrike(danger.Blow, hero.Stats)) continue;
                 float loss = GreatBlows.ForeseeLoss(danger.Blow, hero.Stats);
                 danger.Cost += loss;
+                if (loss > 0) _threats.TryAdd(hero.Stats, (danger.Blow, danger.Call));
                 _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
             }
         }

@@ -84,11 +84,20 @@ public sealed class BlowMotion : Behaviour
     private Vector3 _trembling;
     private float _stopped;
 
+    /// <summary>Where players see the fighter stand. What lies on the floor under somebody goes with them as they lunge.</summary>
+    public static Vector3 FeetOf(BaseStats fighter)
+    {
+        var place = fighter.Transform.Position;
+        return fighter.ComponentCache.GetCachedComponent<BlowMotion>() is { IsDestroyed: false } motion
+            ? motion.Transform.Position with { Y = place.Y } : place;
+    }
+
     protected override void OnStarted()
     {
         _animator = Object.Get<Animator>();
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
         _stats = stats;
+        stats.ComponentCache.SetComponentValue(this);
         Keep(stats.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(Feel));
         Keep(stats.OnHealthChanged.Where(static change => change.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth())
             .Subscribe(change => Straighten(change.Source.IsRescue)));

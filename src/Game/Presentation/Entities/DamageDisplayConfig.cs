@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Painting.Text;
 using Engine.Values;
+using Talvik.Abilities;
 
 namespace Talvik.Presentation.Entities;
 
@@ -26,14 +27,20 @@ public sealed class DamageDisplayConfig : Asset
     /// <summary>Font sizes of damage numbers by the player's power. The first entry is the fallback.</summary>
     [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
 
-    public Colour BreakColour => _breakColour;
-    public Colour HealCallColour => _healCallColour;
     public Colour HealColour => _healColour;
     public FontWeight DodgeStyle => _dodgeStyle;
     public FontWeight BlockedStyle => _blockedStyle;
     public FontWeight CritStyle => _critStyle;
     public int CritDmgFontSize => _critDmgFontSize;
     public int HealFontSize => _healFontSize;
+
+    /// <summary>The colour of "Break it!" or "Heal!". Whatever says "Stop!" keeps its own red.</summary>
+    public Colour? FindCallColour(BlowAnswer call) => call switch
+    {
+        BlowAnswer.Heal => _healCallColour,
+        BlowAnswer.Strike => _breakColour,
+        _ => null,
+    };
 
     public TargetColourConfig GetFactionColourConfig(bool isTargetPlayer) => isTargetPlayer ? _playerTarget : _enemyTarget;
 

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Config;
 using Talvik.Encounters;
@@ -103,12 +104,6 @@ public sealed class EntityHealthBar : Behaviour
         set => _foeIcons?.Active = value;
     }
 
-    /// <summary>The share of full health that the owner is about to lose.</summary>
-    public float Threat
-    {
-        set => _comingLoss?.Show(value);
-    }
-
     public float Opacity
     {
         set => _canvasGroup?.Alpha = value;
@@ -147,6 +142,10 @@ public sealed class EntityHealthBar : Behaviour
         if (stats.StatusEffects is { } effects)
             _disposables.Add(effects.ObserveActiveEffectInstances().Select(LongestStun).Switch().Subscribe(ShowStun));
     }
+
+    /// <param name="share">Of full health, that the owner is about to lose.</param>
+    /// <param name="call">What saves it.</param>
+    public void ShowThreat(float share, BlowAnswer call = BlowAnswer.Stop) => _comingLoss?.Show(share, call);
 
     /// <summary>How much of the bar is filled at this share of health.</summary>
     public float PlaceOf(float share) => share > 0 ? float.Lerp(_leastFill, 1, share) : 0;

@@ -15,6 +15,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Presentation.Effects;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
@@ -71,6 +72,11 @@ public sealed class EntityMarker : Behaviour
             _markerCircle.Enabled = colour != null;
             _markerCircle.Colour = colour ?? default;
         }));
+    }
+
+    protected override void OnFrame()
+    {
+        if (_stats != null) _markerCircle?.Transform.Position = BlowMotion.FeetOf(_stats);
     }
 
     private Modes ModeFor(Party? localParty)

@@ -42,5 +42,5 @@ public sealed class PlayerTargetHealthBar : Behaviour
     }
 
     protected override void OnFrame() =>
-        _healthBar.Threat = _healthBar.Owner is { } boss && _cards?.ShowsEndOf(boss) == true ? boss.HealthShare : 0;
+        _healthBar.ShowThreat(_healthBar.Owner is { } boss && _cards?.ShowsEndOf(boss) == true ? boss.HealthShare : 0);
 }

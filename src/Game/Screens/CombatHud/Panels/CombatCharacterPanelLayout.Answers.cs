@@ -40,7 +40,11 @@ public sealed partial class CombatCharacterPanelLayout
         if (isAnyDanger || _answersAreShown) ShowAnswers();
         ShowMarks();
         foreach (var panel in _spawnedViewModels)
-            panel.ShowThreat(panel.Ability?.AbilitySource.Stats is { } hero ? _blowAnswerService.FindLoss(hero) : 0);
+        {
+            var hero = panel.Ability?.AbilitySource.Stats;
+            panel.ShowThreat(hero != null ? _blowAnswerService.FindLoss(hero) : 0,
+                hero != null && _blowAnswerService.FindThreat(hero) is { Call: var call } ? call : BlowAnswer.Stop);
+        }
         _answersAreShown = isAnyDanger;
     }
 

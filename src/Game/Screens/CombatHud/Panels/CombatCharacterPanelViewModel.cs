@@ -125,7 +125,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     }
 
     /// <param name="share">Of full health, that the hero is about to lose.</param>
-    public void ShowThreat(float share) => _comingLoss.Show(share);
+    /// <param name="call">What saves it.</param>
+    public void ShowThreat(float share, BlowAnswer call) => _comingLoss.Show(share, call);
 
     /// <param name="isBest">Of all cards that wear it.</param>
     /// <param name="isPale">The card would do it, but is not ready.</param>
