@@ -149,7 +149,7 @@ public sealed class LastStand : Behaviour
     private void AwaitWhatHoldsIt()
     {
         if (_heldBy != Holder.NewPart) CloseUp();
-        if (_heldBy != Holder.LastStand)
+        if (_heldBy != Holder.LastStand && _storm?.Storm == null)
             foreach (var part in _parts) part.BeginIfAwaited(); // the storm is the last of them
         if (_heldBy == Holder.LastStand && _waited > SeemsBeaten) GetUp();
         if (_waited > LongestHold) GiveUp();
