@@ -15,6 +15,9 @@ public sealed partial class BlowAnswerService
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
+    /// <summary>Whether the next plain hits would fell this hero.</summary>
+    public static bool IsAsGoodAsBeaten(BaseStats hero) => !hero.IsDead && hero.HealthShare < NextToNothing;
+
     /// <summary>Whether great blows would fell this hero, or nearly so. Nobody else is worth healing because of them.</summary>
     public bool IsDoomed(BaseStats hero) => !hero.IsDead && FindLoss(hero) > 0 && FindLoss(hero) > hero.HealthShare - NextToNothing;
 
