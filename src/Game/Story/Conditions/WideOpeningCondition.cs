@@ -15,9 +15,11 @@ public sealed class WideOpeningCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet()
     {
         var (combat, parties) = (Service<CombatService>(), Service<IPartyService>());
-        return Observable.EveryUpdate().Select(_ => Array.Exists(combat.ActiveEnemies, foe => IsAsked(foe)) && MayBreakIn(isUrgent: true)).DistinctUntilChanged();
+        return Observable.EveryUpdate().Select(_ => Array.Exists(combat.ActiveEnemies, foe => IsAsked(foe)) && MayBreakIn(isUrgent: true))
+            .DistinctUntilChanged();
 
         bool IsAsked(BaseStats foe) => GreatBlows.WeaknessOf(foe) > 1 && GreatBlows.InvitesCards(foe, combat) && !GreatBlows.IsAnyWoundUp(combat)
-            && parties.LocalPlayerPartyValue?.Members.Any(hero => hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combat, Left)) == true;
+            && parties.LocalPlayerPartyValue?.Members.Any(hero =>
+                hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combat, Left)) == true;
     }
 }

@@ -75,7 +75,8 @@ public sealed class AbilityRollCallModule : AbilityModule
         _lastAnswer = GameTime.Seconds + _called.Duration + Pause;
         hero.Stats.StatusEffects?.AddStatusEffect(_called, this);
         bool isPresent = false;
-        var answer = hero.AbilitySet.AbilityCastSuccess.TakeWhile(_ => IsOpen).Where(static card => card.Type.IsCard()).Take(1).Subscribe(_ =>
+        var cards = hero.AbilitySet.AbilityCastSuccess.TakeWhile(_ => IsOpen).Where(static card => card.Type.IsCard());
+        var answer = cards.Take(1).Subscribe(_ =>
         {
             isPresent = true;
             Dismiss(hero);

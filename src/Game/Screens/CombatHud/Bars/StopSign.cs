@@ -94,8 +94,8 @@ public sealed partial class StopSign : Behaviour
     /// <param name="isMarked">Whether cards wear its mark.</param>
     /// <param name="isPale">None of those cards is ready.</param>
     /// <param name="isSecond">It has a word, and stays small all the same: another one lands sooner.</param>
-    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true,
-        bool isPale = false, bool isSecond = false)
+    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop,
+        float lastPart = 0, bool isMarked = true, bool isPale = false, bool isSecond = false)
     {
         if (who == null)
         {

@@ -72,7 +72,8 @@ public sealed partial class CombatCharacterPanelLayout
         if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && MayAsk(_helper)) return _helper;
         bool isAnyFalling = _partyService.LocalPlayerPartyValue!.Members.Any(static hero => BlowAnswerService.IsAsGoodAsBeaten(hero.Stats));
         return _spawnedViewModels
-            .Where(panel => MayAsk(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && (isAnyFalling || !IsLastForForetold(panel)))
+            .Where(panel => MayAsk(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel))
+                && (isAnyFalling || !IsLastForForetold(panel)))
             .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
 
         bool MayAsk(CombatCharacterPanelViewModel panel) => CanHelp(panel) && !(onlyHealers && HelpOf(panel.ReadyAbility) == Shields);

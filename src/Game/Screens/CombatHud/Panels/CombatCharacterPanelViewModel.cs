@@ -129,7 +129,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="isBest">Of all cards that wear it.</param>
     /// <param name="isPale">The card would do it, but is not ready.</param>
-    /// <param name="soon">What a foe will ask of the card next. Players may still spend it on something else, and should know what that costs them.</param>
+    /// <param name="soon">What a foe will ask of the card next. Players may still spend it on something else, and should know what that costs
+    /// them.</param>
     /// <param name="isDouble">It strikes twice as hard.</param>
     public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, CardMark soon = CardMark.None, bool isDouble = false)
     {

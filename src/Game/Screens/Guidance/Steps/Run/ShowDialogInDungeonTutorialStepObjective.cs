@@ -49,7 +49,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Nothing is said unless that card would strike a foe who stands open: players look for the mark that the lines speak of.</summary>
     [Authored] private bool _isAboutOpening;
 
-    /// <summary>Before the first line can have been read only the card answers it that it is about, and not if it was pressed a little before.</summary>
+    /// <summary>
+    /// Before the first line can have been read only the card answers it that it is about, and not if it was pressed a little before.
+    /// </summary>
     [Authored] private bool _isHeardOut;
 
     private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
