@@ -79,7 +79,6 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     {
         _abilityEffectArea.Struck.Clear();
         var struck = _ring.FindStruck();
-        for (int i = 0; i < struck.Count; i++) // in every frame, so it uses no memory
-            if (!(Ability is { } blow && GreatBlows.IsWardedOff(blow, struck[i]))) _abilityEffectArea.Struck.Add(struck[i].Transform.Position);
+        for (int i = 0; i < struck.Count; i++) _abilityEffectArea.Struck.Add(struck[i].Transform.Position); // in every frame, so it uses no memory
     }
 }

@@ -19,16 +19,6 @@ public static partial class GreatBlows
         return false;
     }
 
-    /// <summary>Whether this hero has a shield, or is so safe, that it takes nothing. Asked in every frame, so it uses no memory.</summary>
-    internal static bool IsWardedOff(Ability blow, BaseStats hero)
-    {
-        if (!hero.IsPlayer() || blow.AbilitySource.Stats is not { } foe) return false;
-        float harm = 0;
-        foreach (var module in blow.OnCastModules) harm += module.HarmTo(hero);
-        foreach (var module in blow.OnHitModules) harm += module.HarmTo(hero);
-        return harm > 0 && hero.ForeseeLoss(harm, foe, blow.RemainingCharge) <= 0;
-    }
-
     /// <summary>The share of full health that it would take from this hero, leaving out chance.</summary>
     internal static float ForeseeLoss(Ability blow, BaseStats hero) => blow.AbilitySource.Stats is { } foe
         ? hero.ForeseeLoss(blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero)), foe, blow.RemainingCharge) : 0;
