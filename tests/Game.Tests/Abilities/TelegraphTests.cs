@@ -90,7 +90,7 @@ public class TelegraphTests
         fight.For(1);
         spared.Transform.Position = inside;
         fight.For(0.3f);
-        Assert.Equal([true, false], new[] { struck, spared }.Select(static hero => hero.Stats.Health < hero.Stats.GetMaxHealth()));
+        Assert.Equal([100, 0], new[] { struck, spared }.Select(static hero => hero.Stats.GetMaxHealth() - hero.Stats.Health));
     }
 
     [Fact]

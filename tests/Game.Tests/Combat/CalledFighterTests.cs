@@ -152,7 +152,7 @@ public class CalledFighterTests
         var fight = new Fight(game, new Lineup(["bruna", "pim", "odell"], [name], [], Power: 1000), seed: 1);
         game.For(1);
         var (boss, combat) = (fight.Foes[0], game.Service<CombatService>());
-        boss.SetHealth(boss.GetMaxHealth() * 0.35f);
+        boss.SetHealth(boss.GetMaxHealth() * 0.4f); // its storm would send them away
         game.Until(() => combat.AliveEnemies.Count() == 3, seconds: 15);
 
         boss.SetHealth(0);

@@ -2,6 +2,7 @@ using Engine.Loop;
 using Fights;
 using R3;
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -203,6 +204,36 @@ public sealed class FinaleTests : ArenaTests
         Assert.True(fight.Health > 0.8f, $"{fight.Health} was left.");
     }
 
+    /// <summary>Players stood before a locked bar for up to a quarter of a minute, and wondered whom they had to beat for it.</summary>
+    [Theory]
+    [InlineData("count-attendance", false)]
+    [InlineData("count-attendance", true)]
+    [InlineData("madame-avalanche", false)]
+    [InlineData("sandmaster", false)]
+    public void A_storm_takes_the_place_of_all_else_once_nothing_hurts_its_maker_any_more(string boss, bool callsNames)
+    {
+        var fight = Begin(["bruna", "odell"], [boss, "bone-drummer"], power: 340);
+        var foe = fight.Foes[0];
+        foreach (var stats in fight.Heroes.Select(static hero => hero.Stats).Append(foe)) stats.IgnoreDamage = true;
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        if (callsNames) Arena.Until(() => fight.Heroes.Any(IsCalled), 8);
+        else
+        {
+            Arena.For(15); // for what comes once
+            AwaitBlow();
+        }
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Arena.Until(() => Storm.Of(foe) != null, 1);
+        Arena.Frame();
+        Assert.False(GreatBlows.IsAnyWoundUp(Combat));
+        Assert.Null(GreatBlows.FindOpening(foe));
+        Assert.DoesNotContain(fight.Heroes, IsCalled);
+
+        static bool IsCalled(Character hero) =>
+            hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Any(static effect => effect.StatusEffect.AssetName == "statuses/called");
+    }
+
     /// <summary>Nobody can tell what they are asked for while other words are still to be seen.</summary>
     [Theory]
     [InlineData("landlord")]
@@ -215,7 +246,7 @@ public sealed class FinaleTests : ArenaTests
         foe.IgnoreDamage = true;
         Arena.For(1);
         AwaitBlow();
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        foe.SetHealth(foe.GetMaxHealth() * 0.355f); // players can still hurt it
         double lastBlow = 0;
         Arena.Until(() =>
         {

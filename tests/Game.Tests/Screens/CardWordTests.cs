@@ -33,7 +33,7 @@ public class CardWordTests
         using var fight = new QuietFight();
         fight.GetReady();
         Give(fight, "snowed-in", seconds: 5);
-        Assert.Equal("Free me!", WordsOf(fight));
+        Assert.Equal("Get help!", WordsOf(fight));
         Give(fight, "dug-for", seconds: 2);
         fight.Odell.Stats.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1),
@@ -43,7 +43,7 @@ public class CardWordTests
         Assert.Null(fight.Read(QuietFight.OdellsPanel + "/dig")); // one at a time
         Assert.True(fight.BrunasPanel.Find("button/buried")!.ActiveInScene);
         fight.Play.For(2);
-        Assert.Equal("Free me!", WordsOf(fight));
+        Assert.Equal("Get help!", WordsOf(fight));
         fight.Play.For(3);
         Assert.Equal("", WordsOf(fight));
         Assert.Null(fight.Read("signs/hero/tag"));
@@ -235,6 +235,22 @@ public class CardWordTests
         Assert.All(foes, static foe => Assert.False(foe.IsDead));
 
         (string Offer, bool IsSoon) Look() => (OfferOn(fight.BrunasPanel), fight.BrunasPanel.Find("soon")!.ActiveInScene);
+    }
+
+    /// <summary>The healer's card asked to be kept while somebody was dying.</summary>
+    [Theory]
+    [InlineData(0.3f, null, true)]
+    [InlineData(0.05f, "Heal!", false)]
+    public void The_only_healer_is_kept_for_what_a_foe_will_ask_unless_somebody_would_fall_before(float health, string? says, bool isSoon)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Foe("vulture", ahead: 8).ModifyAttackBlocks(99);
+        foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true;
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * health);
+        fight.Play.Until(() => GreatBlows.FindForetold(fight.Play.Service<CombatService>()) != null, seconds: 20);
+        fight.Play.For(2.2f);
+        Assert.Equal((says, isSoon), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/soon") != null));
     }
 
     /// <summary>Whoever took the hit unwarned missed the hammer that was asked for a moment later.</summary>

@@ -49,7 +49,8 @@ public class GreatBlowCardTests
         var landlord = fight.Foe("landlord");
         landlord.IgnoreDamage = true;
         fight.Play.Frame();
-        landlord.SetHealth(0.35f * landlord.GetMaxHealth()); // his storm is about to begin
+        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        fight.BeginStorm(landlord);
         fight.Play.For(0.2f);
         float mana = Press();
         Assert.Equal((true, mana), (QuietFight.IsLocked(fight.BrunasPanel), fight.Party.Mana));
@@ -57,7 +58,7 @@ public class GreatBlowCardTests
         fight.Play.For(0.2f);
         Assert.False(QuietFight.IsLocked(fight.BrunasPanel));
         mana = Press();
-        fight.Play.Until(() => fight.Party.Mana < mana, 2); // she may have to run there
+        fight.Play.Until(() => fight.Party.Mana < mana, 5); // once the storm's name has been read, and she has run there
 
         float Press()
         {

@@ -51,6 +51,32 @@ public class GreatBlowEndTests
         }
     }
 
+    /// <summary>Nobody answers a clock that has all but run out. Whoever saw it in time can use all of it.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(3, false)]
+    public void A_foe_asks_to_be_hit_hard_only_if_there_is_time_for_it_when_that_appears(float busyFor, bool asks)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        chair.ModifyAttackBlocks(99);
+        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 4);
+        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+        var card = fight.Bruna.AbilitySet.UsualCard!;
+        if (busyFor > 0)
+        {
+            card.ChargeModule.StartCharging();
+            card.EnterCooldownState();
+            fight.Play.For(busyFor);
+            card.Recharge();
+        }
+        else fight.Play.For(3);
+        fight.Play.For(0.2f);
+        Assert.Equal((asks ? "Hit hard!" : null, asks ? "fist" : ""), (fight.Read("signs/open/tag"), QuietFight.MarkOf(fight.BrunasPanel)));
+    }
+
     /// <summary>Players spent their greatest card on a helper, and missed the boss.</summary>
     [Theory]
     [InlineData("creaky-chair", false)]

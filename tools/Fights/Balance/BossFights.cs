@@ -54,6 +54,8 @@ internal sealed class BossFights(bool tells) : ITask
                     + $"{fights.Average(static fight => fight.LastBlows):f1} great blows, "
                     + $"{fights.Average(static fight => fight.LastLanded):f1} landed\n"
                     + $"    storm in {Share(static fight => fight.Storm.From != null)} %, {Stage(static storm => storm.From)}, "
+                    + $"awaited for {fights.Average(static fight => fight.StormAwaited):f1} s, "
+                    + $"at most {fights.Max(static fight => fight.StormAwaited):f1} s, "
                     + $"over {Stage(static storm => storm.Until)}, "
                     + $"then on its knees for {Seconds(static fight => fight.GotUpAfter - fight.Storm.Until?.Seconds)} s, "
                     + $"last stand {Seconds(static fight => fight.IsWon ? fight.Seconds - fight.GotUpAfter : null)} s; "
@@ -126,6 +128,9 @@ internal sealed class BossFights(bool tells) : ITask
 
         /// <summary>When it began, and when all of its blows were answered.</summary>
         public (Moment? From, Moment? Until) Storm { get; private set; }
+
+        /// <summary>Seconds in which nothing hurt the boss before that began.</summary>
+        public float StormAwaited { get; private set; }
 
         /// <summary>Seconds until it got up for its last stand.</summary>
         public float? GotUpAfter { get; private set; }
@@ -222,6 +227,7 @@ internal sealed class BossFights(bool tells) : ITask
             if (boss.Object.Get<LastStand>()?.NextBlow != null) GotUpAfter ??= fight.Seconds;
             int third = ThirdOf(boss);
             _seconds[third] += fight.Seconds - _lastSecond;
+            if (Storm.From == null && boss.Object.Get<LastStand>()?.AwaitedStorm != null) StormAwaited += fight.Seconds - _lastSecond;
             _lowest[third] = MathF.Min(_lowest[third], fight.Heroes.Min(static hero => hero.Stats.HealthShare));
             _lastSecond = fight.Seconds;
             if (boss.HealthShare < _stepHealth - Still || boss.HealthShare > _stepHealth)

@@ -18,8 +18,8 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     /// <summary>How strong it is while it steps back, and how much its strength changes in a second.</summary>
     private const float QuietStrength = 0.35f, Pace = 5;
 
-    /// <summary>The same for a ring that is not there, of which only a line stays: real ones have to be louder.</summary>
-    private const float MirageOutline = 0.45f, MiragePace = 1.6f;
+    /// <summary>The same for a ring that is not there, of which only a line stays: real ones have to be much louder.</summary>
+    private const float MirageStrength = 0.5f, MirageOutline = 0.2f, MiragePace = 1.6f;
 
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
 
@@ -52,6 +52,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         ShowColour();
         _abilityEffectArea.IsHunting = GreatBlows.IsAnnounced(ability) && GreatBlows.AnswerTo(ability) == BlowAnswer.Heal;
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
+        if (IsMirage) _abilityEffectArea.Strength = MirageStrength;
         Begin(clock);
         ShowStruck();
     }

@@ -70,10 +70,15 @@ public sealed partial class AbilityGreatBlowChargeModule
         _isCalled = true;
     }
 
-    /// <summary>Has it begin now, whatever its owner is about to do, if nothing hurts that any further before it was seen.</summary>
+    /// <summary>
+    /// Has it begin now, whatever its owner is about to do, if nothing hurts that any further before it was seen. A great blow that is wound up
+    /// lands first, but a storm takes the place of those that take turns.
+    /// </summary>
     internal void BeginIfAwaited()
     {
-        if (!IsAwaited || GreatBlows.WindsUp(Caster) || _combatService.ShowTimeInstance.Ability != null) return;
+        if (!IsAwaited || _combatService.ShowTimeInstance.Ability != null) return;
+        if (GreatBlows.FindSoonest(Caster)?.ChargeModule is AbilityGreatBlowChargeModule other && (!BeginsStorm || other._waitsForNobody)) return;
+        if (BeginsStorm) (AbilitySource as AbilitySet)?.CancelAbilities(cancelledByDeath: false);
         Caster.ShakeOffDizziness();
         if (Timer.RemainingSeconds > 0) Call(after: 0);
         if (AbilitySource is AbilitySet set && set.IsCastingAutoAttack()) set.CancelAutoAttack(newGlobalCooldown: 0);

@@ -122,7 +122,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>
     /// Whether nothing hurts its owner any further before this was seen: players would strike in vain for as long as it waits.
     /// </summary>
-    private bool IsAwaited => Caster.IsHeld && Holds > 0 && Caster.HealthShare <= _belowHealth && !BeginsStorm;
+    private bool IsAwaited => Caster.IsHeld && Holds > 0 && Caster.HealthShare <= _belowHealth && !(BeginsStorm && IsAnyPartToCome());
 
     private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
 

@@ -148,8 +148,9 @@ public sealed class LastStand : Behaviour
     /// <summary>Nobody is told to hit hard what cannot be hurt before its storm or its last stand.</summary>
     private void AwaitWhatHoldsIt()
     {
-        if (_heldBy == Holder.NewPart) _parts.MaxBy(static part => part.Holds)!.BeginIfAwaited();
-        else CloseUp();
+        if (_heldBy != Holder.NewPart) CloseUp();
+        if (_heldBy != Holder.LastStand && _storm?.Storm == null)
+            foreach (var part in _parts) part.BeginIfAwaited(); // the storm is the last of them
         if (_heldBy == Holder.LastStand && _waited > SeemsBeaten) GetUp();
         if (_waited > LongestHold) GiveUp();
     }

@@ -53,6 +53,15 @@ public sealed class AbilityRollCallModule : AbilityModule
         Later(_delay, CallNext);
     }
 
+    /// <summary>Nobody has to answer any more.</summary>
+    internal void Shut()
+    {
+        if (!IsOpen) return;
+        Cancel();
+        (_end, _lastAnswer) = (0, 0);
+        Array.ForEach([.. _heard], Dismiss);
+    }
+
     private void CallNext()
     {
         if (Caster.IsDead || _heard.Count == _names || GameTime.Seconds >= _end || _partyService.LocalPlayerPartyValue is not { } party) return;
@@ -66,7 +75,8 @@ public sealed class AbilityRollCallModule : AbilityModule
         _lastAnswer = GameTime.Seconds + _called.Duration + Pause;
         hero.Stats.StatusEffects?.AddStatusEffect(_called, this);
         bool isPresent = false;
-        var answer = hero.AbilitySet.AbilityCastSuccess.Where(static card => card.Type.IsCard()).Take(1).Subscribe(_ =>
+        var cards = hero.AbilitySet.AbilityCastSuccess.TakeWhile(_ => IsOpen).Where(static card => card.Type.IsCard());
+        var answer = cards.Take(1).Subscribe(_ =>
         {
             isPresent = true;
             Dismiss(hero);

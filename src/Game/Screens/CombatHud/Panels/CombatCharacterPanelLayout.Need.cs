@@ -1,14 +1,15 @@
 using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
 // Whoever has little health left has a red card. What helps somebody in need asks to be pressed: one card if there is any, else a potion. A
 // shield is not asked for from the last card that could stop a great blow, and nothing from the last one that answers what a foe has
-// announced. Healers ask for as long as somebody needs them, whatever else goes on: no other word is theirs. All others are silent while a
-// foe asks for something. Help also comes before a blow that nothing stops any more.
+// announced, unless somebody would fall before that. Healers ask for as long as somebody needs them, whatever else goes on: no other word is
+// theirs. All others are silent while a foe asks for something. Help also comes before a blow that nothing stops any more.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Shields = "Shield!";
@@ -69,8 +70,10 @@ public sealed partial class CombatCharacterPanelLayout
     {
         if (IsHealingAsked) return null;
         if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && MayAsk(_helper)) return _helper;
+        bool isAnyFalling = _partyService.LocalPlayerPartyValue!.Members.Any(static hero => BlowAnswerService.IsAsGoodAsBeaten(hero.Stats));
         return _spawnedViewModels
-            .Where(panel => MayAsk(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel)) && !IsLastForForetold(panel))
+            .Where(panel => MayAsk(panel) && !(HelpOf(panel.ReadyAbility) == Shields && IsKeptForBlow(panel))
+                && (isAnyFalling || !IsLastForForetold(panel)))
             .MinBy(panel => (HelpOf(panel.ReadyAbility) == Shields, !panel.Has(CardTopic.Need)));
 
         bool MayAsk(CombatCharacterPanelViewModel panel) => CanHelp(panel) && !(onlyHealers && HelpOf(panel.ReadyAbility) == Shields);

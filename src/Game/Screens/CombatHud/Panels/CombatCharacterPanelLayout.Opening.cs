@@ -16,6 +16,11 @@ public sealed partial class CombatCharacterPanelLayout
     /// </summary>
     private const float Cheer = 0.8f;
 
+    /// <summary>
+    /// Seconds that are left at least when the call to strike appears, or comes back after a hit: nobody answers the last sliver of a clock.
+    /// </summary>
+    private const float Answerable = 1.5f;
+
     /// <summary>Over a foe that was stopped. If that was done late, cards hit twice as hard, and both say so.</summary>
     private const string Uses = "Hit hard!";
 
@@ -33,7 +38,7 @@ public sealed partial class CombatCharacterPanelLayout
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private readonly HashSet<CombatCharacterPanelViewModel> _strikers = [];
-    private bool _isOpeningShown, _isOpenWide;
+    private bool _isOpeningShown, _isOpenWide, _isStrikeAsked;
 
     /// <summary>
     /// Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none. Nobody is told to hit
@@ -64,16 +69,16 @@ public sealed partial class CombatCharacterPanelLayout
         bool isLeft = GreatBlows.FindForetold(_combatService) is not { RemainingChargeValue: < BlowAnswerService.Readable };
         foreach (var panel in _spawnedViewModels)
         {
-            bool isSeen = _strikers.Contains(panel);
-            float later = isSeen ? 0 : BlowAnswerService.Readable; // a press counts until the clock has run out
+            bool isSeen = _isStrikeAsked && _strikers.Contains(panel);
+            float later = isSeen ? 0 : Answerable; // a press counts until the clock has run out
             if ((isSeen || isLast || isLeft) && foe != null && !_lastCardService.IsTooEarly && panel.ReadyAbility is { } ability
                 && GreatBlows.UsesOpening(ability, foe, _combatService, later))
                 _strikers.Add(panel);
             else _strikers.Remove(panel);
         }
         float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
-        bool isAsked = isLast ? !_lastCardService.IsTooEarly
+        _isStrikeAsked = isLast ? !_lastCardService.IsTooEarly
             : _strikers.Any(WearsFist) && left <= 1 && !_cheers.Any(static cheer => cheer.Active);
-        _openSign?.Show(isAsked ? foe : null, timeLeft: left, word: isLast ? Ends : Uses, lastPart: _isOpenWide ? 1 : 0);
+        _openSign?.Show(_isStrikeAsked ? foe : null, timeLeft: left, word: isLast ? Ends : Uses, lastPart: _isOpenWide ? 1 : 0);
     }
 }
