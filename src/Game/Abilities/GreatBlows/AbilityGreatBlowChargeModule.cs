@@ -171,7 +171,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         TakeBack();
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, WasSeen) = (true, false, true);
-        WasStoppedLate = _isLast;
+        (WasStoppedLate, WasOneOfTwo) = (_isLast, false);
     }
 
     public override void Charge(float multiplier)
