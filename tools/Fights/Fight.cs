@@ -80,8 +80,8 @@ public sealed class Fight
 
     /// <summary>The first fight of a run, at the power that heroes as the roster has them usually meet.</summary>
     /// <param name="odds">The room's power as a multiple of that.</param>
-    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1, EnemyConfig? wildcard = null, float boldness = 1,
-        int pairs = 0)
+    public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1,
+        EnemyConfig? wildcard = null, float boldness = 1, int pairs = 0)
     {
         game.Enter(Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
         int power = 0;
@@ -171,7 +171,8 @@ public sealed class Fight
     private static Fight Begin(FightGame game, EncounterEvent foes, int power, EnemyConfig? wildcard, float boldness, int pairs)
     {
         var room = new EncounterConfig { Event = foes, PowerLevel = power, Wildcard = wildcard, Boldness = boldness, Pairs = pairs };
-        if (room.PossibleFirstWords() is [_, ..] words) room.FirstWord = words[GameRandom.Below(words.Count)]; // a run chooses what is new after its last room
+        // A run chooses what is new after its last room.
+        if (room.PossibleFirstWords() is [_, ..] words) room.FirstWord = words[GameRandom.Below(words.Count)];
         game.Service<EncounterService>().SetEncounter(room, startNewEncounter: true);
         return new Fight(game, foes, wildcard);
     }

@@ -208,7 +208,8 @@ public static class Curriculum
             party.ModifyMana(party.MaxManaValue - party.Mana);
             blow.StartChannelling(party.Members[0].Stats);
             while (blow.Phase == AbilityPhase.Casting && !GreatBlows.IsLate(blow)) game.Frame();
-            party.Object.Get<PlayerController>()!.TriggerAbility(Array.FindIndex(party.Members, static hero => hero.Config.Role == CharacterRole.Tank));
+            int tank = Array.FindIndex(party.Members, static hero => hero.Config.Role == CharacterRole.Tank);
+            party.Object.Get<PlayerController>()!.TriggerAbility(tank);
             for (double start = GameTime.Seconds; !HasCome() && GameTime.Seconds < start + 5;) game.Frame();
         }
 

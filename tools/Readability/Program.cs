@@ -38,7 +38,9 @@ if (options.Task == "rooms")
 
 if (options.Task == "talks")
 {
-    foreach (var meeting in Meeting.BossesOnTheWay.Where(static meeting => meeting.IsBoss).DistinctBy(static meeting => meeting.Fight).Where(options.Wants)) watched.PictureTalk(meeting, seed++);
+    foreach (var meeting in Meeting.BossesOnTheWay.Where(static meeting => meeting.IsBoss)
+        .DistinctBy(static meeting => meeting.Fight).Where(options.Wants))
+        watched.PictureTalk(meeting, seed++);
     return 0;
 }
 
@@ -47,12 +49,13 @@ var ordinaryAndBosses = ordinary.Concat(Meeting.CrowdsAndBosses.Where(static mee
 switch (options.Task)
 {
     case "bosses":
-        return Watch(Meeting.BossesOnTheWay, static meeting => meeting, fights: 1, watched.Follow, static (tally, meeting) => tally.ReportBoss(meeting.Fight));
+        return Watch(Meeting.BossesOnTheWay, static meeting => meeting, fights: 1, watched.Follow,
+            static (tally, meeting) => tally.ReportBoss(meeting.Fight));
     case "heaps":
         return Watch(ordinary, static meeting => meeting.Realm, fights: 3, watched.FollowHeaps, static (tally, realm) => tally.ReportHeaps(realm));
     case "threats":
-        return Watch(ordinaryAndBosses, static meeting => meeting.IsBoss ? meeting.Fight : $"{meeting.Realm}, ordinary fights", fights: 6, watched.FollowThreats,
-            static (tally, group) => tally.ReportThreats(group));
+        return Watch(ordinaryAndBosses, static meeting => meeting.IsBoss ? meeting.Fight : $"{meeting.Realm}, ordinary fights",
+            fights: 6, watched.FollowThreats, static (tally, group) => tally.ReportThreats(group));
     case "words":
         return Watch(ordinaryAndBosses, static meeting => meeting.IsBoss ? "great bosses" : "ordinary fights", fights: 8, watched.FollowWords,
             static (tally, group) => tally.ReportWords(group));

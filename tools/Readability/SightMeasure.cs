@@ -4,7 +4,6 @@ using Fights;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 
 namespace Readability;
@@ -30,7 +29,7 @@ internal sealed class SightMeasure(FightGame game, StandMeasure stands)
     /// <returns>Whether somebody is hidden.</returns>
     public bool Count(Tally tally)
     {
-        Area[] signs = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene).Select(SignMeasure.AreaOf)];
+        Area[] signs = [.. SignMeasure.FindTags(game).Select(SignMeasure.AreaOf)];
         var bodies = stands.SharesBehind(withShutIn: false).ToArray();
         CountSteps(tally, bodies.Select(static body => body.Who));
         var heroes = bodies.Where(static body => body.Who.Object.Get<Character>() != null).ToArray();

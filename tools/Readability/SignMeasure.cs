@@ -35,7 +35,7 @@ internal sealed class SignMeasure(FightGame game)
         var bosses = all.Where(static bar => bar.Object.Get<PlayerTargetHealthBar>() != null).Select(static bar => bar.Owner).ToArray();
         Bar[] bars = [.. from who in fighters.Except(bosses)
                          let bar = all.Find(bar => bar.Owner == who)
-                         where bar != null || (who.IsPlayer() ? who.HealthShare < 1 : !EntityUIHealthBars.IsBarless(who)) // heroes in full health need none
+                         where bar != null || (who.IsPlayer() ? who.HealthShare < 1 : !EntityUIHealthBars.IsBarless(who)) // healthy heroes need none
                          select BarOf(who, bar)];
 
         foreach (var bar in bars)
@@ -50,7 +50,7 @@ internal sealed class SignMeasure(FightGame game)
         foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, screen) >= Covered);
         Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
             .Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Select(InkOf)];
-        Area[] clocks = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene).Select(AreaOf)];
+        Area[] clocks = [.. FindTags(game).Select(AreaOf)];
         foreach (var clock in clocks) tally.ClocksTouching.Add(clocks.Any(other => other != clock && !clock.Shared(other).IsEmpty));
         foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts), .. clocks], numbers);
         foreach (var (i, number) in numbers.Index())
@@ -91,7 +91,8 @@ internal sealed class SignMeasure(FightGame game)
     private static Area InkOf(Area burst)
     {
         const float Rays = 0.15f;
-        return new Area(burst.Left + Rays * burst.Width, burst.Bottom + Rays * burst.Height, burst.Right - Rays * burst.Width, burst.Top - Rays * burst.Height);
+        var (aside, above) = (Rays * burst.Width, Rays * burst.Height);
+        return new Area(burst.Left + aside, burst.Bottom + above, burst.Right - aside, burst.Top - above);
     }
 
     /// <summary>Evenly spread over the area.</summary>
@@ -107,11 +108,13 @@ internal sealed class SignMeasure(FightGame game)
     private static double Share(IEnumerable<Vector2> points, Area[] covers, Area? frame = null) =>
         points.Average(point => frame?.Contains(point) == false || covers.Any(cover => cover.Contains(point)) ? 1 : 0);
 
-    /// <summary>While several great blows are wound up, counts whether only one sign speaks, and whether anything covers the faces of their makers.</summary>
+    /// <summary>
+    /// While several great blows are wound up, counts whether only one sign speaks, and whether anything covers the faces of their makers.
+    /// </summary>
     public void CountThreats(Tally tally)
     {
         GameUi.Current.LayOut();
-        SceneObject[] tags = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)];
+        SceneObject[] tags = [.. FindTags(game)];
         tally.SeveralWords.Add(tags.Count(static tag => tag.Find("word")!.ActiveInScene) > MostAsked(game.Service<CombatService>()));
         var screen = new Area(0, 0, GameScreen.Width, GameScreen.Height);
         Area[] signs = [.. GameUi.Current.Canvases.SelectMany(static canvas => Parts(canvas.Object)).Where(part => part.Width < screen.Width)];
@@ -119,8 +122,13 @@ internal sealed class SignMeasure(FightGame game)
             tally.MakersCovered.Add(!_stands.ShowsBack(maker) && Share(FaceOf(maker), signs, screen) >= Covered);
     }
 
+    /// <summary>The signs over foes that are seen now.</summary>
+    public static IEnumerable<SceneObject> FindTags(FightGame game) =>
+        game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene);
+
     /// <summary>How many different things foes may ask for just now: only those who do it on purpose say two words.</summary>
-    public static int MostAsked(CombatService combat) => GreatBlows.FindWoundUp(combat).Any(static blow => GreatBlows.FindPartner(blow) != null) ? 2 : 1;
+    public static int MostAsked(CombatService combat) =>
+        GreatBlows.FindWoundUp(combat).Any(static blow => GreatBlows.FindPartner(blow) != null) ? 2 : 1;
 
     /// <summary>For each word that praises or explains beside a fighter, counts whether it covers a face.</summary>
     /// <returns>Whether there is any.</returns>
@@ -128,7 +136,8 @@ internal sealed class SignMeasure(FightGame game)
     {
         int counted = tally.WordsOnFaces.Count;
         GameUi.Current.LayOut();
-        Vector2[][] faces = [.. game.Loop.Scenes.FindAll<BaseStats>().FindAll(who => !who.IsDead && !_stands.ShowsBack(who)).Select(who => FaceOf(who).ToArray())];
+        Vector2[][] faces = [.. game.Loop.Scenes.FindAll<BaseStats>().FindAll(who => !who.IsDead && !_stands.ShowsBack(who))
+            .Select(who => FaceOf(who).ToArray())];
         foreach (var banner in game.Loop.Scenes.FindAll<FoeWordBanner>())
         {
             if (banner.Object.GetBelow<Label>() is not { } word || !IsSeen(word)) continue;
@@ -139,7 +148,8 @@ internal sealed class SignMeasure(FightGame game)
     }
 
     /// <summary>
-    /// Counts what there is to read over the fight: below the bars at the upper edge and above the heroes' cards. The names of cards have their own corner.
+    /// Counts what there is to read over the fight: below the bars at the upper edge and above the heroes' cards. The names of cards have their own
+    /// corner.
     /// </summary>
     /// <returns>How many texts.</returns>
     public int CountTexts(Tally tally)

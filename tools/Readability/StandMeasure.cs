@@ -66,12 +66,16 @@ internal sealed class StandMeasure(FightGame game)
         if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 
-    /// <summary>Only the head of a hero who sits in snow or in a locker is meant to be seen, and what is around them only where the hero is not.</summary>
+    /// <summary>
+    /// Only the head of a hero who sits in snow or in a locker is meant to be seen, and what is around them only where the hero is not.
+    /// </summary>
     private bool IsShutIn(BaseStats who, Body[] all) => Array.Exists(all, body =>
         Array.Exists(_shutIn, status => body.Who.StatusEffects?.HasStatusEffect(status) == true)
         && Vector3.Distance(body.Who.Transform.Position, who.Transform.Position) < 0.5f);
 
-    /// <summary>Counts whose body runs into one that stands before it, and whether the whole fight has slid away from the middle of the floor.</summary>
+    /// <summary>
+    /// Counts whose body runs into one that stands before it, and whether the whole fight has slid away from the middle of the floor.
+    /// </summary>
     public void CountCrowd(Tally tally)
     {
         var bodies = FindBodies();
@@ -86,7 +90,8 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>How much of each fighter, summons included, others stand before. That one sees through them makes it no clearer.</summary>
     public IEnumerable<(BaseStats Who, double Behind)> SharesBehind(bool withShutIn = true)
     {
-        Body[] bodies = [.. FindBodies(withSummons: true).Select(static body => body with { IsSeenThrough = false, Radius = body.Radius with { X = body.HalfWidth } })];
+        Body[] bodies = [.. FindBodies(withSummons: true)
+            .Select(static body => body with { IsSeenThrough = false, Radius = body.Radius with { X = body.HalfWidth } })];
         return bodies.Where(body => withShutIn || !IsShutIn(body.Who, bodies)).Select(body => (body.Who, body.ShareBehind(bodies)));
     }
 
@@ -153,7 +158,8 @@ internal sealed class StandMeasure(FightGame game)
         public bool Crowds(Body other) => DistanceTo(other) < Apart;
 
         /// <summary>In the room that both take side by side, or one above the other.</summary>
-        public float DistanceTo(Body other) => ((other.Middle - Middle) / new Vector2(HalfWidth + other.HalfWidth, Radius.Y + other.Radius.Y)).Length();
+        public float DistanceTo(Body other) =>
+            ((other.Middle - Middle) / new Vector2(HalfWidth + other.HalfWidth, Radius.Y + other.Radius.Y)).Length();
 
         public bool Covers(Vector2 point) => ((point - Middle) / Radius).LengthSquared() <= 1;
 

@@ -7,8 +7,8 @@ internal sealed class Tally
     public readonly List<double> Bleached = [];
 
     /// <summary>For each fighter, bar or number of each frame: whether it has the fault.</summary>
-    public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [], FacesUnderBars = [], FacesUnderNumbers = [],
-        BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [],
+    public readonly List<bool> Veiled = [], HiddenByOthers = [], HiddenByAnything = [], BarsTouching = [],
+        FacesUnderBars = [], FacesUnderNumbers = [], BarsCovered = [], BarsAstray = [], NumbersCovered = [], NumbersOnNumbers = [], Backs = [],
         BodiesCovered = [], RingsCovered = [], InHeaps = [], ClocksTouching = [];
 
     /// <summary>For each frame: whether the fight has slid away from the middle of the floor.</summary>
@@ -27,8 +27,8 @@ internal sealed class Tally
     public readonly List<bool> Touching = [];
 
     /// <summary>
-    /// For each look: whether others hide most of a hero. For each look with a hero who is nearly down or stands in the ring of a great blow: whether others
-    /// hide more than a quarter of such a hero, or a sign covers the face.
+    /// For each look: whether others hide most of a hero. For each look with a hero who is nearly down or stands in the ring of a great blow: whether
+    /// others hide more than a quarter of such a hero, or a sign covers the face.
     /// </summary>
     public readonly List<bool> HeroesHidden = [], EndangeredHidden = [], EndangeredUnderSigns = [];
 
@@ -45,7 +45,9 @@ internal sealed class Tally
     /// <summary>For each boss who fell: whether somebody stands before it then.</summary>
     public readonly List<bool> FallsHidden = [];
 
-    /// <summary>For each look at several great blows at once: whether more than one sign speaks. For each of their makers: whether the face is covered.</summary>
+    /// <summary>
+    /// For each look at several great blows at once: whether more than one sign speaks. For each of their makers: whether the face is covered.
+    /// </summary>
     public readonly List<bool> SeveralWords = [], MakersCovered = [];
 
     /// <summary>For each look at an ordinary fight in which a great blow is wound up: whether another kind of foe does the same.</summary>
@@ -121,7 +123,8 @@ internal sealed class Tally
     public bool ReportThreats(string title)
     {
         Console.WriteLine($"{title}: {SeveralWords.Count} looks at several great blows, {WordsOnFaces.Count} at praise");
-        return Row("different foes ask at once", DifferentAtOnce, 0) & Row("more than one sign speaks", SeveralWords, 10) & Row("covered face of one who winds up", MakersCovered, 10)
+        return Row("different foes ask at once", DifferentAtOnce, 0) & Row("more than one sign speaks", SeveralWords, 10)
+            & Row("covered face of one who winds up", MakersCovered, 10)
             & Row("praise that covers a face", WordsOnFaces, 20);
     }
 

@@ -50,7 +50,8 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             new SignMeasure(game).Count(tally);
             new StandMeasure(game).CountCrowd(tally);
             var picture = pixels?.Count(tally);
-            if (folder != null) picture?.Save(Path.Combine(folder, $"{Path.GetFileName(meeting.Fight)}-{Path.GetFileName(meeting.Room)}-{i + 1:00}.png"));
+            if (folder != null)
+                picture?.Save(Path.Combine(folder, $"{Path.GetFileName(meeting.Fight)}-{Path.GetFileName(meeting.Room)}-{i + 1:00}.png"));
         }
     }
 
@@ -96,7 +97,8 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
     public void FollowHeaps(Meeting meeting, int seed, Tally tally)
     {
         const float SummonAfter = 5;
-        game.Service<SummonService>().SetPlayerSummon(game.Service<SummonService>().GetAllSummonAbilities().First(static summon => summon.AssetName.EndsWith("bear")));
+        var summons = game.Service<SummonService>();
+        summons.SetPlayerSummon(summons.GetAllSummonAbilities().First(static summon => summon.AssetName.EndsWith("bear")));
         Begin(meeting, seed);
         var stands = new StandMeasure(game);
         var (heaps, sight) = (new HeapMeasure(stands, game.Service<CombatService>()), new SightMeasure(game, stands));
@@ -110,12 +112,14 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             heaps.Count(tally, BetweenLooks);
             bool isHidden = sight.Count(tally);
             if (isHidden || time % 2 == 0)
-                pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}{(isHidden ? "-hidden" : "")}.png"));
+                pixels?.Capture().Save(Path.Combine(folder!,
+                    $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}{(isHidden ? "-hidden" : "")}.png"));
         }
     }
 
     /// <summary>
-    /// Looks at a fight by hand while several great blows are wound up at once, or a storm rages. A boss is weakened all the time, so that the storm comes.
+    /// Looks at a fight by hand while several great blows are wound up at once, or a storm rages. A boss is weakened all the time, so that the storm
+    /// comes.
     /// </summary>
     public void FollowThreats(Meeting meeting, int seed, Tally tally)
     {
@@ -129,7 +133,12 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         for (float time = 0; time < Longest && !IsLost && game.Service<EncounterService>().InEvent && boss?.IsDead != true; time += BetweenLooks)
         {
             if (boss != null && Storm.Of(boss) == null)
-                boss.ModifyHealth(new HealthChangedSource(boss, -Weakening * boss.GetMaxHealth()) { DrawText = false, PlayHitVFX = false, IgnoreDefence = true });
+                boss.ModifyHealth(new HealthChangedSource(boss, -Weakening * boss.GetMaxHealth())
+                {
+                    DrawText = false,
+                    PlayHitVFX = false,
+                    IgnoreDefence = true,
+                });
             hand.Press();
             game.For(BetweenLooks);
             WaitForSummon();
@@ -137,7 +146,10 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             bool isPraised = signs.CountWords(tally);
             int threats = GreatBlows.FindWoundUp(combat).Count();
             if (boss == null && threats > 0)
-                tally.DifferentAtOnce.Add(GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct().Count() > SignMeasure.MostAsked(combat));
+            {
+                int asking = GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct().Count();
+                tally.DifferentAtOnce.Add(asking > SignMeasure.MostAsked(combat));
+            }
             bool areSeveral = threats >= 2 || (threats == 1 && boss != null && Storm.Of(boss) != null);
             if (areSeveral) signs.CountThreats(tally);
             if (!areSeveral && !isPraised) continue;
@@ -159,7 +171,8 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
             game.For(BetweenLooks);
             WaitForSummon();
             WaitForFigures();
-            if (signs.CountTexts(tally) >= Busy) pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}.png"));
+            if (signs.CountTexts(tally) >= Busy)
+                pixels?.Capture().Save(Path.Combine(folder!, $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}.png"));
         }
     }
 

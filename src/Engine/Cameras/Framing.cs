@@ -55,8 +55,8 @@ internal sealed class Framing
     }
 
     /// <summary>
-    /// The place for the eye from which this view has as much room above as below. Aside it leans from there to where most are: one who stands alone is not to
-    /// push them all to the edge.
+    /// The place for the eye from which this view has as much room above as below. Aside it leans from there to where most are: one who stands alone
+    /// is not to push them all to the edge.
     /// </summary>
     public Vector2 Middle(float view)
     {

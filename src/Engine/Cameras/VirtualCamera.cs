@@ -18,8 +18,8 @@ public sealed class VirtualCamera : Behaviour
     private const float Hurry = 0.4f;
 
     /// <summary>
-    /// Of a picture that stands still, before it is taken anew: by how much of itself it may be too narrow or too wide, and how far off its middle its targets
-    /// may be, as a share of half its height.
+    /// Of a picture that stands still, before it is taken anew: by how much of itself it may be too narrow or too wide, and how far off its middle
+    /// its targets may be, as a share of half its height.
     /// </summary>
     private const float Tight = 0.05f, Loose = 0.12f, Aslant = 0.1f;
 
@@ -84,7 +84,8 @@ public sealed class VirtualCamera : Behaviour
     public bool IsHeld;
 
     /// <summary>
-    /// Once all targets are in the picture it stands still, until one leaves it or much less room would do: whoever looks away finds everybody where they were.
+    /// Once all targets are in the picture it stands still, until one leaves it or much less room would do: whoever looks away finds everybody where
+    /// they were.
     /// </summary>
     public bool IsSteady;
 

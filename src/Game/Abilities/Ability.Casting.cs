@@ -76,7 +76,8 @@ public partial class Ability
     public bool AlwaysShowRemainingCharge => _chargeModule?.AlwaysShowRemainingCharge ?? false;
 
     /// <summary>Whom a cast would reach now, or whom the present one will.</summary>
-    public BaseStats[] FindTargets() => _targetModule.GetTargets(AimedAt ?? AbilitySource.Character?.FindGoal(this) ?? _targetModule.CheckForTarget());
+    public BaseStats[] FindTargets() =>
+        _targetModule.GetTargets(AimedAt ?? AbilitySource.Character?.FindGoal(this) ?? _targetModule.CheckForTarget());
 
     /// <param name="target">Not used.</param>
     public bool CanCast(BaseStats? target) => AbilityAvailabilityState == AbilityAvailabilityState.Ready;

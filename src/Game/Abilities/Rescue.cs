@@ -18,7 +18,8 @@ public static class Rescue
     internal static bool Helps(Ability card, BaseStats whom) => Heals(card, hero => hero == whom) || Shields(card, hero => hero == whom);
 
     /// <summary>Whether the party has a potion that it can drink for somebody who needs help.</summary>
-    public static bool HasPotion(Party party) => party.PartyAbilitySet.PotionAbilities.Any(static potion => potion.CanCast(target: null) && Helps(potion));
+    public static bool HasPotion(Party party) =>
+        party.PartyAbilitySet.PotionAbilities.Any(static potion => potion.CanCast(target: null) && Helps(potion));
 
     /// <summary>Whether a hero, a potion or a summon has just done what they can.</summary>
     public static bool IsUnderway(Party party) => HasJustBegun(party, static help => Heals(help) || Saves(help));
@@ -40,7 +41,8 @@ public static class Rescue
 
     /// <summary>Whether this card would shield such a hero, who has no shield yet. Some strike foes, and shield only whoever plays them.</summary>
     public static bool Shields(Ability card, Predicate<BaseStats> whom) => card.Type.IsCard()
-        && card.OnCastModules.OfType<AbilityShieldModule>().Any(shield => Array.Exists(shield.FindShielded(), hero => hero.Shield <= 0 && whom(hero)));
+        && card.OnCastModules.OfType<AbilityShieldModule>()
+            .Any(shield => Array.Exists(shield.FindShielded(), hero => hero.Shield <= 0 && whom(hero)));
 
     public static bool Raises(Ability card) => card.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
 

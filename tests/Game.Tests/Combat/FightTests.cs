@@ -20,7 +20,9 @@ public sealed class FightTests : ArenaTests
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    /// <summary>Auto-play does not wait for Sir Rattle's sword. Where it lands on two heroes it takes more than half of what they have left.</summary>
+    /// <summary>
+    /// Auto-play does not wait for Sir Rattle's sword. Where it lands on two heroes it takes more than half of what they have left.
+    /// </summary>
     [Theory]
     [InlineData("dust-bunny", 17, 0.5f)]
     [InlineData("creaky-chair", 22, 0.4f)]

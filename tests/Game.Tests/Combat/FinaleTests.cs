@@ -17,7 +17,8 @@ public sealed class FinaleTests : ArenaTests
     [InlineData("sandmaster", "My Rules", 0)]
     [InlineData("sandmaster", "My Rules", 1)]
     [InlineData("madame-avalanche", "Pianissimo", 0)]
-    public void Three_blows_ask_for_three_things_until_each_is_done_and_then_nobody_begs_for_a_hit_that_comes_to_nothing(string boss, string first, int missed)
+    public void Three_blows_ask_for_three_things_until_each_is_done_and_then_nobody_begs_for_a_hit_that_comes_to_nothing(
+        string boss, string first, int missed)
     {
         var foe = Meet(["bruna", "odell"], boss).Foes[0];
         Arena.For(1);

@@ -124,8 +124,12 @@ public sealed class HealBlowTests : ArenaTests
         Arena.For(1);
         Assert.InRange(bruna.HealthShare, 0.5f, 1);
 
-        void Strike(float share, bool isUnannounced) => bruna.ModifyHealth(
-            new HealthChangedSource(foe, -share * bruna.GetMaxHealth()) { IgnoreDefence = true, IgnoreEvasion = true, IsUnannounced = isUnannounced });
+        void Strike(float share, bool isUnannounced) => bruna.ModifyHealth(new HealthChangedSource(foe, -share * bruna.GetMaxHealth())
+        {
+            IgnoreDefence = true,
+            IgnoreEvasion = true,
+            IsUnannounced = isUnannounced,
+        });
     }
 
     /// <summary>Else players who do as they are asked would see the healing go elsewhere, and the blow come.</summary>

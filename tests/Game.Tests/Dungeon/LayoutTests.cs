@@ -171,7 +171,8 @@ public class LayoutTests
         {
             List<EncounterConfig> fights = [.. Generate(play, layout, level: run % layout.EvolutionLevels.Count)
                 .Where(static room => room.Event?.AllEnemies().Any(static foe => foe.LeadsFight) == false)];
-            Assert.All(fights, static room => Assert.True(GreatBlows.WordsOf(room.Event!.AllEnemies()).Count > 1 && room.FirstWord != null, room.Event.AssetName));
+            Assert.All(fights, static room =>
+                Assert.True(GreatBlows.WordsOf(room.Event!.AllEnemies()).Count > 1 && room.FirstWord != null, room.Event.AssetName));
             alike += fights.Zip(fights.Skip(1)).Count(static pair =>
                 GreatBlows.WordsOf(pair.First.Event!.AllEnemies()).SetEquals(GreatBlows.WordsOf(pair.Second.Event!.AllEnemies())));
         }

@@ -247,8 +247,8 @@ public class CardWordTests
         var (asking, open) = (fight.Foe("skullball"), fight.Foe("dust-bunny"));
         foreach (var foe in (BaseStats[])[asking, open]) foe.ModifyAttackBlocks(99); // only cards hurt them
         fight.Play.Until(() => GreatBlows.FindForetold(asking) != null, seconds: 20);
-        open.StatusEffects!.AddStatusEffect(new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5),
-            GreatBlows.Of(asking).First().ChargeModule);
+        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
+        open.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(asking).First().ChargeModule);
         fight.Play.For(0.25f);
         Assert.Equal((true, true), (fight.BrunasPanel.Find("fist")!.ActiveInScene, fight.BrunasPanel.Find("soon")!.ActiveInScene));
     }
@@ -266,6 +266,7 @@ public class CardWordTests
         fight.GetReady();
         var (foe, nearer) = (fight.Foe(name, ahead: 4), fight.Foe("creaky-chair"));
         foreach (var other in (BaseStats[])[foe, nearer]) other.AddStatModifier(Stat.MaxHealth, 60, isMultiplier: false, modifyBase: false);
+        foe.Set().SetActionList([]); // a vulture would mend itself by each blow
         Assert.Equal("", Look());
         var ability = fight.Odell.AbilitySet.UsualCard!;
         while (!Finish.Fells(ability, foe)) foe.SetHealth(foe.Health * 0.99f);

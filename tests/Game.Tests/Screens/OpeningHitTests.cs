@@ -36,7 +36,9 @@ public class OpeningHitTests
         }
     }
 
-    /// <summary>The sign's clock has not run out yet, and what the card throws arrives after that. Whoever has dared is told what it was good for.</summary>
+    /// <summary>
+    /// The sign's clock has not run out yet, and what the card throws arrives after that. Whoever has dared is told what it was good for.
+    /// </summary>
     [Theory]
     [InlineData(false, "Great hit!")]
     [InlineData(true, "Double hit!")]

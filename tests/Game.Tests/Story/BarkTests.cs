@@ -231,7 +231,8 @@ public class BarkTests
         Teach(play, tag, Said(on: cue, new BarkDefinition { BarkTags = [tag], BarkText = text }));
         cue.Publish(Unit.Default);
         play.For(0.6f);
-        Assert.Contains(voice, play.Loop.Scenes.FindAll<AudioSource>().Where(static source => source.IsPlaying).Select(static source => source.Clip!.Sound));
+        Assert.Contains(voice, play.Loop.Scenes.FindAll<AudioSource>().Where(static source => source.IsPlaying)
+            .Select(static source => source.Clip!.Sound));
     }
 
     [Fact]

@@ -73,8 +73,8 @@ public class WordsFitTests
         string[] lines = [.. play.Assets.All<BarkDefinition>().Where(bark => bark.BarkTags.Any(tag => foes.Any(foe => foe.EntityTags.Contains(tag))))
             .SelectMany(static bark => bark.BarkText.Split('\n')), .. foes.SelectMany(static foe => foe.FirstWords.Split('\n'))];
         Assert.True(lines.Length > 500);
-        Assert.DoesNotMatch(new Regex(@"\b(cards?|press(es)?|only heal(ing)?|(don't|nobody|please) (attack|break|heal|hit|play|smash|stop))\b|\bwait!",
-            RegexOptions.IgnoreCase), string.Join('\n', lines));
+        const string orders = @"\b(cards?|press(es)?|only heal(ing)?|(don't|nobody|please) (attack|break|heal|hit|play|smash|stop))\b|\bwait!";
+        Assert.DoesNotMatch(new Regex(orders, RegexOptions.IgnoreCase), string.Join('\n', lines));
     }
 
     private static IEnumerable<string> CommentsOnDoors(Play play)

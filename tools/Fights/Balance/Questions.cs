@@ -12,10 +12,12 @@ public sealed class Questions : IDisposable
     public Questions(CombatService combat, Fight fight)
     {
         CouldPair = fight.Foes.SelectMany(static foe => GreatBlows.Of(foe).Select(blow => (Foe: foe, Call: GreatBlows.CallOf(blow))))
-            .Where(static asked => asked.Call != BlowAnswer.Wait).ToLookup(static asked => asked.Call, static asked => asked.Foe) is { Count: > 1 } words
+            .Where(static asked => asked.Call != BlowAnswer.Wait)
+            .ToLookup(static asked => asked.Call, static asked => asked.Foe) is { Count: > 1 } words
             && words.SelectMany(static foes => foes).Distinct().Count() > 1;
         _watch = Disposable.Combine(
-            GreatBlows.ObserveStopped(combat).Merge(GreatBlows.ObserveCutShort(combat)).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait)
+            GreatBlows.ObserveStopped(combat).Merge(GreatBlows.ObserveCutShort(combat))
+                .Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait)
                 .Subscribe(blow => Count(blow, isMissed: false)),
             GreatBlows.ObserveLanded(combat).Subscribe(blow => Count(blow, isMissed: true)));
     }

@@ -58,7 +58,8 @@ internal sealed class Slope(bool tells) : ITask
     {
         var (realm, order) = NextRealm(game);
         var squad = game.Service<SquadService>();
-        var rating = new SquadRatingModel(squad.CurrentSquadCharacters, squad.CurrentSquadPowerLevel, realm, game.Service<CharacterDifficultyTierConfig>());
+        var rating = new SquadRatingModel(squad.CurrentSquadCharacters, squad.CurrentSquadPowerLevel, realm,
+            game.Service<CharacterDifficultyTierConfig>());
         realm.SetCorePowerLevel(squad.CurrentSquadPowerLevel);
         game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<PotionsService>().ResetPotionCharges();
@@ -71,7 +72,9 @@ internal sealed class Slope(bool tells) : ITask
         {
             if (room.Type == EncounterType.Healing) fight?.Rest();
             if (room.Event == null) continue;
-            fight = fight == null ? Fight.First(game, [.. squad.CurrentSquadCharacters], room, seed) : fight.Next(room.Event, boldness: room.Boldness, pairs: room.Pairs);
+            fight = fight == null
+                ? Fight.First(game, [.. squad.CurrentSquadCharacters], room, seed)
+                : fight.Next(room.Event, boldness: room.Boldness, pairs: room.Pairs);
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
             using var wounds = new Wounds(game.Service<CombatService>(), fight);
             var player = new HandPlay(game, rooms.Count == 0 ? opening : hand);

@@ -9,9 +9,9 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Three fights, one of them with a wildcard, a treasure room on the way, a mini-boss, a healing room and the boss of a realm, on a bare floor, at the power that such a squad usually
-/// meets. Wounds, mana and charges are carried over.
-/// The squad has a tank and a healer, any level and any summon; whoever plays by hand also has three Health Potions.
+/// Three fights, one of them with a wildcard, a treasure room on the way, a mini-boss, a healing room and the boss of a realm, on a bare floor, at
+/// the power that such a squad usually meets. Wounds, mana and charges are carried over. The squad has a tank and a healer, any level and any summon;
+/// whoever plays by hand also has three Health Potions.
 /// </summary>
 public sealed class WholeRun(FightGame game)
 {
@@ -20,7 +20,8 @@ public sealed class WholeRun(FightGame game)
 
     public static readonly string[] Realms = ["haunted-house", "crypt", "frozen-mountain", "wild-desert"];
 
-    private static readonly EncounterType[] Way = [EncounterType.Combat, EncounterType.Combat, EncounterType.Combat, EncounterType.MiniBoss, EncounterType.Boss];
+    private static readonly EncounterType[] Way =
+        [EncounterType.Combat, EncounterType.Combat, EncounterType.Combat, EncounterType.MiniBoss, EncounterType.Boss];
 
     /// <summary>The fight before which a treasure room lies.</summary>
     private const int TreasureBefore = 2;
@@ -46,7 +47,8 @@ public sealed class WholeRun(FightGame game)
         game.Service<SummonService>().SetPlayerSummon(random.GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
         game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
 
-        var fights = game.Assets.All<EncounterEvent>().Where(fight => fight.AssetName.StartsWith($"fights/{realm}/") && !IsForNewPlayers(fight)).ToLookup(KindOf);
+        var fights = game.Assets.All<EncounterEvent>()
+            .Where(fight => fight.AssetName.StartsWith($"fights/{realm}/") && !IsForNewPlayers(fight)).ToLookup(KindOf);
         List<RoomOutcome> rooms = [];
         Fight? fight = null;
         var wildcards = game.Assets.Get<DungeonDefinition>($"layouts/{realm}").Wildcards;
@@ -58,7 +60,9 @@ public sealed class WholeRun(FightGame game)
             if (kind == EncounterType.Boss) fight!.Rest();
             float boldness = EncounterConfig.BoldnessAt(i);
             int pairs = EncounterConfig.PairsIn(kind, isBranch: false, level * Levels / Training.HighestLevel);
-            fight = fight == null ? Fight.First(game, squad, foes, seed, odds, wildcard, boldness, pairs) : fight.Next(foes, wildcard, boldness, pairs);
+            fight = fight == null
+                ? Fight.First(game, squad, foes, seed, odds, wildcard, boldness, pairs)
+                : fight.Next(foes, wildcard, boldness, pairs);
             if (i == TreasureBefore) fight.Pick(EncounterType.Treasure, next: kind);
             if (kind == EncounterType.Boss) fight.Pick(EncounterType.MiniBoss, next: EncounterType.Healing);
             onFight?.Invoke(fight);
@@ -73,7 +77,8 @@ public sealed class WholeRun(FightGame game)
     }
 
     /// <summary>The first levels of the first realm leave out what comes later.</summary>
-    private static bool IsForNewPlayers(EncounterEvent fight) => fight.AssetName.EndsWith("/first-landlord") || fight.AssetName.EndsWith("/second-landlord");
+    private static bool IsForNewPlayers(EncounterEvent fight) =>
+        fight.AssetName.EndsWith("/first-landlord") || fight.AssetName.EndsWith("/second-landlord");
 
     private static EncounterType KindOf(EncounterEvent fight) =>
         fight.AllEnemies().Any(static foe => foe.IsBoss) ? EncounterType.Boss
@@ -127,7 +132,8 @@ public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand, Questi
     public float PlainWounds { get; } = fight.Ledger.PlainWounds;
 
     /// <summary>By plain attacks, own abilities and supercharges of all heroes.</summary>
-    public float[] Damage { get; } = [.. fight.Ledger.Damage.Index().GroupBy(static part => part.Index % 3, static part => part.Item).Select(Enumerable.Sum)];
+    public float[] Damage { get; } =
+        [.. fight.Ledger.Damage.Index().GroupBy(static part => part.Index % 3, static part => part.Item).Select(Enumerable.Sum)];
 
     /// <summary>Seconds between two deeds of the hand, one after the other.</summary>
     public float[] Waits { get; } = hand?.Waits(fight.Seconds) ?? [];

@@ -2,7 +2,9 @@ using Fights.Players;
 
 namespace Fights.Balance;
 
-/// <summary>Plays every run by auto-play, by a middling hand and by a good one, and tells whether realms and heroes are as even as they should be.</summary>
+/// <summary>
+/// Plays every run by auto-play, by a middling hand and by a good one, and tells whether realms and heroes are as even as they should be.
+/// </summary>
 internal sealed class WholeRuns : ITask
 {
     /// <summary>Points by which the share of runs that are won in one realm, or with one hero, may differ from that of all runs.</summary>
@@ -81,7 +83,10 @@ internal sealed class WholeRuns : ITask
         return fits;
     }
 
-    /// <summary>Players can answer great blows only. Plain hits are to keep those busy who answer all of them, and to do no more than half of the others' harm.</summary>
+    /// <summary>
+    /// Players can answer great blows only. Plain hits are to keep those busy who answer all of them, and to do no more than half of the others'
+    /// harm.
+    /// </summary>
     private static void ReportHarm(RunOutcome[] runs)
     {
         double plain = 100 * Sum(static room => room.PlainWounds) / Sum(static room => room.Wounds);

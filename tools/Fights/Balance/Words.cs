@@ -7,8 +7,8 @@ using Talvik.Fight;
 namespace Fights.Balance;
 
 /// <summary>
-/// Every ordinary fight against rested squads, as a middling hand plays it: what its foes ask for, how soon the first word comes, for how long players have
-/// nothing to decide, and how long the fight still lasts after the last word.
+/// Every ordinary fight against rested squads, as a middling hand plays it: what its foes ask for, how soon the first word comes, for how long
+/// players have nothing to decide, and how long the fight still lasts after the last word.
 /// </summary>
 internal sealed class Words : ITask
 {
@@ -30,7 +30,8 @@ internal sealed class Words : ITask
 
     private static List<Told> PlayAll(FightGame game, int seed) => [
         .. from foes in game.Assets.All<EncounterEvent>()
-           where foes.AssetName.StartsWith("fights/") && !foes.AssetName.Contains("opening-run") && !foes.AllEnemies().Any(static foe => foe.LeadsFight)
+           where foes.AssetName.StartsWith("fights/") && !foes.AssetName.Contains("opening-run")
+               && !foes.AllEnemies().Any(static foe => foe.LeadsFight)
            select Play(game, foes, seed)];
 
     private static Told Play(FightGame game, EncounterEvent foes, int seed)
@@ -41,7 +42,8 @@ internal sealed class Words : ITask
         List<float> words = [];
         float last = 0;
         int paired = 0;
-        using var begun = combat.ObserveActiveEnemies.Select(static active => active.SelectMany(GreatBlows.Of).Select(ToldRuns.ObserveWinding).Merge()).Switch()
+        using var begun = combat.ObserveActiveEnemies
+            .Select(static active => active.SelectMany(GreatBlows.Of).Select(ToldRuns.ObserveWinding).Merge()).Switch()
             .Subscribe(_ => words.Add(fight.Seconds));
         using var watch = Observable.EveryUpdate().Subscribe(_ =>
         {
@@ -51,7 +53,8 @@ internal sealed class Words : ITask
         });
         var hand = new HandPlay(game, Skill.Middling);
         fight.Play(hand, Longest);
-        return new Told(foes.AssetName, asks, words.DefaultIfEmpty(fight.Seconds).First(), hand.Lulls.Append(0).Max(), fight.Seconds - last, fight.Seconds, paired);
+        return new Told(foes.AssetName, asks, words.DefaultIfEmpty(fight.Seconds).First(), hand.Lulls.Append(0).Max(),
+            fight.Seconds - last, fight.Seconds, paired);
     }
 
     /// <summary>Foe by foe, before any has arrived later.</summary>

@@ -74,7 +74,9 @@ public sealed class HandPlay : IPlayer
     /// <summary>Seconds for which no hero's card could be pressed, each time.</summary>
     public float[] Greys => [.. _greys];
 
-    /// <summary>Seconds for which no card was worth more than a moment before or after, each time: no word, nothing to burst, and nobody hurt.</summary>
+    /// <summary>
+    /// Seconds for which no card was worth more than a moment before or after, each time: no word, nothing to burst, and nobody hurt.
+    /// </summary>
     public float[] Lulls => [.. _lulls];
 
     public float LongestGrey => _greys.DefaultIfEmpty(0).Max();
@@ -123,7 +125,8 @@ public sealed class HandPlay : IPlayer
     }
 
     private bool HasReason(Ability card) => GreatBlows.FindWoundUp(_combat).Any(blow => GreatBlows.Stops(card, blow))
-        || _combat.FindCombos(card).Count > 0 || _combat.FindPrepared(card) != null || (_finishes.By is { } hero && hero == card.AbilitySource.Character)
+        || _combat.FindCombos(card).Count > 0 || _combat.FindPrepared(card) != null
+        || (_finishes.By is { } hero && hero == card.AbilitySource.Character)
         || _combat.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null && GreatBlows.UsesOpening(card, foe, _combat))
         || (_lowest < 0.6f && card.AbilitySource.Character!.Config.Role == CharacterRole.Healer);
 
@@ -150,8 +153,9 @@ public sealed class HandPlay : IPlayer
     private bool AnswerRing()
     {
         _awaited = null;
-        var ring = GreatBlows.FindWoundUp(_combat).Where(ring => ring.RemainingCharge > TooLate && _minds[ring].Answers && !GreatBlows.IsAnswered(ring, _heroes)
-            && GameTime.Seconds - ring.BegunAt >= _skill.Reaction).MinBy(static ring => ring.RemainingCharge);
+        var ring = GreatBlows.FindWoundUp(_combat)
+            .Where(ring => ring.RemainingCharge > TooLate && _minds[ring].Answers && !GreatBlows.IsAnswered(ring, _heroes)
+                && GameTime.Seconds - ring.BegunAt >= _skill.Reaction).MinBy(static ring => ring.RemainingCharge);
         if (ring == null) return false;
         if (!_skill.OnlyObeys && !_skill.IsHasty && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
@@ -192,7 +196,8 @@ public sealed class HandPlay : IPlayer
     private bool StrikeOpenFoe() => _combat.ActiveEnemies.FirstOrDefault(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null) is { } open
         && PressAny((_, ability) => GreatBlows.UsesOpening(ability, open, _combat));
 
-    private bool Heal() => PressAny((hero, ability) => hero.Config.Role == CharacterRole.Healer && !(IsKept(hero) && _lowest > InDanger) && IsWorthHealing(hero, ability));
+    private bool Heal() => PressAny((hero, ability) =>
+        hero.Config.Role == CharacterRole.Healer && !(IsKept(hero) && _lowest > InDanger) && IsWorthHealing(hero, ability));
 
     private bool Drink()
     {

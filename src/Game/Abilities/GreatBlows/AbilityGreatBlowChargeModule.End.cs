@@ -7,7 +7,9 @@ namespace Talvik.Abilities;
 // What becomes of whoever has made a great blow, once it is over.
 public sealed partial class AbilityGreatBlowChargeModule
 {
-    /// <summary>Seconds for which its owner can do nothing once it is stopped, however short the cause was. On the way to its next blow it only reels.</summary>
+    /// <summary>
+    /// Seconds for which its owner can do nothing once it is stopped, however short the cause was. On the way to its next blow it only reels.
+    /// </summary>
     private const float Staggers = 2.2f, StaggersOnTheWay = 0.8f;
 
     /// <summary>
@@ -19,9 +21,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>When its owner began to stand open because of this.</summary>
     private double _openSince = double.NegativeInfinity;
 
-    /// <summary>
-    /// Whether the player has stopped the latest one in the last part of its clock, or was as good: whoever ends a storm with it need not dare.
-    /// </summary>
+    /// <summary>Whether the player has stopped the latest one in the last part of its clock, or was as good: both of a pair were answered.</summary>
     public bool WasStoppedLate { get; internal set; }
 
     /// <summary>Whether cards strike its owner twice as hard while it stands open. Only players who have earned that with it get it.</summary>
@@ -30,7 +30,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether that is because its owner and another one were answered together.</summary>
     internal bool WasOneOfTwo { get; private set; }
 
-    /// <summary>Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and in a storm nobody stands open.</summary>
+    /// <summary>
+    /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and in a storm nobody stands open.
+    /// </summary>
     internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast;
 
     /// <summary>Its owner is out of breath, stands open, and does nothing great until that is over.</summary>
@@ -44,8 +46,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal bool HadLeftOpen(double time) => time >= _openSince && time < _openSince + _offGuard.Duration;
 
     /// <summary>
-    /// In its storm and its last stand, or with something left behind its shield, a foe only reels. It stands open when all that is over: nobody is told to hit
-    /// hard what still has something to show.
+    /// In its storm and its last stand, or with something left behind its shield, a foe only reels. It stands open when all that is over: nobody is
+    /// told to hit hard what still has something to show.
     /// </summary>
     private void EndStopped()
     {
@@ -79,7 +81,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>A card has struck its owner. That is enough if it asks for strikes.</summary>
     private void OnStruck(BaseStats? by)
     {
-        if (by?.Object.Get<Character>() is not { } hero || !GreatBlows.EndsByStrikes(BaseAbility) || !GreatBlows.IsMeantFor(hero, BaseAbility)) return;
+        if (by?.Object.Get<Character>() is not { } hero || !GreatBlows.EndsByStrikes(BaseAbility)
+            || !GreatBlows.IsMeantFor(hero, BaseAbility)) return;
         GreatBlows.Drop(BaseAbility);
     }
 

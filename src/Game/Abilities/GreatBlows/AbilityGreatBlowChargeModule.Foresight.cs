@@ -2,8 +2,8 @@ using Engine.Loop;
 
 namespace Talvik.Abilities;
 
-// Some seconds before it begins its maker shows what it will ask for. Until then it waits for somebody who could answer; from then on it waits for nobody:
-// players keep that card, or spend it and bear the blow.
+// Some seconds before it begins its maker shows what it will ask for. Until then it waits for somebody who could answer; from then on it waits for
+// nobody: players keep that card, or spend it and bear the blow.
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds from the announcement until it begins. Few cards that are spent within them are back in time.</summary>
@@ -22,8 +22,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal bool IsForetold => GameTime.Seconds < _foretoldUntil;
 
     /// <summary>
-    /// Whether players are to know of it before it begins. Not in the run in which they learn to answer at all, nor where others help out for a missing role:
-    /// there it waits for whoever could answer.
+    /// Whether players are to know of it before it begins. Not in the run in which they learn to answer at all, nor where others help out for a
+    /// missing role: there it waits for whoever could answer.
     /// </summary>
     private bool IsToBeForetold => !ComesOnlyWhenCalled && !_waitsForNobody && !_isJoining && !_dungeonService.IsToldByStory
         && GreatBlows.IsAnnounced(BaseAbility) && GreatBlows.AnswerTo(BaseAbility) != BlowAnswer.Wait && !GreatBlows.IsLeftToOthers(BaseAbility)
@@ -52,7 +52,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     }
 
     /// <summary>
-    /// Whether something else comes first, also of those that would come at once: what nobody announces, or it would never have its turn, and whom it can join.
+    /// Whether something else comes first, also of those that would come at once: what nobody announces, or it would never have its turn, and whom it
+    /// can join.
     /// </summary>
     private bool GivesWay()
     {

@@ -1,13 +1,15 @@
 namespace Talvik.Abilities;
 
-// The best moments of a fight ask for two things at once. Both are announced, and one lands sooner than the other: whoever has kept a card for each, and the
-// mana, answers both in their order. Whoever has spent one chooses what to bear.
+// The best moments of a fight ask for two things at once. Both are announced, and one lands sooner than the other: whoever has kept a card for each,
+// and the mana, answers both in their order. Whoever has spent one chooses what to bear.
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds between the moments in which the two land. So much longer the second clock runs.</summary>
     private const float Apart = 2;
 
-    /// <summary>Seconds by which the second sign comes later: players see two, and hear them.</summary>
+    /// <summary>
+    /// Seconds by which the second sign comes later: players see two, and hear them. It is more if the fight begins with the first one.
+    /// </summary>
     private const float Beat = 0.4f;
 
     /// <summary>Seconds by which its maker may have its next turn sooner for that.</summary>
@@ -23,7 +25,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private AbilityGreatBlowChargeModule? _first;
 
     public override float LongerBy =>
-        IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first ? MathF.Max(0, first.RemainingCharge + Apart - BaseAbility.CastTime) : 0;
+        IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first
+            ? MathF.Max(0, first.RemainingCharge + Apart - BaseAbility.CastTime) : 0;
 
     private bool IsSecond => IsForetold && _first != null;
 
@@ -57,7 +60,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     }
 
     /// <summary>Whether that blow comes as the second one after this.</summary>
-    private bool IsFirstOf(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule other && other._first == this;
+    private bool IsFirstOf(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { IsSecond: true } other && other._first == this;
 
     /// <summary>The other one of the pair in which it comes, or has just come.</summary>
     internal AbilityGreatBlowChargeModule? FindPartner()

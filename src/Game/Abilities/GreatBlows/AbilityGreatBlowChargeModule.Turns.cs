@@ -9,12 +9,14 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds. Only the greatest blows are wound up for longer.</summary>
     private const float JustBegun = 4;
 
-    /// <summary>Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.</summary>
+    /// <summary>
+    /// Seconds without a great blow, an opening or a call before a storm begins: nobody takes what is still to be seen of them for a part of it.
+    /// </summary>
     private const float Hush = 1;
 
     /// <summary>
-    /// Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may. It takes up to a second more until
-    /// they have a hand free.
+    /// Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may. It takes up to a second more
+    /// until they have a hand free.
     /// </summary>
     private const float FirstWordComes = 2.5f, OthersMaySpeak = 6;
 
@@ -34,7 +36,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private double _lastStir;
 
     /// <summary>Seconds until it is ready for the first time, if a fight could begin with it: nobody is hurt yet.</summary>
-    internal float? BeginsAfter => _firstAfter < Late && _belowHealth == 1 && _heroBelowHealth == 1 && !_waitsForNobody && !ComesOnlyWhenCalled ? _firstAfter : null;
+    internal float? BeginsAfter => _firstAfter < Late && _belowHealth == 1 && _heroBelowHealth == 1 && !_waitsForNobody && !ComesOnlyWhenCalled
+        ? _firstAfter : null;
 
     /// <summary>The same in the fight that has just begun, where one foe may have the first word.</summary>
     private float FirstInThisFight => _encounterService.CurrentEncounterValue?.FirstWord is not { } first || _waitsForNobody ? _firstAfter
@@ -45,8 +48,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     /// <summary>
-    /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile, and no storm
-    /// comes to protect whoever stands open.
+    /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile, and no
+    /// storm comes to protect whoever stands open.
     /// </summary>
     private bool WouldBreakWord => BeginsStorm ? GameTime.Seconds < _lastStir + Hush
         : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
@@ -81,7 +84,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal void KeepTurn()
     {
         foreach (var other in FindAll())
-            if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this && !IsFirstOf(other.BaseAbility)) other.WaitAtLeast(LongestWords);
+            if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this && !IsFirstOf(other.BaseAbility))
+                other.WaitAtLeast(LongestWords);
     }
 
     /// <summary>If that is longer than it would, it is announced anew.</summary>
@@ -110,7 +114,8 @@ public sealed partial class AbilityGreatBlowChargeModule
             _hasBegun = true;
             return;
         }
-        _isJoining = _joinsIn && !other.IsOfStorm && !IsTooMuchWith(other) && IsOneWith(other) && (Timer.IsDone || !HasJustBegun) && other.FindPartner() == null
+        _isJoining = _joinsIn && !other.IsOfStorm && !IsTooMuchWith(other) && IsOneWith(other)
+            && (Timer.IsDone || !HasJustBegun) && other.FindPartner() == null
             && LeavesHelp(other, besides: FindAll().Count(static blow => blow._isJoining));
         if (_isJoining) Timer.StartTimer(0);
         else WaitAtLeast(seconds);
@@ -124,8 +129,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool IsOneWith(AbilityGreatBlowChargeModule other) => GreatBlows.KindOf(other.BaseAbility) == GreatBlows.KindOf(BaseAbility)
         && (other.Caster.Name == Caster.Name || other.Caster.LeftToCards > 0);
 
-    /// <summary>A great boss's helpers leave its blow to itself while only one hero could stop any: whoever stopped it would be helpless against theirs.</summary>
-    private bool IsTooMuchWith(AbilityGreatBlowChargeModule other) => other.Caster != Caster && other.Caster.LeftToCards > 0 && !LeavesHelp(other, besides: 0);
+    /// <summary>
+    /// A great boss's helpers leave its blow to itself while only one hero could stop any: whoever stopped it would be helpless against theirs.
+    /// </summary>
+    private bool IsTooMuchWith(AbilityGreatBlowChargeModule other) =>
+        other.Caster != Caster && other.Caster.LeftToCards > 0 && !LeavesHelp(other, besides: 0);
 
     /// <summary>Whether a hero would be left for its own blow, if others answer that one and so many more.</summary>
     private bool LeavesHelp(AbilityGreatBlowChargeModule other, int besides) =>
@@ -150,8 +158,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     }
 
     /// <summary>
-    /// Its owner was made dizzy. Not when a blow has just been stopped, its own or a friend's: that was well done. What waits for nobody cannot tell, and is
-    /// never angry.
+    /// Its owner was made dizzy. Not when a blow has just been stopped, its own or a friend's: that was well done. What waits for nobody cannot tell,
+    /// and is never angry.
     /// </summary>
     private void GetAngry()
     {

@@ -170,8 +170,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         HaveOthersWait(IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait);
         TakeBack();
         Timer.StartTimer(_recastTime);
-        (_hasBegun, _isCalled, WasSeen) = (true, false, true);
-        (WasStoppedLate, WasOneOfTwo) = (_isLast, false);
+        (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo) = (true, false, true, false, false);
     }
 
     public override void Charge(float multiplier)

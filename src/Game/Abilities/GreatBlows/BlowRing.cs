@@ -9,13 +9,14 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// A place on the floor where an ability comes down, and whom it hits there. What players see is what happens: whoever is marked when the ring is full is
-/// hit, and nobody else. The sign that lies there only draws that.
+/// A place on the floor where an ability comes down, and whom it hits there. What players see is what happens: whoever is marked when the ring is
+/// full is hit, and nobody else. The sign that lies there only draws that.
 /// </summary>
 public sealed class BlowRing : Behaviour
 {
     /// <summary>
-    /// Seconds that players need to see something and press. Whoever comes into a ring later than that is not hit, and nothing asks for a card so late.
+    /// Seconds that players need to see something and press. Whoever comes into a ring later than that is not hit, and nothing asks for a card so
+    /// late.
     /// </summary>
     public const float Notice = 0.7f;
 
@@ -62,7 +63,9 @@ public sealed class BlowRing : Behaviour
     public IReadOnlyList<BaseStats> FindStruck() =>
         Ability is not { } blow || IsOver || IsMirage ? [] : HitsAllInside(blow) ? _marked : blow.FindTargets();
 
-    /// <summary>From now on it belongs to the present cast of this ability. Whoever stands there already is marked, however soon it is full.</summary>
+    /// <summary>
+    /// From now on it belongs to the present cast of this ability. Whoever stands there already is marked, however soon it is full.
+    /// </summary>
     /// <param name="place">Where it lies, if not where it was made.</param>
     internal void Begin(Ability blow, Vector3? place)
     {
@@ -100,7 +103,8 @@ public sealed class BlowRing : Behaviour
     private bool Covers(Ability blow, BaseStats hero)
     {
         if (GreatBlows.AnswerTo(blow) == BlowAnswer.Heal && hero != blow.AimedAt) return false; // players are told whom to save
-        if (hero.IsDead || !blow.TargetModule.TargetAttitudeMatchesType(hero, Attitudes.Friendly) || !blow.TargetModule.TargetLayerMatches(hero)) return false;
+        if (hero.IsDead || !blow.TargetModule.TargetAttitudeMatchesType(hero, Attitudes.Friendly)
+            || !blow.TargetModule.TargetLayerMatches(hero)) return false;
         var way = (hero.Transform.Position - Transform.Position) with { Y = 0 };
         way *= MathF.Max(0, 1 - Toes / MathF.Max(way.Length(), Toes));
         return blow.TargetShape.ContainsPoint(Vector3.Transform(way, Quaternion.Conjugate(Transform.Rotation)));

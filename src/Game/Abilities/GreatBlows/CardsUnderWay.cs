@@ -5,8 +5,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Nothing hurts a boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts whole, or players
-/// would lose their best one in the middle: it locks only when nothing is under way any more.
+/// Nothing hurts a boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts whole, or
+/// players would lose their best one in the middle: it locks only when nothing is under way any more.
 /// </summary>
 internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
 {
@@ -22,11 +22,13 @@ internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
     public static bool Exist(Party? party, double pressedBefore = double.PositiveInfinity)
     {
         foreach (var hero in party?.Members ?? [])
-            foreach (var ability in hero.AbilitySet.Abilities)
-                if (ability.Type.IsCard() && ability.BegunAt < pressedBefore && (ability.TargetType & AbilityTargetType.Enemy) != 0
-                    && (ability.Phase is AbilityPhase.Casting or AbilityPhase.InProgress || GameTime.Seconds - ability.FiredAt < Flight)) return true;
+            if (IsUnderWay(hero.AbilitySet.UsualCard, pressedBefore) || IsUnderWay(hero.AbilitySet.Supercharge, pressedBefore)) return true;
         return false;
     }
+
+    private static bool IsUnderWay(Ability? card, double pressedBefore) =>
+        card?.BegunAt < pressedBefore && (card.TargetType & AbilityTargetType.Enemy) != 0
+        && (card.Phase is AbilityPhase.Casting or AbilityPhase.InProgress || GameTime.Seconds - card.FiredAt < Flight);
 
     /// <summary>The share of health that the boss keeps now.</summary>
     /// <param name="limit">At which something new begins. It is to be told in every frame.</param>

@@ -3,7 +3,8 @@ using Talvik.Roster;
 
 namespace Talvik.Abilities;
 
-// While it is wound up it asks for something, and players tell great blows apart by that word. One word, one role: tanks stop, strikers break, healers heal.
+// While it is wound up it asks for something, and players tell great blows apart by that word. One word, one role: tanks stop, strikers break,
+// healers heal.
 public static partial class GreatBlows
 {
     /// <summary>What has to be done about it, without regard to shields.</summary>
@@ -18,30 +19,35 @@ public static partial class GreatBlows
     internal static BlowAnswer KindOf(Ability blow) => PutsUpShield(blow) ? BlowAnswer.Strike : AnswerTo(blow);
 
     /// <summary>
-    /// What players are asked to do about it, whether or not anybody is ready. Cards, signs and rings say it. Where nobody stands any more whose word it is,
-    /// the tanks help out, and without them the strikers: no great blow comes that the squad can do nothing about.
+    /// What players are asked to do about it, whether or not anybody is ready. Cards, signs and rings say it. Where nobody stands any more whose word
+    /// it is, the tanks help out, and without them the strikers: no great blow comes that the squad can do nothing about.
     /// </summary>
     public static BlowAnswer CallOf(Ability blow)
     {
         var (kind, foe) = (KindOf(blow), blow.AbilitySource.Stats!);
-        if (kind == BlowAnswer.Stop && blow.Phase == AbilityPhase.Casting && IsBarricaded(foe)) kind = BlowAnswer.Strike; // a friend has shielded its maker
+        // A friend has shielded its maker.
+        if (kind == BlowAnswer.Stop && blow.Phase == AbilityPhase.Casting && IsBarricaded(foe)) kind = BlowAnswer.Strike;
         if (kind == BlowAnswer.Wait || foe.Faces(RoleFor(kind))) return kind;
         return foe.Faces(CharacterRole.Tank) ? BlowAnswer.Stop : BlowAnswer.Strike;
     }
 
     /// <summary>Whether others do it than those whose word it is. That saves the squad, and no more.</summary>
-    internal static bool IsLeftToOthers(Ability blow) => KindOf(blow) is var kind and not BlowAnswer.Wait && !blow.AbilitySource.Stats!.Faces(RoleFor(kind));
+    internal static bool IsLeftToOthers(Ability blow) =>
+        KindOf(blow) is var kind and not BlowAnswer.Wait && !blow.AbilitySource.Stats!.Faces(RoleFor(kind));
 
     /// <summary>Whether this ability is of the right role for the blow. What is nobody's card may do anything.</summary>
     internal static bool IsMeantFor(Ability answer, Ability blow) => answer.AbilitySource.Character is not { } hero || IsMeantFor(hero, blow);
 
-    public static bool IsMeantFor(Character hero, Ability blow) => CallOf(blow) is var call and not BlowAnswer.Wait && hero.Config.Role == RoleFor(call);
+    public static bool IsMeantFor(Character hero, Ability blow) =>
+        CallOf(blow) is var call and not BlowAnswer.Wait && hero.Config.Role == RoleFor(call);
 
     /// <summary>Those that are on their way beside it and end with it, because players see one threat in them and read one word.</summary>
     internal static IEnumerable<Ability> FindTwins(Ability blow) =>
         blow.ChargeModule is AbilityGreatBlowChargeModule charge ? charge.FindTwins() : [];
 
-    /// <summary>What another foe winds up beside it and asks for something else by, or has done so until a moment ago. Both count: one card answers only one.</summary>
+    /// <summary>
+    /// What another foe winds up beside it and asks for something else by, or has done so until a moment ago. Both count: one card answers only one.
+    /// </summary>
     public static Ability? FindPartner(Ability blow) => (blow.ChargeModule as AbilityGreatBlowChargeModule)?.FindPartner()?.BaseAbility;
 
     /// <summary>Whether the other one was dropped before it: players have answered both.</summary>

@@ -47,7 +47,7 @@ public static partial class GreatBlows
         _ => 2,
     }, blow.RemainingChargeValue);
 
-    /// <summary>The one that players know to come next, while none is wound up. It is asked in every frame and uses no memory.</summary>
+    /// <summary>What players know to come next, or one of the two. It is asked in every frame and uses no memory.</summary>
     public static Ability? FindForetold(CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
@@ -63,8 +63,9 @@ public static partial class GreatBlows
         ability is { Phase: not AbilityPhase.Casting, ChargeModule: AbilityGreatBlowChargeModule { IsForetold: true } };
 
     /// <summary>
-    /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was in
-    /// another fight, and so could mana. Where nobody ever does, whatever saves somebody is an answer. It is asked in every frame and uses no memory.
+    /// Whether nothing is ready against this blow, if it began now. Of several heroes who stop blows one could have been kept for it, unless that was
+    /// in another fight, and so could mana. Where nobody ever does, whatever saves somebody is an answer. It is asked in every frame and uses no
+    /// memory.
     /// </summary>
     /// <param name="isFirst">Of the fight.</param>
     internal static bool IsBeyondHelp(Ability blow, Party party, bool isFirst)
@@ -102,7 +103,9 @@ public static partial class GreatBlows
         return false;
     }
 
-    /// <summary>Whether somebody could stop this blow at once, if there were any mana for it. It is asked in every frame and uses no memory.</summary>
+    /// <summary>
+    /// Whether somebody could stop this blow at once, if there were any mana for it. It is asked in every frame and uses no memory.
+    /// </summary>
     internal static bool IsTooDear(Ability blow, Character[] heroes)
     {
         if (AnswerTo(blow) == BlowAnswer.Wait) return false;
@@ -124,7 +127,8 @@ public static partial class GreatBlows
     {
         var soonest = Help.None;
         foreach (var hero in heroes)
-            if (hero.AbilitySet.Card is not { } card || !Wariness.IsSameTrick(besides, card)) soonest = (Help)Math.Max((int)soonest, (int)HelpOf(hero, blow));
+            if (hero.AbilitySet.Card is not { } card || !Wariness.IsSameTrick(besides, card))
+                soonest = (Help)Math.Max((int)soonest, (int)HelpOf(hero, blow));
         return soonest;
     }
 
@@ -149,9 +153,10 @@ public static partial class GreatBlows
     private static bool IsBackWithin(Ability card, float seconds) => card.ChargeModule.RemainingCharge + BlowAnswerService.Readable < seconds;
 
     /// <summary>
-    /// Whether it will hit, since nothing that these heroes have can stop it any more: none of their cards will be ready in time, and none was pressed
-    /// just now. What foes do for each other hits nobody.
+    /// Whether it will hit, since nothing that these heroes have can stop it any more: none of their cards will be ready in time, and none was
+    /// pressed just now. What foes do for each other hits nobody.
     /// </summary>
-    public static bool IsHopeless(Ability blow, Character[] heroes) => AnswerTo(blow) != BlowAnswer.Wait && blow.TargetType.HasFlag(AbilityTargetType.Enemy)
+    public static bool IsHopeless(Ability blow, Character[] heroes) =>
+        AnswerTo(blow) != BlowAnswer.Wait && blow.TargetType.HasFlag(AbilityTargetType.Enemy)
         && FindHelp(blow, heroes) < Help.InTime && !IsAnswered(blow, heroes);
 }

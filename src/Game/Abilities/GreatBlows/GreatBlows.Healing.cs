@@ -12,8 +12,8 @@ public static partial class GreatBlows
     private const float KeepWord = 2.5f;
 
     /// <summary>
-    /// Whether players were told to heal this hero, or have just done so: what helps friends goes there first, however hurt others are. It is asked in every
-    /// frame and uses no memory.
+    /// Whether players were told to heal this hero, or have just done so: what helps friends goes there first, however hurt others are. It is asked
+    /// in every frame and uses no memory.
     /// </summary>
     internal static bool AwaitsHealing(BaseStats hero, Ability ability, CombatService combat)
     {
@@ -27,17 +27,19 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// Somebody was pressed for whoever this blow is aimed at. It is dropped at once, and their healing, which comes a moment later, still goes there.
+    /// Somebody was pressed for whoever this blow is aimed at. It is dropped at once, and their healing, which comes a moment later, still goes
+    /// there.
     /// </summary>
     internal static void PromiseHealing(Ability blow) => blow.AimedAt?.HelpedFirstUntil = GameTime.Seconds + KeepWord;
 
     /// <summary>
-    /// Whom players save if they press this now: heroes who are to be healed against a great blow, those whom one has left next to nothing, and the weakest
-    /// whose bar is red.
+    /// Whom players save if they press this now: heroes who are to be healed against a great blow, those whom one has left next to nothing, and the
+    /// weakest whose bar is red.
     /// </summary>
     internal static BaseStats[] FindSaved(Ability help, CombatService combat, Character[] heroes)
     {
-        var called = FindWoundUp(combat).Where(blow => FindUse(help, blow) == BlowAnswer.Heal).Select(static blow => blow.AimedAt).OfType<BaseStats>();
+        var called = FindWoundUp(combat).Where(blow => FindUse(help, blow) == BlowAnswer.Heal)
+            .Select(static blow => blow.AimedAt).OfType<BaseStats>();
         BaseStats[] low = [.. heroes.Select(static hero => hero.Stats).Where(static hero => hero.IsLow).OrderBy(static hero => hero.HealthShare)];
         return [.. called.Union(low.Where((hero, place) => (place == 0 || hero.Clings) && Saves(help, hero)))];
     }
@@ -62,15 +64,12 @@ public static partial class GreatBlows
     /// <summary>Whether it is aimed at this hero.</summary>
     internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt == hero;
 
-    /// <summary>Apart from <see cref="Threatens"/>, which is asked in every frame and would need memory for this question each time.</summary>
-    internal static bool IsMarked(BaseStats hero, Ability blow) => blow.Rings.Exists(ring => ring.Marks(hero));
-
-    /// <summary>Whether some great blow will hit this hero as they stand.</summary>
+    /// <summary>Whether the ring of some great blow will hit this hero as they stand. It is asked in every frame and uses no memory.</summary>
     public static bool IsThreatened(BaseStats hero, CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
             if (FindSoonest(foe) is { } blow)
-                foreach (var ring in blow.Rings) // it is asked in every frame and uses no memory
+                foreach (var ring in blow.Rings)
                     if (ring.Marks(hero)) return true;
         return false;
     }

@@ -20,19 +20,22 @@ public static partial class GreatBlows
     public static bool IsLate(Ability blow) => blow.RemainingCharge <= LastPart * blow.CastTime;
 
     /// <summary>
-    /// Whether the squad was only just saved, by heroes of another role than it asks for. But whoever ends a storm finds its maker open, as they were told.
+    /// Whether the squad was only just saved, by heroes of another role than it asks for. In a storm each answer counts in full.
     /// </summary>
     public static bool WasOnlyJustStopped(Ability blow) => blow.AbilitySource.Stats is { IsThing: false } && !Storm.Has(blow) && IsLeftToOthers(blow);
 
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
 
-    /// <summary>The blow that came down a moment ago, if this card is ready and would have stopped it. While another one is on its way there is none.</summary>
+    /// <summary>
+    /// The blow that came down a moment ago, if this card is ready and would have stopped it. While another one is on its way there is none.
+    /// </summary>
     public static Ability? FindJustMissed(Ability answer, CombatService combat)
     {
         if (answer.State.Phase != AbilityPhase.Idle || !answer.IsAffordable || IsAnyWoundUp(combat)) return null;
-        return combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of).FirstOrDefault(blow => GameTime.Seconds - blow.FiredAt < JustMissed
-            && AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike && Interrupts(answer, blow));
+        return combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of)
+            .FirstOrDefault(blow => GameTime.Seconds - blow.FiredAt < JustMissed
+                && AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike && Interrupts(answer, blow));
     }
 
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>

@@ -9,7 +9,9 @@ public static partial class GreatBlows
     internal static bool WillStrike(Ability blow, BaseStats hero) => !hero.IsDead
         && (blow.Rings.Count == 0 ? blow.AimedAt == hero : blow.Rings.Exists(ring => ring.FindStruck().Contains(hero)));
 
-    /// <summary>Whether the latest great blow of this foe comes or came beside one that asked for something else. Whoever lets both through is hit by both.</summary>
+    /// <summary>
+    /// Whether the latest great blow of this foe comes or came beside one that asked for something else. Whoever lets both through is hit by both.
+    /// </summary>
     internal static bool IsOneOfTwo(BaseStats foe)
     {
         foreach (var blow in TurnsOf(foe))

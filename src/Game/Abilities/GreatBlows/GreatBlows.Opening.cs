@@ -56,8 +56,8 @@ public static partial class GreatBlows
         FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { LeavesWideOpen: true, WasOneOfTwo: false };
 
     /// <summary>
-    /// By how much this ability strikes that foe harder because it stands open, or did so when the card was pressed: whoever has kept to the clock is not to lose
-    /// it on the way. None if it does not.
+    /// By how much this ability strikes that foe harder because it stands open, or did so when the card was pressed: whoever has kept to the clock is
+    /// not to lose it on the way. None if it does not.
     /// </summary>
     internal static float? WeaknessTo(Ability ability, BaseStats foe) => FindOpening(foe) == null && !HeldOpenFor(ability, foe, isWide: false) ? null
         : HeldOpenFor(ability, foe, isWide: true) ? Wide : WeaknessOf(foe);

@@ -23,8 +23,8 @@ public static partial class GreatBlows
             .Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
     /// <summary>
-    /// Whether it is an attack on whom nothing hurts before something else has happened, and answers no great blow either. Cards look locked then, and a
-    /// press costs nothing. Whoever sets off a trap is not spared. It is asked often and uses no memory.
+    /// Whether it is an attack on whom nothing hurts before something else has happened, and answers no great blow either. Cards look locked then,
+    /// and a press costs nothing. Whoever sets off a trap is not spared. It is asked often and uses no memory.
     /// </summary>
     public static bool IsInVain(Ability ability, CombatService combat)
     {

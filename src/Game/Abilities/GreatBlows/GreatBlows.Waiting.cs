@@ -93,7 +93,8 @@ public static partial class GreatBlows
         && (goal == blow || AreTwins(goal, blow) || (hero.AbilitySet.Card is { } card && IsStoppedWith(goal, blow, card)));
 
     /// <summary>Whether an ability that strikes everybody around its hero stops this other blow too, once they are where they run.</summary>
-    private static bool IsStoppedWith(Ability blow, Ability other, Ability answer) => other != blow && answer.TargetModule is AbilityTargetGlobalModule
+    private static bool IsStoppedWith(Ability blow, Ability other, Ability answer) =>
+        other != blow && answer.TargetModule is AbilityTargetGlobalModule
         && Interrupts(answer, other)
         && Vector3.Distance(other.AbilitySource.Stats!.Transform.Position, blow.AbilitySource.Stats!.Transform.Position) < ReachOf(answer) - Beside;
 

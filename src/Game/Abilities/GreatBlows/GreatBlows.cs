@@ -8,20 +8,21 @@ namespace Talvik.Abilities;
 /// The blows that foes announce by a sign over themselves. This folder tells the life of such a blow, best read in this order. Names like
 /// `Begin` are parts of this class, in files of their own.
 /// <list type="number">
-/// <item>Its turn comes. <see cref="AbilityGreatBlowChargeModule"/> has it wait for others, for its occasion, and for somebody who could stop it (`Begin`).
-/// Then its maker announces it, and it waits for nobody (`AbilityGreatBlowChargeModule.Foresight`). Sometimes another one is announced with it, which asks for
-/// something else (`AbilityGreatBlowChargeModule.Pairs`).</item>
-/// <item>It is wound up, and asks one role for something: a <see cref="BlowAnswer"/> (`Asks`). On the floor lies a <see cref="BlowRing"/>, which knows whom it
-/// will hit.</item>
+/// <item>Its turn comes. <see cref="AbilityGreatBlowChargeModule"/> has it wait for others, for its occasion, and for somebody who could stop it
+/// (`Begin`). Then its maker announces it, and it waits for nobody (`AbilityGreatBlowChargeModule.Foresight`). Sometimes another one is announced
+/// with it, which asks for something else (`AbilityGreatBlowChargeModule.Pairs`).</item>
+/// <item>It is wound up, and asks one role for something: a <see cref="BlowAnswer"/> (`Asks`). On the floor lies a <see cref="BlowRing"/>, which
+/// knows whom it will hit.</item>
 /// <item>Somebody presses a card that answers it (`Stopping`, and what is different about `Healing`, `Shields` and `Traps`). The blow waits for them
 /// (`Waiting`), and is dropped when its maker gets dizzy or is struck, whichever it asks for, or when <see cref="AbilityBlowAnswerModule"/> sees that
 /// players heal or wait.</item>
 /// <item>It is over. If it was stopped, so are those of the same kind of foe that asked for the same. Its maker staggers and stands open
-/// (`AbilityGreatBlowChargeModule.End`, `Opening`), wider if that was done late (`LastPart`). Else all are hit whom its ring marks.</item>
+/// (`AbilityGreatBlowChargeModule.End`, `Opening`), wide if that was done late (`LastPart`) or both of a pair were answered. Else all are hit whom
+/// its ring marks.</item>
 /// <item>Its maker learns from that, if it is one of <see cref="Wariness"/>.</item>
 /// </list>
-/// Great bosses end with a <see cref="Storm"/> of them and a <see cref="LastStand"/>, mini-bosses out of breath (<see cref="Tiredness"/>). Which hero's card
-/// players are told to press is decided elsewhere, by <see cref="BlowAnswerService"/>.
+/// Great bosses end with a <see cref="Storm"/> of them and a <see cref="LastStand"/>, mini-bosses out of breath (<see cref="Tiredness"/>). Which
+/// hero's card players are told to press is decided elsewhere, by <see cref="BlowAnswerService"/>.
 /// </summary>
 public static partial class GreatBlows
 {
@@ -30,7 +31,8 @@ public static partial class GreatBlows
 
     /// <summary>All that this foe takes turns with, also what has no sign: a new part of its fight may begin with that.</summary>
     internal static AbilityGreatBlowChargeModule[] TurnsOf(BaseStats foe) =>
-        [.. (foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities ?? []).Select(static ability => ability.ChargeModule).OfType<AbilityGreatBlowChargeModule>()];
+        [.. (foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities ?? []).Select(static ability => ability.ChargeModule)
+            .OfType<AbilityGreatBlowChargeModule>()];
 
     /// <summary>Whether it is a great blow: its maker wears a sign until it comes.</summary>
     internal static bool IsAnnounced(Ability ability) =>
@@ -80,8 +82,9 @@ public static partial class GreatBlows
         ObserveEnds(combat, AbilityPhase.InProgress).Where(static blow => AnswerTo(blow) == BlowAnswer.Wait);
 
     /// <summary>Speaks at once, and whenever one of these abilities of a foe has begun or ended.</summary>
-    public static Observable<Unit> ObservePhases(CombatService combat, Func<BaseStats, IEnumerable<Ability>> abilitiesOf) => combat.ObserveActiveEnemies
-        .Select(foes => foes.SelectMany(abilitiesOf).Select(static ability => ability.ObservePhase().AsUnitObservable()).Merge().Prepend(Unit.Default)).Switch();
+    public static Observable<Unit> ObservePhases(CombatService combat, Func<BaseStats, IEnumerable<Ability>> abilitiesOf) =>
+        combat.ObserveActiveEnemies.Select(foes => foes.SelectMany(abilitiesOf)
+            .Select(static ability => ability.ObservePhase().AsUnitObservable()).Merge().Prepend(Unit.Default)).Switch();
 
     /// <param name="next">What follows the winding up.</param>
     internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>

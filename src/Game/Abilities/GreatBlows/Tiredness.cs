@@ -9,15 +9,17 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// No mini-boss falls before all that it had to show was seen. And they are as good as beaten long before they fall: then they are out of breath and stand
-/// open once, so that the end is worth a card, and comes soon.
+/// No mini-boss falls before all that it had to show was seen. And they are as good as beaten long before they fall: then they are out of breath and
+/// stand open once, so that the end is worth a card, and comes soon.
 /// </summary>
 public sealed class Tiredness : Behaviour
 {
     /// <summary>The share of its health at which it is out of breath.</summary>
     internal const float AsGoodAsBeaten = 0.15f;
 
-    /// <summary>Seconds for which nothing hurts it, at most, before a new part of the fight begins. By then any squad has a card ready for that.</summary>
+    /// <summary>
+    /// Seconds for which nothing hurts it, at most, before a new part of the fight begins. By then any squad has a card ready for that.
+    /// </summary>
     private const float LongestHold = 8;
 
     [Inject] private readonly CombatService _combatService = null!;

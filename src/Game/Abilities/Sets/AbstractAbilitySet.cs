@@ -144,7 +144,8 @@ public abstract class AbstractAbilitySet : Behaviour
     {
         Ability? first = null;
         foreach (var instance in _instances)
-            if (instance.Phase == AbilityPhase.Casting && kind(instance) && (first == null || instance.RemainingCharge < first.RemainingCharge)) first = instance;
+            if (instance.Phase == AbilityPhase.Casting && kind(instance)
+                && (first == null || instance.RemainingCharge < first.RemainingCharge)) first = instance;
         return first;
     }
 

@@ -4,8 +4,8 @@ using Talvik.Stats;
 namespace Talvik.Roster;
 
 /// <summary>
-/// What one press of a card does in a usual fight to each of those whom it reaches, with all that it throws: players compare that with one bar, and with the number
-/// of a press that has reached only one.
+/// What one press of a card does in a usual fight to each of those whom it reaches, with all that it throws: players compare that with one bar, and
+/// with the number of a press that has reached only one.
 /// </summary>
 internal static class UsualPress
 {
@@ -22,7 +22,8 @@ internal static class UsualPress
             var (hits, reached) = CountHits(card);
             return single with { EffectValue = single.EffectValue * hits / reached, IsForEach = reached > 1 };
         }
-        float healing = (single?.EffectValue ?? 0) * CountHeals(card) + ShareHealed(card) * stats.GetStatValue(Stat.MaxHealth, state.Rank, state.Level);
+        float healing = (single?.EffectValue ?? 0) * CountHeals(card)
+            + ShareHealed(card) * stats.GetStatValue(Stat.MaxHealth, state.Rank, state.Level);
         return healing > 0 ? new(AbilityEffectType.Healing, healing) { IsForEach = card.TargetModule.CountReached(Friends) > 1 } : null;
     }
 

@@ -233,7 +233,8 @@ public sealed class Footwork : Behaviour
 
     private void TurnCorner()
     {
-        if (_corner is not { } corner || _movement.NavigationTarget != corner || Vector3.Distance(Transform.Position, corner) > StagePlace.OneStep) return;
+        if (_corner is not { } corner || _movement.NavigationTarget != corner
+            || Vector3.Distance(Transform.Position, corner) > StagePlace.OneStep) return;
         _corner = null;
         _movement.NavigateTo(_place, rotateToFaceDirection: false);
     }

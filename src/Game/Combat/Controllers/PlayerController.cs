@@ -213,7 +213,9 @@ public sealed class PlayerController : Behaviour
         return true;
     }
 
-    /// <summary>No press is wasted on a foe that has only just begun to wait for one, or on those whom nothing hurts before they have asked for something.</summary>
+    /// <summary>
+    /// No press is wasted on a foe that has only just begun to wait for one, or on those whom nothing hurts before they have asked for something.
+    /// </summary>
     private BlowAnswer? FindReasonToKeep(Ability card) => GreatBlows.WouldBeSurprised(card, _combatService) ? BlowAnswer.Wait
         : GreatBlows.IsInVain(card, _combatService) ? BlowAnswer.Strike : null;
 

@@ -9,7 +9,9 @@ public sealed partial class StagePlace
     /// <summary>Metres ahead of the party's place to the middle of the floor, around which the fight is to stay.</summary>
     private const float ToMiddle = 0.9f;
 
-    /// <summary>Metres off that middle, to the party's side and as it looks, that count as one: further out stand props, or the picture ends.</summary>
+    /// <summary>
+    /// Metres off that middle, to the party's side and as it looks, that count as one: further out stand props, or the picture ends.
+    /// </summary>
     private static readonly Vector2 Far = new(3.3f, 4.6f);
 
     /// <summary>The same around a great foe, and for itself: it is tall and takes room, and the picture would have to widen.</summary>
@@ -106,7 +108,8 @@ public sealed partial class StagePlace
     {
         var party = _partyService.PartyTransform;
         var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
-        float off = (new Vector2(way.X, way.Z - ToMiddle) / (_spreads || IsGreat ? FarBesideGreat : Far)).LengthSquared() * (TakesMiddle ? GreatApart : 1);
+        float off = (new Vector2(way.X, way.Z - ToMiddle) / (_spreads || IsGreat ? FarBesideGreat : Far)).LengthSquared() * (TakesMiddle
+            ? GreatApart : 1);
         return off * off;
     }
 

@@ -37,7 +37,8 @@ public sealed partial class StagePlace
         {
             float distance = way.Length() + step;
             var place = centre + way.SafeNormalise() * distance;
-            if (distance >= RoomBeside(target) + Elbow && distance <= reach && IsWayFree(here, place) && IsAsGood(place, here, centre)) return OnFloor(place);
+            if (distance >= RoomBeside(target) + Elbow && distance <= reach && IsWayFree(here, place)
+                && IsAsGood(place, here, centre)) return OnFloor(place);
         }
         return null;
     }
@@ -51,7 +52,8 @@ public sealed partial class StagePlace
         if (TakesMiddle) return StepToMiddle(GreatSlid, from: here) is { } alone && MayPushIn(alone, here, centre) ? OnFloor(alone) : null;
         var (low, high) = (here, here);
         foreach (var other in _others) (low, high) = (Vector2.Min(low, other.Place), Vector2.Max(high, other.Place));
-        return StepToMiddle(Slid, from: (low + high) / 2) is { } place && Vector2.Distance(place, centre) <= reach + OneStep && IsAsGood(place, here, centre)
+        return StepToMiddle(Slid, from: (low + high) / 2) is { } place && Vector2.Distance(place, centre) <= reach + OneStep
+            && IsAsGood(place, here, centre)
             ? OnFloor(place) : null;
     }
 
@@ -83,7 +85,9 @@ public sealed partial class StagePlace
     /// <summary>Whether it could as well stand there as here.</summary>
     private bool IsAsGood(Vector2 place, Vector2 here, Vector2 target) => IsFree(place) && IsHardlyWorse(place, here, target, LeastGain);
 
-    /// <summary>Whether somebody great can go there from here, even if others have to make room. It is not to hide one more of them, though.</summary>
+    /// <summary>
+    /// Whether somebody great can go there from here, even if others have to make room. It is not to hide one more of them, though.
+    /// </summary>
     private bool MayPushIn(Vector2 place, Vector2 here, Vector2 target) => IsHardlyWorse(place, here, target, Column / 2);
 
     private bool IsHardlyWorse(Vector2 place, Vector2 here, Vector2 target, float by) =>

@@ -30,8 +30,8 @@ public sealed partial class StagePlace : Behaviour
     private const float Effort = 0.1f;
 
     /// <summary>
-    /// How near to a great body's middle a way has to lead to go around it, how far before that to be sure to do so on the player's side, and how far from
-    /// it others turn. In the room that both need to stand side by side.
+    /// How near to a great body's middle a way has to lead to go around it, how far before that to be sure to do so on the player's side, and how far
+    /// from it others turn. In the room that both need to stand side by side.
     /// </summary>
     private const float Through = 0.7f, Before = 0.5f, Clear = 1.2f;
 
@@ -73,15 +73,7 @@ public sealed partial class StagePlace : Behaviour
     public bool TakesMiddle => IsGreat && EnemyConfig.Of(_stats) is { LeadsFight: true };
 
     /// <summary>A great blow will hit it there. Nobody steps out of that: the player was told whom to save.</summary>
-    public bool IsInRing
-    {
-        get
-        {
-            foreach (var foe in _combatService.ActiveEnemies)
-                if (GreatBlows.FindSoonest(foe) is { } blow && GreatBlows.IsMarked(_stats, blow)) return true;
-            return false;
-        }
-    }
+    public bool IsInRing => GreatBlows.IsThreatened(_stats, _combatService);
 
     /// <summary>Notes all heroes, and the foes that could be in the way: each place is compared with them.</summary>
     /// <param name="within">Of the target, in metres.</param>
@@ -185,7 +177,8 @@ public sealed partial class StagePlace : Behaviour
     }
 
     /// <summary>
-    /// The way on the floor from the player's eye to that place. At the sides of the picture it slants: whoever stands in it further on is hidden there.
+    /// The way on the floor from the player's eye to that place. At the sides of the picture it slants: whoever stands in it further on is hidden
+    /// there.
     /// </summary>
     private Vector2 LookTo(Vector2 place) =>
         _cameras.Main is { } camera ? (place - camera.View.Eye.ToVector2XZ()).SafeNormalise() : Vector2.UnitY;

@@ -16,8 +16,8 @@ using Talvik.UI;
 namespace Talvik.Fight;
 
 /// <summary>
-/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. The game then holds its breath, with nothing else in sight, until
-/// the boss has said its last words and lies there.
+/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. The game then holds its breath, with nothing else in sight,
+/// until the boss has said its last words and lies there.
 /// </summary>
 public sealed class BossFallService : IDisposable
 {
@@ -71,7 +71,8 @@ public sealed class BossFallService : IDisposable
     private async Task Fall(BaseStats boss)
     {
         _combatService.HaveHelpersGiveUp(boss);
-        if (Array.TrueForAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats.IsDead)) return; // the run is lost all the same
+        // The run is lost all the same.
+        if (Array.TrueForAll(_partyService.LocalPlayerPartyValue?.Members ?? [], static hero => hero.Stats.IsDead)) return;
         _combatService.ClearShowTime();
         _isSkipped = false;
         _uiService.SetHudVisibility(HudElement.None);

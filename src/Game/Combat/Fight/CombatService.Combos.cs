@@ -39,12 +39,15 @@ public sealed partial class CombatService
     public void MadeDizzy(BaseStats target, Ability by)
     {
         _onMadeDizzy.Publish((target, by));
-        if (ComboDisabled || !by.BaseModule.CanTriggerCombo || _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
+        if (ComboDisabled || !by.BaseModule.CanTriggerCombo
+            || _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
         _onBurst.Publish((combo, by));
         TriggerCombo(target, by.AbilitySource.Stats, combo, by);
     }
 
-    /// <summary>The combo that this card would prepare now for another hero's. None for that of a healer, whom somebody may need. It is asked often.</summary>
+    /// <summary>
+    /// The combo that this card would prepare now for another hero's. None for that of a healer, whom somebody may need. It is asked often.
+    /// </summary>
     public StatusEffectCombo? FindPrepared(Ability card)
     {
         if (ComboDisabled || card.AbilitySource.Character is not { Config.Role: not CharacterRole.Healer, OwningParty: { } party } hero
@@ -57,8 +60,8 @@ public sealed partial class CombatService
     /// <summary>Whether that one is ready soon, has nothing to burst yet, and reaches whom this one strikes, with mana for both.</summary>
     private bool IsPreparedFor(Ability next, Ability card, float mana)
     {
-        if (next is not { AbilitySource.Stats.IsDead: false, BaseModule.CanTriggerCombo: true, RemainingChargeValue: < Foresight } || !GreatBlows.Stuns(next)
-            || mana < card.ManaCost + next.ManaCost || FindCombos(next).Count > 0) return false;
+        if (next is not { AbilitySource.Stats.IsDead: false, BaseModule.CanTriggerCombo: true, RemainingChargeValue: < Foresight }
+            || !GreatBlows.Stuns(next) || mana < card.ManaCost + next.ManaCost || FindCombos(next).Count > 0) return false;
         foreach (var foe in card.FindTargets())
             if (!foe.IsHeld && GreatBlows.MakesDizzy(next, foe)) return true;
         return false;
@@ -73,7 +76,8 @@ public sealed partial class CombatService
         int count = 0;
         foreach (var foe in ActiveEnemies)
         {
-            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability, lasts: later) is not { } combo || !GreatBlows.MakesDizzy(ability, foe)) continue;
+            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability, lasts: later) is not { } combo
+                || !GreatBlows.MakesDizzy(ability, foe)) continue;
             first ??= combo;
             count++;
         }

@@ -33,10 +33,13 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Harder = 0.8f;
 
     /// <summary>
-    /// By how much more the plain blows wear down of great bosses, and of all foes once players have learned to answer: who answers everything still needs a
-    /// healer.
+    /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
+    /// needs a healer.
     /// </summary>
-    private const float Wearing = 2.5f;
+    private const float Wearing = 2.5f, GreatBossWearing = 3.5f;
+
+    /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
+    private const float Heavier = 1.4f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
@@ -53,9 +56,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private readonly ShowTimeFog _fog;
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
-
-    /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 1.4f;
 
     private float _boldness = 1, _weight = 1;
 
@@ -171,7 +171,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     }
 
     /// <summary>By how much more than others the plain blows of this foe wear down whom they hit.</summary>
-    internal float WeightOf(BaseStats foe) => _weight > 1 || EnemyConfig.Of(foe) is { IsBoss: true } ? Wearing : 1;
+    internal float WeightOf(BaseStats foe) => EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWearing : _weight > 1 ? Wearing : 1;
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1

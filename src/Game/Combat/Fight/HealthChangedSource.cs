@@ -50,7 +50,8 @@ public sealed class HealthChangedSource
     public AbilityType? AbilityType { get; set; }
 
     /// <summary>
-    /// A plain blow, a passive ability, lasting damage or a summon's blow, which takes a share of health and has no type: nobody has pressed a card for it.
+    /// A plain blow, a passive ability, lasting damage or a summon's blow, which takes a share of health and has no type: nobody has pressed a card
+    /// for it.
     /// </summary>
     public bool ComesByItself => !IsCombo && (StatusEffect != null || (AbilityType is { } type ? !type.IsCard() : AbilitySet != null));
 

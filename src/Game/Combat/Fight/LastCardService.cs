@@ -27,12 +27,8 @@ public sealed class LastCardService : IDisposable
     public LastCardService(CombatService combatService, TimeService timeService)
     {
         (_combatService, _moment) = (combatService, new SlowMoment(timeService));
-        ObserveKneeling = Observable.EveryUpdate().Select(_ => FindKneeling()).DistinctUntilChanged();
-        _subscription = ObserveKneeling.Subscribe(boss => Hold(boss).Detach());
+        _subscription = Observable.EveryUpdate().Select(_ => FindKneeling()).DistinctUntilChanged().Subscribe(boss => Hold(boss).Detach());
     }
-
-    /// <summary>Who waits for that card; none at all other times.</summary>
-    public Observable<BaseStats?> ObserveKneeling { get; }
 
     /// <summary>Whether it is too early for that card.</summary>
     public bool IsTooEarly => FindKneeling() is { } boss && boss != _seen;
@@ -43,7 +39,7 @@ public sealed class LastCardService : IDisposable
         _moment.End();
     }
 
-    /// <summary>Asked all the time, so it uses no memory.</summary>
+    /// <summary>Who waits for that card. Asked all the time, so it uses no memory.</summary>
     private BaseStats? FindKneeling() => Array.Find(_combatService.ActiveEnemies, static foe => foe.AwaitsCard);
 
     private async Task Hold(BaseStats? boss)

@@ -10,8 +10,8 @@ using Talvik.UI;
 namespace Talvik.Fight;
 
 /// <summary>
-/// A great boss's storm is the peak of its fight, and has a rule of its own. As it breaks the fight holds still, with nothing else in sight than its maker,
-/// until everybody has read what ends it.
+/// A great boss's storm is the peak of its fight, and has a rule of its own. As it breaks the fight holds still, with nothing else in sight than its
+/// maker, until everybody has read what ends it.
 /// </summary>
 public sealed class StormBreakService : IDisposable
 {

@@ -3,7 +3,9 @@ using Talvik.Common.Maths;
 
 namespace Talvik.Parties;
 
-/// <summary>Places around somebody who lies there: beside and behind them as the player looks, so that everybody is seen, and nobody stands in anybody.</summary>
+/// <summary>
+/// Places around somebody who lies there: beside and behind them as the player looks, so that everybody is seen, and nobody stands in anybody.
+/// </summary>
 internal static class Gathering
 {
     /// <summary>Metres between the edge of the one in the middle and each place.</summary>
@@ -22,12 +24,14 @@ internal static class Gathering
         for (float turn = 0; turn <= FurthestTurn; turn += Turn)
             foreach (float side in (ReadOnlySpan<float>)[turn, -turn])
                 if (Places(side) is var places && Array.TrueForAll(places, IsFloor)) return places;
-        return Array.ConvertAll(Places(turn: 0), static place => GameLoop.Current.Crowd.Floor.TryNearest(place, float.MaxValue, out var nearest) ? nearest : place);
+        return Array.ConvertAll(Places(turn: 0), static place =>
+            GameLoop.Current.Crowd.Floor.TryNearest(place, float.MaxValue, out var nearest) ? nearest : place);
 
         Vector3[] Places(float turn) => [.. Enumerable.Range(0, count).Select(i =>
         {
             float angle = turn + Arc * (0.5f - (i + 0.5f) / count); // from straight behind, to the left
-            return middle + ((radius + Distance) * VectorUtils.UnitVector2(MathF.Atan2(ahead.Y, ahead.X) + float.DegreesToRadians(angle))).ToVector3XZ();
+            var way = VectorUtils.UnitVector2(MathF.Atan2(ahead.Y, ahead.X) + float.DegreesToRadians(angle));
+            return middle + ((radius + Distance) * way).ToVector3XZ();
         })];
 
         static bool IsFloor(Vector3 place) => GameLoop.Current.Crowd.Floor.TryNearest(place, Near, out _);

@@ -83,7 +83,9 @@ public sealed partial class BaseStats
     /// <summary>Not much health is left: it is shown in red.</summary>
     public bool IsLow => !IsDead && HealthShare < LowHealth;
 
-    /// <summary>Somebody has to help a hero: not much health is left, or soon there won't be. That holds until it is better: cards ask by it.</summary>
+    /// <summary>
+    /// Somebody has to help a hero: not much health is left, or soon there won't be. That holds until it is better: cards ask by it.
+    /// </summary>
     public bool NeedsHelp => IsLow || (!IsDead && HealthShare < HalfGone && _isBeatenDown);
 
     /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
@@ -246,7 +248,8 @@ public sealed partial class BaseStats
     /// them together.
     /// </summary>
     private bool MayDodge(HealthChangedSource change, float harm) => !change.IgnoreEvasion && (change.AbilityType?.IsCard() != true
-        || (!change.HitsOpening && GreatBlows.FindOpening(this) == null && !FallsTo(harm) && (change.Ability == null || !Finish.Fells(change.Ability, this))));
+        || (!change.HitsOpening && GreatBlows.FindOpening(this) == null && !FallsTo(harm)
+            && (change.Ability == null || !Finish.Fells(change.Ability, this))));
 
     private float LeaveRest(float harm, HealthChangedSource change)
     {

@@ -10,8 +10,8 @@ namespace Talvik.Stats;
 internal sealed class Endurance
 {
     /// <summary>
-    /// What blows without a sign take at once, however many and strong foes are, or a multiple of it if bosses strike. Nobody can answer
-    /// them: they show whom foes are at, and wear down whoever is never healed. What players lose by is announced.
+    /// What blows without a sign take at once, however many and strong foes are, or a multiple of it if these wear heroes down more. Nobody can
+    /// answer them: they show whom foes are at, and wear down whoever is never healed. What players lose by is announced.
     /// </summary>
     private const float MostUnannounced = 0.045f;
 

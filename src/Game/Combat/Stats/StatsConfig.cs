@@ -32,7 +32,8 @@ public sealed class StatsConfig : Asset
     public bool Sturdy;
 
     /// <summary>
-    /// Of a foe: the share of a hero's full health that its great blow takes at most, together with others that come at the same time. 1 sets no limit.
+    /// Of a foe: the share of a hero's full health that its great blow takes at most, together with others that come at the same time. 1 sets no
+    /// limit.
     /// </summary>
     public float GreatestBlow = 0.5f;
     public bool Immortal;

@@ -26,9 +26,9 @@ public sealed partial class EncounterChest
         _chestService.ShowLoot(new ShownLootModel(static () => { }, finds.ConvertAll(find => new FindModel(find, () => taken = find))));
         await Wait.Until(() => taken != null || IsDestroyed || GameTime.Seconds >= end);
         _chestService.ShowLoot(null);
+        if (IsDestroyed) return;
         taken ??= finds[0];
         _encounterService.ModifyLootAmountInScene(taken.Helped.Count - 1); // one was counted before anybody knew which
-        if (IsDestroyed) return;
         foreach (var (i, hero) in taken.Helped.Index())
             Throw(_fallbackLootRarityPrefab, (float)i / taken.Helped.Count, tile: null, []).SetFind(taken, hero);
         GoOn();

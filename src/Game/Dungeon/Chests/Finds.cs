@@ -2,6 +2,7 @@ using Engine.Loop;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Treats;
@@ -9,8 +10,8 @@ using Talvik.Treats;
 namespace Talvik.Chests;
 
 /// <summary>
-/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes if they can, and nothing is among them that the squad
-/// would have soon in any case.
+/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes if they can, and nothing is among them that
+/// the squad would have soon in any case.
 /// </summary>
 public static class Finds
 {
@@ -29,7 +30,7 @@ public static class Finds
     public static List<Find> In(EncounterConfig room, Party party, IEnumerable<Treat> treats, Sprite? lunch)
     {
         if (room is not { Type: EncounterType.Treasure or EncounterType.MiniBoss, IsLast: false }) return [];
-        var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => treat.Helps(hero) && !hero.Has(treat)))
+        var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => IsNew(treat, hero)))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
         var lasting = news.DistinctBy(static treat => treat.Kind).Union(news).Select(treat => Keep(treat, party)).ToList();
         // Rest gives both of these as well.
@@ -41,7 +42,10 @@ public static class Finds
     }
 
     private static Find Keep(Treat treat, Party party) => new(treat.Name, treat.Deed, "Whole run", treat.Icon, IsCharge: false,
-        Array.FindAll(party.Members, treat.Helps), hero => hero!.Enjoy(treat));
+        Array.FindAll(party.Members, hero => IsNew(treat, hero)), hero => hero!.Enjoy(treat));
+
+    /// <summary>Whoever came into the squad later may still lack what others have.</summary>
+    private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.Has(treat);
 
     private static Find Eat(Party party, Sprite? lunch) => new("Lunch Box", "Everybody is well again", "At once", lunch, IsCharge: false,
         party.Members, static hero => Party.Heal(hero!.Stats, share: 1));

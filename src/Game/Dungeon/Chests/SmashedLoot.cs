@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Inventory;
 using Talvik.Stats;
 
@@ -16,10 +17,11 @@ public sealed class SmashedLoot : Behaviour
     public IReadOnlyList<ItemQuantity> Smashed { get; private set; } = [];
 
     /// <summary>What there is to win, or to lose, such as "100 coins".</summary>
-    private string Prize => _loot is [{ Item.InventoryItem: { } item, Quantity: var quantity }, ..] ? $"{quantity} {item.NameOf(quantity).ToLowerInvariant()}" : "";
+    private string Prize => _loot is [{ Item.InventoryItem: { } item, Quantity: var quantity }, ..]
+        ? $"{quantity} {item.NameOf(quantity).ToLowerInvariant()}" : "";
 
-    /// <summary>What players get for smashing this foe in time. None if that only spares them.</summary>
-    public static string? PrizeOf(BaseStats? foe) => foe?.Object.GetBelow<SmashedLoot>(withInactive: true)?.Prize;
+    /// <summary>What players get if they smash in time whatever makes this blow. None if that only spares them.</summary>
+    public static string? PrizeOf(Ability blow) => blow.AbilitySource.Stats?.Object.GetBelow<SmashedLoot>(withInactive: true)?.Prize;
 
     protected override void OnStarted()
     {

@@ -14,10 +14,11 @@ public sealed class EncounterConfig : Asset
     private const float GreatBossWorth = 1.25f, MiniBossWorth = 1.15f;
 
     /// <summary>
-    /// How much foes of a run's first fight dare, how much more those of each next one do, and the most. At first players look round, and
-    /// learn what is new.
+    /// How much foes of a run's first fight dare, and how much more those of each next one do. At first players look round, and learn what is new.
     /// </summary>
     private const float FirstDare = 0.6f, NextDare = 0.3f;
+
+    /// <summary>The most that any dare.</summary>
     internal const float MostDare = 1.3f;
 
     /// <summary>The level of a realm from which its foes press more.</summary>
@@ -94,7 +95,7 @@ public sealed class EncounterConfig : Asset
     /// <summary>Whoever leaves the main way or meets a boss asks for more, and so does a realm that players know well.</summary>
     /// <param name="level">Of the realm, from 0.</param>
     public static int PairsIn(EncounterType type, bool isBranch, int level) =>
-        type == EncounterType.Boss ? 1 : 1 + (isBranch || type == EncounterType.MiniBoss ? 1 : 0) + (level >= KnownWell ? 1 : 0);
+        type == EncounterType.Boss ? 2 : 1 + (isBranch || type == EncounterType.MiniBoss ? 1 : 0) + (level >= KnownWell ? 1 : 0);
 
     public void SetIsBranch(bool isBranch) => _isBranch = isBranch;
 

@@ -54,8 +54,8 @@ public sealed partial class DungeonDefinition : Asset
     public int FirstLevelWithWildcards;
 
     /// <summary>
-    /// The first level in which two foes ask for different things at once, counted from 0. Before that players learn to answer one after the other. Left out,
-    /// that never happens.
+    /// The first level in which two foes ask for different things at once, counted from 0. Before that players learn to answer one after the other.
+    /// Left out, that never happens.
     /// </summary>
     public int FirstLevelWithPairs = int.MaxValue;
 

@@ -19,7 +19,6 @@ public static class TrackerKeyConstants
     public const string CompleteDailyChallenge = "completeDailyChallenge";
     public const string AnswerBlow = "answerBlow";
 
-    public const string AnswerBlowStop = "answerBlowStop";
     public const string AnswerBlowHeal = "answerBlowHeal";
 
     public const string LevelUpAny = "levelUpAny";

@@ -4,7 +4,9 @@ using Talvik.Abilities;
 
 namespace Talvik.Presentation.Effects;
 
-/// <summary>What friends send each other flies in an arc to whom it helps, so that players see whose card that was. Nobody sends anything to themselves.</summary>
+/// <summary>
+/// What friends send each other flies in an arc to whom it helps, so that players see whose card that was. Nobody sends anything to themselves.
+/// </summary>
 public sealed class Gift : EffectPart
 {
     private const int Points = 9;

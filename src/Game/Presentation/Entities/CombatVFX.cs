@@ -91,7 +91,8 @@ public sealed class CombatVFX : Behaviour
             _ended.Remove(effect);
             if (effect.VfxPrefab is not { } look || _currentStatusEffectsVFX.ContainsKey(effect)) continue;
             var shown = look.Root.Copy(GetVfxPosition(effect.VfxPosition), Quaternion.Identity, Object);
-            if (effect.VfxPosition == VfxEffectPosition.Low) shown.Transform.LocalScale *= MathF.Max(1, Size); // what lies around great feet is great too
+            // What lies around great feet is great too.
+            if (effect.VfxPosition == VfxEffectPosition.Low) shown.Transform.LocalScale *= MathF.Max(1, Size);
             _currentStatusEffectsVFX.Add(effect, shown);
         }
         foreach (var effect in _ended)

@@ -17,9 +17,9 @@ using Talvik.Stats;
 namespace Talvik.Presentation.Entities;
 
 /// <summary>
-/// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and of a foe that winds up a
-/// great blow as a white one. A body fades before a foe that asks for a card and before a hero who is nearly down, a great foe's also before its helpers,
-/// and a hero's before other heroes. Whoever is not really there is never quite solid: nobody needs to read that.
+/// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and of a foe that winds up
+/// a great blow as a white one. A body fades before a foe that asks for a card and before a hero who is nearly down, a great foe's also before its
+/// helpers, and a hero's before other heroes. Whoever is not really there is never quite solid: nobody needs to read that.
 /// </summary>
 public sealed class SeeThrough : Behaviour
 {

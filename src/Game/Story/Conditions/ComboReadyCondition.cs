@@ -1,6 +1,7 @@
 using Engine.Loop;
 using R3;
 using Talvik.Abilities;
+using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Tutorials;
@@ -15,9 +16,11 @@ public sealed class ComboReadyCondition : GameCondition
 {
     public override Observable<bool> ObserveConditionsMet()
     {
-        var (lessons, combat, parties) = (Service<FtueService>(), Service<CombatService>(), Service<IPartyService>());
+        var (lessons, rooms, combat, parties) = (Service<FtueService>(), Service<EncounterService>(),
+            Service<CombatService>(), Service<IPartyService>());
         var latestBurst = combat.OnBurst.Select(static _ => GameTime.Seconds).Prepend(GameTime.Seconds);
-        return ObserveArrivals().CombineLatest(latestBurst, (arrived, burst) => Observable.EveryUpdate()
+        var arrivals = rooms.ObserveEncounterPartyInitialised.Select(_ => rooms.ArrivedAt).Prepend(double.NegativeInfinity).Pairwise();
+        return arrivals.CombineLatest(latestBurst, (arrived, burst) => Observable.EveryUpdate()
                 .Select(_ => Math.Max(lessons.LastEnd, burst) <= arrived.Previous && MayBreakIn() && IsQuiet(combat)
                     && parties.LocalPlayerPartyValue is { } party && IsComboReady(party, combat)))
             .Switch().Prepend(false).DistinctUntilChanged();

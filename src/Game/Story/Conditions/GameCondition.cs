@@ -17,13 +17,6 @@ public abstract class GameCondition : IGameCondition
 
     protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Resolve<T>();
 
-    /// <summary>When the squad came into this room, and into the one before, in seconds of play.</summary>
-    protected static Observable<(double Previous, double Current)> ObserveArrivals()
-    {
-        var rooms = Service<EncounterService>();
-        return rooms.ObserveEncounterPartyInitialised.Select(_ => rooms.ArrivedAt).Prepend(double.NegativeInfinity).Pairwise();
-    }
-
     /// <summary>
     /// Whether a lesson may stop the fight now. It would throw out one that runs, and should not break into what the player presses; and
     /// one lesson is enough for each room.

@@ -23,7 +23,7 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>How large a hit is shown that a card makes, as a multiple of its effect's usual size.</summary>
     private const float LightestCard = 0.5f, HeaviestCard = 1.25f;
 
-    /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: nobody is to wait for the end of a fight.</summary>
+    /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;
 
     [Authored] private float _damageMultiplier = 1;

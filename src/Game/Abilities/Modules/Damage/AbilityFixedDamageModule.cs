@@ -33,6 +33,7 @@ public abstract class AbilityFixedDamageModule : AbilityModule
             DamageType = _damageType,
             TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo,
             IgnoreEvasion = !_canBeDodged,
+            IsUnannounced = AbilitySource.Stats != null && !GreatBlows.IsAnnounced(BaseAbility),
         };
         harm.SetAppliedStatusEffect(this, _statusEffect);
         if (target.ModifyHealth(harm) != null) _hitEffect.Show(AbilitySource.Transform, target, VisualOrientationType.AbilityDirection);

@@ -8,8 +8,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Fires when all who fought beside its owner, a foe, have fallen, or had before it came. Whoever is dizzy then notices it afterwards. Things that only stand
-/// there are no company.
+/// Fires when all who fought beside its owner, a foe, have fallen, or had before it came. Whoever is dizzy then notices it afterwards. Things that
+/// only stand there are no company.
 /// </summary>
 public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTriggerModule
 {

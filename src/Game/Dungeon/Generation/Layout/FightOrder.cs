@@ -7,8 +7,8 @@ namespace Talvik.Generation;
 internal static class FightOrder
 {
     /// <summary>
-    /// How bad it is to meet the same leader twice in a row, the hardest fight first, two that ask for the same, or two short or two long ones. To meet the
-    /// hardest fight in the middle counts 1.
+    /// How bad it is to meet the same leader twice in a row, the hardest fight first, two that ask for the same, or two short or two long ones. To
+    /// meet the hardest fight in the middle counts 1.
     /// </summary>
     private const int SameLeader = 32, HardestFirst = 16, SameWords = 8, SameLength = 1;
 
@@ -16,8 +16,8 @@ internal static class FightOrder
     private const int Several = 3;
 
     /// <summary>
-    /// Exchanges the drawn fights among their rooms: each has another leader than the one before and asks for something else, and the hardest waits in the
-    /// last of them, never in the first.
+    /// Exchanges the drawn fights among their rooms: each has another leader than the one before and asks for something else, and the hardest waits
+    /// in the last of them, never in the first.
     /// </summary>
     /// <param name="way">All rooms with a fight on the main way.</param>
     /// <param name="drawn">Those of them whose fight comes from the pool.</param>
@@ -50,7 +50,8 @@ internal static class FightOrder
             static (first, rest) => (EncounterEvent[])[first.Item, .. rest]);
 
     private static int Likeness(EncounterEvent fight, EncounterEvent next) =>
-        (fight.Leader == next.Leader ? SameLeader : 0) + (AsksAlike(fight, next) ? SameWords : 0) + (IsShort(fight) == IsShort(next) ? SameLength : 0);
+        (fight.Leader == next.Leader ? SameLeader : 0) + (AsksAlike(fight, next) ? SameWords : 0)
+            + (IsShort(fight) == IsShort(next) ? SameLength : 0);
 
     /// <summary>Whether players need the same cards for both. Bosses are a matter of their own.</summary>
     private static bool AsksAlike(EncounterEvent fight, EncounterEvent next) => !HasLeadingFoe(fight) && !HasLeadingFoe(next)

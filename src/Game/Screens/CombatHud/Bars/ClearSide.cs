@@ -28,8 +28,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     private const float Legs = 0.3f;
 
     /// <summary>
-    /// The share of the sign that must come free before it changes sides, what it counts to leave the picture, and what to leave the place over the head, where
-    /// players look for it.
+    /// The share of the sign that must come free before it changes sides, what it counts to leave the picture, and what to leave the place over the
+    /// head, where players look for it.
     /// </summary>
     private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.4f;
 

@@ -74,7 +74,8 @@ public sealed class EntityUIHealthBars : Behaviour
         {
             if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
             var bar = sign.Bar;
-            bar.IsWhole = stats.IsPlayer() ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
+            bar.IsWhole = stats.IsPlayer()
+                ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : GreatBlows.FindForetold(stats) != null || stats == (next == null ? _mainTarget : next.AbilitySource.Stats);
             float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : _cards?.ShowsEndOf(stats) == true ? stats.HealthShare : 0;
             bar.Threat = threat;

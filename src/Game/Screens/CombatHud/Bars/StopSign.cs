@@ -24,7 +24,7 @@ public sealed partial class StopSign : Behaviour
 
     private const float Gap = 4;
 
-    /// <summary>Units from the place of a plain sign to its upper edge. Higher ones come down by the rest, or what lies at the top would cover them.</summary>
+    /// <summary>Units from the place of a plain sign to its upper edge. Higher ones come down by the rest, below what lies at the top.</summary>
     private const float UsualReach = 74;
 
     /// <summary>Units that stay free at both sides of the picture.</summary>
@@ -97,8 +97,8 @@ public sealed partial class StopSign : Behaviour
     /// <param name="isMarked">Whether cards wear its mark.</param>
     /// <param name="isPale">None of those cards is ready.</param>
     /// <param name="isSecond">It has a word, and stays small all the same: another one lands sooner.</param>
-    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true,
-        bool isPale = false, bool isSecond = false)
+    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop,
+        float lastPart = 0, bool isMarked = true, bool isPale = false, bool isSecond = false)
     {
         if (who == null)
         {

@@ -37,7 +37,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
-        string text = source.IsRest || source.IsRescue ? $"Phew! +{amount}" : isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
+        string text = source.IsRest || source.IsRescue ? $"Phew! +{amount}" : isHeal ? $"+{amount}"
+            : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
         return new DamageWording(text, motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold,
             standsOut ? config.CritDmgFontSize : Math.Max(sizes.GetSizeForDmg(amount), isHeal ? config.HealFontSize : 0));
@@ -54,7 +55,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (source.Resurrect || source.IsRest || source.IsRescue) return true;
         if (!change.Target.IsPlayer())
             return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
-        return change is { Delta: 0, Blocked: false, Target.Clings: false } && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
+        return change is { Delta: 0, Blocked: false, Target.Clings: false }
+            && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
     }
 
     /// <summary>

@@ -15,8 +15,8 @@ using Talvik.StatusEffects;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names the card that was just played beside its hero's portrait, and tells behind that all that came of it, as one sum. Over the fighters nothing is written:
-/// there it is seen.
+/// Names the card that was just played beside its hero's portrait, and tells behind that all that came of it, as one sum. Over the fighters nothing
+/// is written: there it is seen.
 /// </summary>
 public sealed class AbilityCastSuccessBanner : CastBanner
 {
@@ -93,7 +93,8 @@ public sealed class AbilityCastSuccessBanner : CastBanner
 
     /// <summary>Some heal by what they have learnt to do with each card.</summary>
     private bool ComesAlong(HealthChangedEvent change) => IsAbout(_ability) && change is { Delta: > 0, Source.Ability: PassiveAbility learnt }
-        && learnt.AbilitySource == _ability!.AbilitySource && learnt.PassiveTriggerModule is AbilityOnCastAbilityTriggerModule trigger && trigger.Follows(_ability);
+        && learnt.AbilitySource == _ability!.AbilitySource
+        && learnt.PassiveTriggerModule is AbilityOnCastAbilityTriggerModule trigger && trigger.Follows(_ability);
 
     private void Show(Ability ability, string news)
     {
@@ -123,8 +124,8 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     }
 
     /// <summary>
-    /// As hard as the card hits, also where less was left to take. Only while nothing hurts a boss does no more count than was taken: players compare the sum
-    /// with its bar, which stands still.
+    /// As hard as the card hits, also where less was left to take. Only while nothing hurts a boss does no more count than was taken: players compare
+    /// the sum with its bar, which stands still.
     /// </summary>
     private float HarmOf(HealthChangedEvent hit) => _combatService.IsAnySheltered ? hit.Lost : -hit.UncappedDelta;
 
@@ -138,8 +139,8 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         if (!Object.Active)
         {
             float top = _top;
-            foreach (var other in Object.Parent!.Children.Select(static part => part.Get<AbilityCastSuccessBanner>()).OfType<AbilityCastSuccessBanner>()
-                .Where(static banner => banner.Object.Active).OrderByDescending(static banner => banner.Top))
+            foreach (var other in Object.Parent!.Children.Select(static part => part.Get<AbilityCastSuccessBanner>())
+                .OfType<AbilityCastSuccessBanner>().Where(static banner => banner.Object.Active).OrderByDescending(static banner => banner.Top))
                 if (other.Top > top - Rect.Height && other.Top - other.Rect.Height < top) top = other.Top - other.Rect.Height - Gap;
             Rect.AnchoredPosition += new Vector2(0, top - Top);
         }

@@ -67,13 +67,13 @@ public sealed partial class CombatCharacterPanelLayout
 
     /// <summary>
     /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will
-    /// be asked for next say "Soon" beside a small one. At other times only those do that strike a foe who stands open: if they say "Soon" too, players choose
-    /// between the two. Those say "Not twice!" that the next red ring will not mind. Whatever would hurt nobody is locked, like the bar of whom it would
-    /// strike.
+    /// be asked for next say "Soon" beside a small one. At other times only those do that strike a foe who stands open: if they say "Soon" too,
+    /// players choose between the two. Those say "Not twice!" that the next red ring will not mind. Whatever would hurt nobody is locked, like the
+    /// bar of whom it would strike.
     /// </summary>
     private void ShowMarks()
     {
-        bool isOnlyMoney = _blowAnswerService.Dangers is [var only] && SmashedLoot.PrizeOf(only.Blow.AbilitySource.Stats) != null;
+        bool isOnlyMoney = _blowAnswerService.Dangers is [var only] && SmashedLoot.PrizeOf(only.Blow) != null;
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {
             var panel = _spawnedViewModels[i];
@@ -106,8 +106,8 @@ public sealed partial class CombatCharacterPanelLayout
             if (GreatBlows.IsInVain(ability, _combatService)) return CardMark.InVain;
         }
         if (_strikers.Contains(panel) && WearsFist(panel)) return CardMark.Strikes;
-        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && !_combatService.IsAnySheltered && GreatBlows.IsUsedUp(spent, _combatService)
-            ? CardMark.Known : CardMark.None;
+        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && !_combatService.IsAnySheltered
+            && GreatBlows.IsUsedUp(spent, _combatService) ? CardMark.Known : CardMark.None;
     }
 
     private static CardMark MarkFor(BlowAnswer use) => use switch
@@ -146,7 +146,8 @@ public sealed partial class CombatCharacterPanelLayout
     {
         foreach (var button in _spawnedPotionButtons)
         {
-            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.HasCardFor(urgent.Blow) && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
+            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.HasCardFor(urgent.Blow)
+                && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
             button.ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
         }
     }
@@ -168,7 +169,7 @@ public sealed partial class CombatCharacterPanelLayout
         string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
             : !isAsked && !isLost && !isSecond ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
-            : SmashedLoot.PrizeOf(blow.AbilitySource.Stats) ?? WordFor(danger.Call); // money is an offer, and nobody is to take it for a threat
+            : SmashedLoot.PrizeOf(blow) ?? WordFor(danger.Call); // money is an offer, and nobody is to take it for a threat
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,

@@ -6,9 +6,10 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// Between the great blows players choose for themselves when to strike. One card at a time shows what a press would be worth now, by a picture: the face of a
-// foe who would fall, or the ice, water or paint that would burst, and on how many. It stays for as long as it is true, also while another card would help
-// somebody: then players choose between the two. A card that a foe will ask for next offers nothing: whoever takes that has no answer left.
+// Between the great blows players choose for themselves when to strike. One card at a time shows what a press would be worth now, by a picture: the
+// face of a foe who would fall, or the ice, water or paint that would burst, and on how many. It stays for as long as it is true, also while another
+// card would help somebody: then players choose between the two. A card that a foe will ask for next offers nothing: whoever takes that has no answer
+// left.
 public sealed partial class CombatCharacterPanelLayout
 {
     [Inject] private readonly FinishService _finishService = null!;
@@ -36,12 +37,15 @@ public sealed partial class CombatCharacterPanelLayout
         return burst;
     }
 
-    /// <summary>One card alone, and the same for as long as no other breaks more. While a foe stands open, only a crowd is worth looking away from it.</summary>
+    /// <summary>
+    /// One card alone, and the same for as long as no other breaks more. While a foe stands open, only a crowd is worth looking away from it.
+    /// </summary>
     private ((CombatCharacterPanelViewModel? Card, CardWord Word) Offer, int Count) FindBurst()
     {
         (CombatCharacterPanelViewModel? Card, CardWord Word) best = default;
+        // What is under way is about to burst.
         foreach (var panel in _spawnedViewModels)
-            if (panel.Ability is { Phase: AbilityPhase.Casting or AbilityPhase.InProgress } card && GreatBlows.Stuns(card)) return default; // it is about to burst
+            if (panel.Ability is { Phase: AbilityPhase.Casting or AbilityPhase.InProgress } card && GreatBlows.Stuns(card)) return default;
         int most = _isOpeningShown ? 1 : 0;
         foreach (var panel in _spawnedViewModels)
         {

@@ -60,12 +60,14 @@ public sealed partial class CombatCharacterPanelLayout
         _isOpeningShown = foe != null;
         bool isLast = foe is { AwaitsCard: true };
         _isOpenWide = foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1;
-        bool isLeft = GreatBlows.FindForetold(_combatService) is not { RemainingChargeValue: < BlowAnswerService.Readable }; // or that would take its place at once
+        // What a foe asks for would take its place at once.
+        bool isLeft = GreatBlows.FindForetold(_combatService) is not { RemainingChargeValue: < BlowAnswerService.Readable };
         foreach (var panel in _spawnedViewModels)
         {
             bool isSeen = _strikers.Contains(panel);
             float later = isSeen ? 0 : BlowAnswerService.Readable; // a press counts until the clock has run out
-            if ((isSeen || isLast || isLeft) && foe != null && !_lastCardService.IsTooEarly && panel.ReadyAbility is { } ability && GreatBlows.UsesOpening(ability, foe, _combatService, later))
+            if ((isSeen || isLast || isLeft) && foe != null && !_lastCardService.IsTooEarly && panel.ReadyAbility is { } ability
+                && GreatBlows.UsesOpening(ability, foe, _combatService, later))
                 _strikers.Add(panel);
             else _strikers.Remove(panel);
         }

@@ -59,7 +59,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>How much larger the mark of the best card is.</summary>
     [Authored] private float _bestMarkSize = 1;
 
-    /// <summary>How much larger "Soon" is, and the mark smaller, on a card that is of use now and will be asked for: the player sees that they have to choose.</summary>
+    /// <summary>How much larger "Soon" is, and the mark smaller, on a card of use now that will be asked for: players choose.</summary>
     [Authored] private float _choiceSize = 1;
 
     /// <summary>On the mark of a card that strikes twice as hard now.</summary>
@@ -132,7 +132,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="isBest">Of all cards that wear it.</param>
     /// <param name="isPale">The card would do it, but is not ready.</param>
-    /// <param name="soon">What a foe will ask of the card next. Players may still spend it on something else, and should know what that costs them.</param>
+    /// <param name="soon">What a foe will ask of the card next. Players may still spend it on something else, and should know what that costs
+    /// them.</param>
     /// <param name="isDouble">It strikes twice as hard.</param>
     public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, CardMark soon = CardMark.None, bool isDouble = false)
     {

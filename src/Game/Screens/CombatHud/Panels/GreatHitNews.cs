@@ -11,11 +11,16 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it. So it does with what one foe takes
-/// by plain blows that follow each other.
+/// Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it. So it does with what one
+/// foe takes by plain blows that follow each other.
 /// </summary>
 public sealed class GreatHitNews : Behaviour
 {
+    /// <summary>
+    /// The share of health that plain blows of one foe take together before they are told, and the seconds between two of them at most.
+    /// </summary>
+    private const float Worn = 0.12f, Apart = 3;
+
     /// <summary>Seen while there is something to tell.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored(Required = true)] private Image _portrait = null!;
@@ -28,9 +33,6 @@ public sealed class GreatHitNews : Behaviour
 
     /// <summary>Seconds that a hit and a fall are told.</summary>
     [Authored] private float _hitTime = 2, _fallTime = 10;
-
-    /// <summary>The share of health that plain blows of one foe take together before they are told, and the seconds between two of them at most.</summary>
-    private const float Worn = 0.12f, Apart = 3;
 
     private readonly CompositeDisposable _disposables = [];
     private HealthChangedEvent? _told;

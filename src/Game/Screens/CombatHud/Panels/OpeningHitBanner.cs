@@ -32,7 +32,8 @@ public sealed class OpeningHitBanner : FoeWordBanner
     private void Follow(HealthChangedEvent hit)
     {
         if (hit.Target.IsSheltered) Hide(); // players have to see that
-        else if (hit is { Delta: < 0, Source: { HitsOpening: true, Ability: { } card }, Target.IsDead: false } && card.Type.IsCard() && card.BegunAt > _praisedUntil)
+        else if (hit is { Delta: < 0, Source: { HitsOpening: true, Ability: { } card }, Target.IsDead: false }
+            && card.Type.IsCard() && card.BegunAt > _praisedUntil)
         {
             _praisedUntil = card.BegunAt;
             if (!GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, hit.Source.IsDoubled ? "Double hit!" : "Great hit!");

@@ -57,7 +57,8 @@ public sealed class StoppedBlowBanner : FoeWordBanner
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
                     .Select(static blow => (blow.AbilitySource.Stats, DeedFor(blow))))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
-                .Merge(GreatBlows.ObserveLanded(_combatService).Where(static blow => SmashedLoot.PrizeOf(blow.AbilitySource.Stats) != null).Select(static blow => (blow.AbilitySource.Stats, $"Gone with {SmashedLoot.PrizeOf(blow.AbilitySource.Stats)}!")));
+                .Merge(GreatBlows.ObserveLanded(_combatService).Select(static blow => (blow.AbilitySource.Stats, Prize: SmashedLoot.PrizeOf(blow)))
+                    .Where(static lost => lost.Prize != null).Select(static lost => (lost.Stats, $"Gone with {lost.Prize}!")));
         Keep(ends.Subscribe(end => Show(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
@@ -68,7 +69,7 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => AllDone,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when GreatBlows.EndsPair(blow) => Both,
-        _ when SmashedLoot.PrizeOf(blow.AbilitySource.Stats) is { } prize => $"{prize}!",
+        _ when SmashedLoot.PrizeOf(blow) is { } prize => $"{prize}!",
         _ when GreatBlows.WasStoppedLate(blow) && GreatBlows.PaysLate(blow) => "Well timed!",
         _ => GreatBlows.IsBreaking(blow) ? "Broken!" : DeedFor(blow),
     };
@@ -88,8 +89,10 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         var foe = blow.AbilitySource.Stats;
         if (GreatBlows.WasOnlyJustStopped(blow)) return Observable.Return((foe, WhyNotOpen(blow)));
         return GreatBlows.IsBreaking(blow)
-            ? foe!.OnHealthChanged.Take(1).Select(change => ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"))
-            : Observable.NextFrame().Select(_ => FindHelper(blow)).Where(static friend => friend != null).Select(friend => (foe, $"{friend!.Name} stopped it!"));
+            ? foe!.OnHealthChanged.Take(1).Select(change =>
+                ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"))
+            : Observable.NextFrame().Select(_ => FindHelper(blow)).Where(static friend => friend != null)
+                .Select(friend => (foe, $"{friend!.Name} stopped it!"));
     }
 
     /// <summary>The friend whose own trick has done it, if it was one.</summary>

@@ -30,7 +30,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// <summary>Slots for the path's loot and rooms. What finds no slot is not shown.</summary>
     [Authored] private Slot[] _loot = [], _rooms = [];
 
-    /// <summary>Stand for a supercharge, before all other loot.</summary>
+    /// <summary>Stand for what the player can pick there, before all other loot.</summary>
     [Authored] private Sprite? _findIcon, _findBackground;
 
     /// <summary>Say in words what kind of room waits, and how hard it is.</summary>

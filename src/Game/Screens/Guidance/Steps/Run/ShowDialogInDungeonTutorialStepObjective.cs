@@ -93,7 +93,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             ui.BlockInput(this, false);
             if (!_dialogueGraph!.LetsGoOn) return;
             // Whoever is that quick sees at least that somebody has spoken.
-            group.Add(ObserveAnswer(members).Take(1).CombineLatest(Timer(ReadingTime.Glimpse), static (answer, _) => answer).Subscribe(_ => Answer()));
+            group.Add(ObserveAnswer(members).Take(1).CombineLatest(Timer(ReadingTime.Glimpse), static (answer, _) => answer)
+                .Subscribe(_ => Answer()));
         });
         float reading = _isHeardOut ? ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) : 0;
         After(Hush + MathF.Max(Unheard, reading), () => controller.IsPupil = null);
@@ -104,8 +105,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     private static Observable<Unit> Timer(float realSeconds) => Observable.Timer(TimeSpan.FromSeconds(realSeconds), StreamTime.Real);
 
     /// <summary>Whether a foe asks for this hero's card, or stands open to it. No card answers a mere explanation.</summary>
-    private bool IsAsked(Character hero, Character[] members) => _dialogueGraph!.LetsGoOn
-        && (Container.Resolve<BlowAnswerService>().FindUse(Array.IndexOf(members, hero)) is not (null or BlowAnswer.Wait) || IsOpenTo(hero.ReadyCard));
+    private bool IsAsked(Character hero, Character[] members) => _dialogueGraph!.LetsGoOn && (IsOpenTo(hero.ReadyCard)
+        || Container.Resolve<BlowAnswerService>().FindUse(Array.IndexOf(members, hero)) is not (null or BlowAnswer.Wait));
 
     private void Speak(CompositeDisposable group)
     {
