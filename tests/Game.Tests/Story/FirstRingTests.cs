@@ -73,27 +73,21 @@ public class FirstRingTests
         Assert.True(door.CanCast(target: null));
     }
 
-    /// <summary>
-    /// A press that was already on its way would answer what nobody has read. Whoever has read it need not close it first.
-    /// </summary>
-    [Fact]
-    public void The_first_ring_is_stopped_only_by_a_press_that_comes_when_the_line_about_it_can_have_been_read()
+    /// <summary>Whoever is quick is not punished for it, and a line that was answered does not stay while the fight runs on.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1.8f)]
+    public void The_door_stops_the_first_ring_as_soon_as_a_line_asks_for_it_and_no_other_card_is_played_before_that_is_read(float seconds)
     {
         using var play = Play.Boot(lessons: true);
-        var pupil = new Pupil(play) { UsesCards = false };
-        pupil.PlayUntil(() => GreatBlows.IsAnyWoundUp(play.Service<CombatService>()) && GameTime.Scale == 0);
-        for (int i = 0; i < 4; i++)
-        {
-            play.Press("<Keyboard>/1");
-            play.For(0.5f);
-        }
-        Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
-        play.For(0.8f);
-        play.Press("<Keyboard>/2"); // the line is about another card, and can't have been read to its end
-        play.For(0.2f);
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "See the red ring"));
+        play.For(seconds);
+        play.Press("<Keyboard>/2");
+        play.For(0.1f);
         Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
         play.Press("<Keyboard>/1");
-        play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 3);
+        play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 2);
+        Assert.False(IsRead(play, "See the red ring"));
         Assert.Null(play.Lessons().FingerPointer);
     }
 

@@ -78,7 +78,7 @@ public class RunStepTests
     [Theory]
     [InlineData("heal-call")]
     [InlineData("wait-call")]
-    public void A_press_that_comes_with_a_line_is_held_back_and_a_later_one_leaves_the_line_to_be_read(string line)
+    public void A_press_that_no_foe_asks_for_is_held_back_as_a_line_comes_up_and_a_later_one_answers_the_line(string line)
     {
         using var play = Play.Scene("tests/story");
         var tea = play.Hero("Odell").AbilitySet.ActionList[1];
@@ -96,7 +96,7 @@ public class RunStepTests
         play.Press("<Keyboard>/1");
         play.For(0.3f);
         Assert.Equal(!words.LetsGoOn, play.IsTeaching());
-        Assert.Contains(words.Nodes[0].Text, play.Ui.Texts());
+        Assert.Equal(!words.LetsGoOn, play.Ui.Texts().Contains(words.Nodes[0].Text));
     }
 
     /// <summary>It is about no press, so a card that happens to be played would have the fight run on behind it.</summary>

@@ -27,6 +27,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether cards strike its owner twice as hard while it stands open. Only players who have earned that with it get it.</summary>
     internal bool LeavesWideOpen { get; private set; }
 
+    /// <summary>Whether that is because its owner and another one were answered together.</summary>
+    internal bool WasOneOfTwo { get; private set; }
+
     /// <summary>
     /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and in a storm nobody stands open.
     /// </summary>

@@ -75,7 +75,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void OpenPair()
     {
         if (!HasEndedPair || FindPartner() is not { } partner) return;
-        WasStoppedLate = partner.WasStoppedLate = true;
+        WasStoppedLate = partner.WasStoppedLate = WasOneOfTwo = partner.WasOneOfTwo = true;
         if (!partner.Caster.IsDead && !partner.Caster.IsThing) partner.StandOpen(isWide: true);
     }
 }

@@ -170,7 +170,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         HaveOthersWait(IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait);
         TakeBack();
         Timer.StartTimer(_recastTime);
-        (_hasBegun, _isCalled, WasSeen, WasStoppedLate) = (true, false, true, false);
+        (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo) = (true, false, true, false, false);
     }
 
     public override void Charge(float multiplier)

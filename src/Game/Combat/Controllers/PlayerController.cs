@@ -50,17 +50,17 @@ public sealed class PlayerController : Behaviour
     /// <summary>Casts what the key of a slot stands for, if that can be done now.</summary>
     private delegate bool TryCast(int slot, bool reportFailure);
 
-    /// <summary>Whose card alone can be pressed, since somebody explains it. None if all can be.</summary>
-    public Character? Pupil { get; set; }
+    /// <summary>Tells whose cards alone can be pressed, since somebody explains them. None if all can be.</summary>
+    public Predicate<Character>? IsPupil { get; set; }
 
     /// <summary>Attaches or detaches the handlers of the ability, potion and summon keys.</summary>
     public void EnableControls(bool enabled)
     {
         _controls.Clear();
         if (!enabled) return;
-        _controls.Add(_summonActionInput.Started.Where(_ => Pupil == null).Subscribe(_ => TriggerSummon()));
+        _controls.Add(_summonActionInput.Started.Where(_ => IsPupil == null).Subscribe(_ => TriggerSummon()));
         for (int i = 0; i < _abilityInput.Length; i++) Listen(_abilityInput[i], i, TriggerAbility, MayPress);
-        for (int i = 0; i < _potionsAbilityInput.Length; i++) Listen(_potionsAbilityInput[i], i, TriggerPotion, _ => Pupil == null);
+        for (int i = 0; i < _potionsAbilityInput.Length; i++) Listen(_potionsAbilityInput[i], i, TriggerPotion, _ => IsPupil == null);
     }
 
     /// <summary>
@@ -312,7 +312,8 @@ public sealed class PlayerController : Behaviour
         _partyService.LocalPlayerPartyValue is { } party && slot < party.Members.Length && party.Members[slot].AbilitySet.Card is { } card
             ? (party.Members[slot], card) : null;
 
-    private bool MayPress(int slot) => Pupil == null || _partyService.LocalPlayerPartyValue?.Members.ElementAtOrDefault(slot) == Pupil;
+    private bool MayPress(int slot) =>
+        IsPupil == null || (_partyService.LocalPlayerPartyValue?.Members.ElementAtOrDefault(slot) is { } hero && IsPupil(hero));
 
     private void Listen(InputAction action, int slot, Action<int> press, Predicate<int> may) =>
         _controls.Add(action.Started.Where(_ => may(slot)).Subscribe(_ => press(slot)));

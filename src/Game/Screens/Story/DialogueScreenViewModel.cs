@@ -10,6 +10,7 @@ using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Dialogue;
+using Talvik.Fight;
 using Talvik.Tutorials;
 using Talvik.UI;
 
@@ -59,6 +60,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly UIService _uiService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private CancellationTokenSource? _line;
@@ -69,6 +71,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     private float _readingTime;
 
     private Sprite? _lastOfParty, _lastOfOthers;
+
+    /// <summary>A line that stayed while it runs on would look like one that stops it.</summary>
+    private bool IsFight => _combatService.ActiveEnemies.Length > 0;
 
     protected override void OnStarted()
     {
@@ -95,7 +100,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         ClearPicture(isSpoken: Model != null);
         _audioSource.Stop();
         float seen = (float)(GameTime.RealSeconds - _begunAt);
-        _isLeftToBeRead = Model == null && seen < ReadingTime.Gist * _readingTime;
+        _isLeftToBeRead = Model == null && !IsFight && seen < ReadingTime.Gist * _readingTime;
         if (_isLeftToBeRead)
         {
             LeaveToBeRead(_readingTime - seen, token).Detach();
@@ -113,6 +118,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         ShowPicture(_picture, model.Picture);
         ShowMore(model.MoreDialogue);
         _speakerDialogueText.SetText(model.SpeakerDialogue);
+        if (model.LetsGoOn && IsFight) _speakerDialogueText.SkipAnimation(); // a press may answer it at once
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
         float delay = model.AutoSkip ? model.FirstDialogue ? _delayFirst : _delay : 0;
         _countdownText.Object.Active = delay > 0;

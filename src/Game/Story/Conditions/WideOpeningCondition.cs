@@ -6,7 +6,9 @@ using Talvik.Stats;
 
 namespace Talvik.Conditions;
 
-/// <summary>Holds while a foe stands wide open and a card would strike it, as its sign says: players have just earned that, and can use it.</summary>
+/// <summary>
+/// Holds while a foe that was stopped late stands wide open and a card would strike it, as its sign says: players have just earned that.
+/// </summary>
 public sealed class WideOpeningCondition : GameCondition
 {
     /// <summary>Seconds that must be left when whoever explains it has finished.</summary>
@@ -18,7 +20,7 @@ public sealed class WideOpeningCondition : GameCondition
         return Observable.EveryUpdate().Select(_ => Array.Exists(combat.ActiveEnemies, foe => IsAsked(foe)) && MayBreakIn(isUrgent: true))
             .DistinctUntilChanged();
 
-        bool IsAsked(BaseStats foe) => GreatBlows.WeaknessOf(foe) > 1 && GreatBlows.InvitesCards(foe, combat) && !GreatBlows.IsAnyWoundUp(combat)
+        bool IsAsked(BaseStats foe) => GreatBlows.IsOpenForDaring(foe) && GreatBlows.InvitesCards(foe, combat) && !GreatBlows.IsAnyWoundUp(combat)
             && parties.LocalPlayerPartyValue?.Members.Any(hero =>
                 hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combat, Left)) == true;
     }

@@ -11,7 +11,7 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// The ordinary attack: damage that is rolled from the caster's stats. Abilities strike critically whenever their target stands open, and
-/// twice as hard if its great blow was stopped late.
+/// twice as hard if its great blow was stopped late. While no striker stands, plain blows make use of that too.
 /// </summary>
 public sealed class AbilityDamageModule : AbilityModule
 {
@@ -22,6 +22,9 @@ public sealed class AbilityDamageModule : AbilityModule
 
     /// <summary>How large a hit is shown that a card makes, as a multiple of its effect's usual size.</summary>
     private const float LightestCard = 0.5f, HeaviestCard = 1.25f;
+
+    /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
+    private const float HelpsOut = 3;
 
     [Authored] private float _damageMultiplier = 1;
 
@@ -87,9 +90,11 @@ public sealed class AbilityDamageModule : AbilityModule
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
         float? weakness = GreatBlows.WeaknessTo(BaseAbility, target);
         bool usesOpening = weakness != null && BaseAbility.Type != AbilityType.BasicAttack;
+        bool helpsOut = weakness != null && !usesOpening && !target.Faces(CharacterRole.DPS);
         if (usesOpening) multiplier *= weakness!.Value;
+        else if (helpsOut) multiplier *= HelpsOut;
         GreatBlows.BreakShield(target, BaseAbility);
-        float extraCritChance = usesOpening ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
+        float extraCritChance = usesOpening || helpsOut ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);
         attack.HitsOpening = weakness != null && _damageMultiplier >= 1; // as the cards have said

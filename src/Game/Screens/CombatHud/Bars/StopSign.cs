@@ -24,6 +24,9 @@ public sealed partial class StopSign : Behaviour
 
     private const float Gap = 4;
 
+    /// <summary>Units from the place of a plain sign to its upper edge. Higher ones come down by the rest, below what lies at the top.</summary>
+    private const float UsualReach = 74;
+
     /// <summary>Units that stay free at both sides of the picture.</summary>
     private const float Edge = 8;
 
@@ -169,7 +172,7 @@ public sealed partial class StopSign : Behaviour
         TieTo(Who!, place);
     }
 
-    private float FindTopMargin(CameraView view, BaseStats who) => (_order?.FindTopMargin(view, who) ?? 0) + Room.Y - Size.Y;
+    private float FindTopMargin(CameraView view, BaseStats who) => (_order?.FindTopMargin(view, who) ?? 0) + MathF.Max(0, Rise + Room.Y - UsualReach);
 
     /// <summary>How far a part on the upper edge of the sign stands out.</summary>
     private static float Above(SceneObject part) => (UiRect)part.Transform is var rect ? rect.AnchoredPosition.Y + rect.LocalMin.Y + rect.Size.Y : 0;

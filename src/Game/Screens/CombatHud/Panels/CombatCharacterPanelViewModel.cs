@@ -59,6 +59,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>How much larger the mark of the best card is.</summary>
     [Authored] private float _bestMarkSize = 1;
 
+    /// <summary>How much larger "Soon" is, and the mark smaller, on a card of use now that will be asked for: players choose.</summary>
+    [Authored] private float _choiceSize = 1;
+
     /// <summary>On the mark of a card that strikes twice as hard now.</summary>
     [Authored] private SceneObject? _double;
 
@@ -135,11 +138,16 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="isDouble">It strikes twice as hard.</param>
     public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, CardMark soon = CardMark.None, bool isDouble = false)
     {
-        _double?.Active = isDouble;
+        bool isChoice = soon != CardMark.None && mark != CardMark.None;
+        _double?.Active = isDouble && !isChoice;
         Mark = isPale ? CardMark.None : mark;
-        _soon?.Object.Parent!.Active = soon != CardMark.None && Said == null;
+        if (_soon?.Object.Parent is { } sign)
+        {
+            sign.Active = soon != CardMark.None && Said == null;
+            sign.Transform.LocalScale = isChoice ? new Vector3(_choiceSize, _choiceSize, 1) : Vector3.One;
+        }
         if (soon != CardMark.None) _soon?.Sprite = _marks[(int)soon - 1].Object.GetBelow<Image>(withInactive: true)?.Sprite;
-        float size = isBest ? _bestMarkSize : 1;
+        float size = isChoice ? 1 / _choiceSize : isBest ? _bestMarkSize : 1;
         for (int i = 0; i < _marks.Length; i++)
         {
             _marks[i].LocalScale = new Vector3(size, size, 1);

@@ -13,10 +13,9 @@ using Talvik.UI;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>
-/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks, and
-/// nothing is pressed before the line has been seen: whoever had meant to press something else would answer what they have not read. From
-/// then on a card answers it: time goes on, and a line that nobody can have read yet stays for as long as that takes. Lines that only
-/// explain something stay until they are closed.
+/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. From
+/// the first word on the card that the line is about answers it, and then line and standstill are over. Other cards have to wait until it has
+/// been seen: they were meant for the fight before it. Lines that only explain something stay until they are closed.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -25,13 +24,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Real seconds for which a fight stands still before somebody speaks.</summary>
     private const float Hush = 0.3f;
 
-    /// <summary>
-    /// Real seconds from then on in which players still press what they had meant to before, and would miss what it is about.
-    /// </summary>
-    private const float Unheard = Hush + 2 * ReadingTime.Glimpse;
-
-    /// <summary>Real seconds by which that takes longer if the very card that the line is about has just been pressed again and again.</summary>
-    private const float Habit = 1;
+    /// <summary>Real seconds from the first word on until other cards than the one that it is about can be pressed.</summary>
+    private const float Unheard = 2 * ReadingTime.Glimpse;
 
     [Authored] private DialogueGraph? _dialogueGraph;
 
@@ -49,9 +43,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Nothing is said unless that card would strike a foe who stands open: players look for the mark that the lines speak of.</summary>
     [Authored] private bool _isAboutOpening;
 
-    /// <summary>
-    /// Before the first line can have been read only the card answers it that it is about, and not if it was pressed a little before.
-    /// </summary>
+    /// <summary>Other cards than the one that it is about have to wait until the first line can have been read.</summary>
     [Authored] private bool _isHeardOut;
 
     private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
@@ -73,7 +65,6 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             if (_pauseGame) Freeze();
             if (_pauseGame && IsOfFight) HoldPressesBack(members, ready, group);
             PartyService.TogglePositionLock(ID, true);
-            if (_isHeardOut) Controller?.ForgetEarlyPresses();
             if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.Supercharge ?? ready.AbilitySet.UsualCard!);
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
             group.Add(Observable.EveryUpdate().Where(_ => !LevelLoading).Take(1).Delay(delay, StreamTime.Real)
@@ -87,26 +78,35 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
 
     private void HoldPressesBack(Character[] members, Character? ready, CompositeDisposable group)
     {
+        if (Controller is not { } controller) return;
+        controller.ForgetEarlyPresses();
         var ui = Container.Resolve<UIService>();
         ui.BlockInput(this, true);
-        group.Add(Disposable.Create(() => ui.BlockInput(this, false)));
-        group.Add(Observable.Timer(TimeSpan.FromSeconds(_isHeardOut ? Unheard + Habit : Unheard), StreamTime.Real).Subscribe(_ =>
+        group.Add(Disposable.Create(() =>
         {
             ui.BlockInput(this, false);
-            if (_isHeardOut && Controller is { } controller) HoldOthersBack(controller, ready, group);
-            if (_dialogueGraph!.LetsGoOn) group.Add(ObserveAnswer(members).Take(1).Subscribe(_ => Answer()));
+            controller.IsPupil = null;
         }));
+        After(Hush, () =>
+        {
+            controller.IsPupil = hero => ready != null ? hero == ready : IsAsked(hero, members);
+            ui.BlockInput(this, false);
+            if (!_dialogueGraph!.LetsGoOn) return;
+            // Whoever is that quick sees at least that somebody has spoken.
+            group.Add(ObserveAnswer(members).Take(1).CombineLatest(Timer(ReadingTime.Glimpse), static (answer, _) => answer)
+                .Subscribe(_ => Answer()));
+        });
+        float reading = _isHeardOut ? ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) : 0;
+        After(Hush + MathF.Max(Unheard, reading), () => controller.IsPupil = null);
+
+        void After(float seconds, Action act) => group.Add(Timer(seconds).Subscribe(_ => act()));
     }
 
-    /// <summary>Meanwhile the line can be clicked away.</summary>
-    private void HoldOthersBack(PlayerController controller, Character? ready, CompositeDisposable group)
-    {
-        controller.Pupil = ready;
-        var release = Disposable.Create(() => controller.Pupil = null);
-        group.Add(release);
-        float reading = ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) - Unheard - Habit;
-        group.Add(Observable.Timer(TimeSpan.FromSeconds(MathF.Max(0, reading)), StreamTime.Real).Subscribe(_ => release.Dispose()));
-    }
+    private static Observable<Unit> Timer(float realSeconds) => Observable.Timer(TimeSpan.FromSeconds(realSeconds), StreamTime.Real);
+
+    /// <summary>Whether a foe asks for this hero's card, or stands open to it. No card answers a mere explanation.</summary>
+    private bool IsAsked(Character hero, Character[] members) => _dialogueGraph!.LetsGoOn && (IsOpenTo(hero.ReadyCard)
+        || Container.Resolve<BlowAnswerService>().FindUse(Array.IndexOf(members, hero)) is not (null or BlowAnswer.Wait));
 
     private void Speak(CompositeDisposable group)
     {
