@@ -108,8 +108,8 @@ public sealed partial class StagePlace
     {
         var party = _partyService.PartyTransform;
         var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
-        float off = (new Vector2(way.X, way.Z - ToMiddle) / (_spreads || IsGreat ? FarBesideGreat : Far)).LengthSquared() * (TakesMiddle
-            ? GreatApart : 1);
+        var far = _spreads || IsGreat ? FarBesideGreat : Far;
+        float off = (new Vector2(way.X, way.Z - ToMiddle) / far).LengthSquared() * (TakesMiddle ? GreatApart : 1);
         return off * off;
     }
 

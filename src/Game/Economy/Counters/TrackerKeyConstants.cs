@@ -15,11 +15,10 @@ public static class TrackerKeyConstants
     public const string CompleteRoom = "completeRoom";
     public const string CompleteRealmWithSquad = "completeRealmWith";
     public const string HearTalk = "hearTalk";
+    public const string HearOfTheHour = HearTalk + "dialogues/desert-bucket";
     public const string MeetFoe = "meetFoe";
     public const string CompleteDailyChallenge = "completeDailyChallenge";
     public const string AnswerBlow = "answerBlow";
-
-    public const string HearOfTheHour = "hearTalkdialogues/desert-bucket";
     public const string AnswerBlowHeal = "answerBlowHeal";
 
     public const string LevelUpAny = "levelUpAny";
