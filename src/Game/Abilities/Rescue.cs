@@ -1,6 +1,5 @@
 using Engine.Loop;
 using Talvik.Parties;
-using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -36,7 +35,7 @@ public static class Rescue
         card.Type.IsCard() && HealingOf(card).Any(heal => Array.Exists(heal.FindTargets(), whom));
 
     /// <summary>Healers also send somebody who heals.</summary>
-    private static bool SendsHealer(Ability card) => card.AbilitySource.Character?.Config.Role == CharacterRole.Healer
+    private static bool SendsHealer(Ability card) => GreatBlows.IsOfHealer(card)
         && card.OnCastModules.Exists(static module => module is AbilitySpawnEntityModule);
 
     /// <summary>Whether this card would shield such a hero, who has no shield yet. Some strike foes, and shield only whoever plays them.</summary>

@@ -39,5 +39,5 @@ public static partial class GreatBlows
     private static bool IsAttack(Ability ability) => !IsOfHealer(ability) && (Strikes(ability) || Stuns(ability));
 
     /// <summary>Whatever healers do helps somebody, also if it strikes foes by the way.</summary>
-    private static bool IsOfHealer(Ability ability) => ability.AbilitySource.Character?.Config.Role == CharacterRole.Healer;
+    internal static bool IsOfHealer(Ability ability) => ability.AbilitySource.Character?.Config.Role == CharacterRole.Healer;
 }
