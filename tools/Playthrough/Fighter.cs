@@ -63,7 +63,7 @@ internal sealed class Fighter(Sitting game, Hands hands, Random random)
 
     private static bool IsReady(Control control) => Shows(control, "super") || (Shows(control, "ready") && !Shows(control, "no-mana"));
 
-    private static bool IsTrap(Control card) => card.Object.GetAbove<CombatCharacterPanelViewModel>()?.Has(CardTopic.Trap) == true;
+    private static bool IsTrap(Control card) => card.Object.GetAbove<CombatCharacterPanelViewModel>()?.Advice.Says == CardSays.Wait;
 
     private static float Health(Control card) => Shown<CombatCharacterPanelModel>(card) is { } hero ? hero.Health / hero.MaxHealth : 0;
 

@@ -4,7 +4,7 @@ using Talvik.Abilities;
 
 namespace Game.Tests.Combat;
 
-/// <summary>Foes show what they will ask for next. Whether a card is kept for that is the player's affair.</summary>
+/// <summary>Foes show what they will ask for next. Players keep a card for that if it says so; else foes wait for it.</summary>
 public sealed class ForesightTests : ArenaTests
 {
     [Fact]
@@ -25,6 +25,32 @@ public sealed class ForesightTests : ArenaTests
         Assert.Same(next, AwaitBlow(4.5f));
         AwaitEnd(next);
         Assert.Equal((false, false), (next.WasCalledOff, card.CanCast(target: null)));
+    }
+
+    /// <summary>A card called for help, and a moment later a foe made use of it that the only healer had none any more.</summary>
+    [Theory]
+    [InlineData(0.1f, true)]
+    [InlineData(1, false)]
+    public void Whoever_has_healed_because_the_card_said_so_can_answer_the_next_blow(float health, bool isInTime)
+    {
+        var fight = Meet(["bruna", "odell"], "vulture");
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        var healer = fight.Heroes[1];
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.6f); // he is after somebody who looks hurt
+        Arena.Until(() => GreatBlows.FindForetold(Combat) != null, seconds: 40);
+        Arena.For(1);
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * MathF.Min(health, 0.6f));
+        Press(slot: 1);
+        Arena.Until(() => healer.AbilitySet.Card!.Phase == AbilityPhase.Cooldown, seconds: 3);
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.5f);
+        var blow = AwaitBlow(30);
+        bool couldAnswer = false;
+        Arena.Until(() =>
+        {
+            couldAnswer |= healer.ReadyCard != null;
+            return blow.Phase != AbilityPhase.Casting;
+        }, seconds: 12);
+        Assert.Equal(isInTime, couldAnswer);
     }
 
     [Theory]

@@ -64,10 +64,10 @@ public sealed class SecondActTests : ArenaTests
     }
 
     /// <summary>
-    /// Two are snowed in. The player's press is seen to help at once, and to have been a choice; nobody has to wait for ever.
+    /// Two are snowed in. The player's press is seen to help at once, whoever needs no help can give it, and nobody has to wait for ever.
     /// </summary>
     [Fact]
-    public void Whoever_the_player_chooses_is_dug_out_by_a_friend_in_a_moment_and_the_other_much_later()
+    public void Whoever_the_player_sends_digs_out_a_healer_and_then_the_other()
     {
         var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
@@ -76,21 +76,17 @@ public sealed class SecondActTests : ArenaTests
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         Assert.Equal("bruna odell", Held());
-        PressFirstCard();
+        PressFirstCard(); // she is below herself
         Arena.For(0.5f);
-        Press(slot: 2); // who is pressed next sends nobody away from the first
-        Arena.For(0.8f);
-        Assert.Equal("bruna odell", Held());
-        Assert.InRange(Vector3.Distance(fight.Heroes[1].Stats.Transform.Position, fight.Heroes[0].Stats.Transform.Position), 0, 2);
-        Arena.For(0.4f);
-        Assert.Equal("odell", Held());
-        Assert.True(fight.Heroes[2].Stats.StatusEffects!.HasStatusEffect(Arena.Asset<StatusEffect>("statuses/dug-for")));
-        var last = Combat.AliveEnemies.Single(foe => foe != fight.Foes[0]);
-        last.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -10 * last.GetMaxHealth()));
-        Arena.For(3);
-        Assert.Equal("odell", Held()); // or it would not matter who was chosen
-        Arena.Until(() => Held() == "", seconds: 15);
-        Assert.Single(Combat.AliveEnemies);
+        Assert.Null(fight.Heroes[1].Digs);
+        Press(slot: 1);
+        Arena.For(1.2f);
+        Assert.InRange(Vector3.Distance(fight.Heroes[1].Stats.Transform.Position, fight.Heroes[2].Stats.Transform.Position), 0, 2);
+        Arena.For(0.5f);
+        Assert.Equal("bruna", Held());
+        Arena.Until(() => fight.Heroes[1].Digs == null, seconds: 1);
+        Press(slot: 1);
+        Arena.Until(() => Held() == "", seconds: 1.7f);
 
         string Held() => string.Join(' ', fight.Heroes.Where(static hero => hero.Stats.IsIncapacitated).Select(static hero => hero.ID));
     }

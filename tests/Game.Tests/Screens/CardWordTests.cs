@@ -27,26 +27,23 @@ public class CardWordTests
         Assert.Equal("Wait!", WordsOf(fight));
     }
 
+    /// <summary>Players pressed the card of whoever was caught, or nothing at all.</summary>
     [Fact]
-    public void Whoever_is_snowed_in_can_be_pressed_and_is_first_then()
+    public void Whoever_is_snowed_in_is_freed_by_the_card_that_wears_the_shovel()
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        Give(fight, "snowed-in", seconds: 5);
-        Assert.Equal("Get help!", WordsOf(fight));
-        Give(fight, "dug-for", seconds: 2);
-        fight.Odell.Stats.StatusEffects!.AddStatusEffect(
-            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 1),
-            source: null);
-        Assert.Equal("", WordsOf(fight));
-        Assert.Equal("Help comes!", fight.Read("signs/hero/tag"));
-        Assert.Null(fight.Read(QuietFight.OdellsPanel + "/dig")); // one at a time
-        Assert.True(fight.BrunasPanel.Find("button/buried")!.ActiveInScene);
-        fight.Play.For(2);
-        Assert.Equal("Get help!", WordsOf(fight));
-        fight.Play.For(3);
-        Assert.Equal("", WordsOf(fight));
-        Assert.Null(fight.Read("signs/hero/tag"));
+        var snow = fight.Foe("madame-avalanche/snow-heap");
+        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 9), source: snow);
+        fight.Play.For(0.2f);
+        Assert.Equal((true, false), (fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/shovel") != null, fight.BrunasPanel.Find("shovel")!.ActiveInScene));
+        Assert.NotNull(fight.Play.Ui.TryFind("signs/hero/tag/mark"));
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.2f);
+        Assert.Same(snow, fight.Odell.Digs);
+        Assert.Equal(AbilityPhase.Idle, fight.Odell.AbilitySet.UsualCard!.Phase);
+        Assert.Null(fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/shovel"));
     }
 
     /// <summary>Its name came in the busiest moments, and told nobody what to do.</summary>
@@ -209,11 +206,11 @@ public class CardWordTests
         Assert.Equal("", OfferOn(fight.BrunasPanel));
     }
 
-    /// <summary>Whoever took the offer had no answer left a moment later.</summary>
+    /// <summary>Two signs on one card contradicted each other. For what is worth more the foe waits.</summary>
     [Theory]
-    [InlineData("creaky-chair", "bruna/door-slam", "bursts x2")]
-    [InlineData("skullball", "pim/unlabelled-flask", "fells ")]
-    public void A_card_that_a_foe_will_ask_for_next_says_so_in_place_of_what_it_offers(string asking, string card, string offer)
+    [InlineData("creaky-chair", "bruna/door-slam", "bursts x2", false)]
+    [InlineData("skullball", "pim/unlabelled-flask", "fells ", true)]
+    public void A_card_that_a_foe_will_ask_for_next_says_so_in_place_of_a_small_offer(string asking, string card, string offer, bool isSoon)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Bruna, $"abilities/{card}");
@@ -231,7 +228,7 @@ public class CardWordTests
         Assert.Equal((offer, false), Look());
         fight.Play.Until(() => GreatBlows.FindForetold(fight.Play.Service<CombatService>()) != null, seconds: 20);
         fight.Play.For(0.25f);
-        Assert.Equal(("", true), Look());
+        Assert.Equal((isSoon ? "" : offer, isSoon), Look());
         Assert.All(foes, static foe => Assert.False(foe.IsDead));
 
         (string Offer, bool IsSoon) Look() => (OfferOn(fight.BrunasPanel), fight.BrunasPanel.Find("soon")!.ActiveInScene);
@@ -239,9 +236,9 @@ public class CardWordTests
 
     /// <summary>The healer's card asked to be kept while somebody was dying.</summary>
     [Theory]
-    [InlineData(0.3f, null, true)]
-    [InlineData(0.05f, "Heal!", false)]
-    public void The_only_healer_is_kept_for_what_a_foe_will_ask_unless_somebody_would_fall_before(float health, string? says, bool isSoon)
+    [InlineData(0.9f, null, true)]
+    [InlineData(0.3f, "Heal!", false)]
+    public void The_only_healer_is_kept_for_what_a_foe_will_ask_unless_somebody_needs_help_now(float health, string? says, bool isSoon)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -253,9 +250,9 @@ public class CardWordTests
         Assert.Equal((says, isSoon), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/soon") != null));
     }
 
-    /// <summary>Whoever took the hit unwarned missed the hammer that was asked for a moment later.</summary>
+    /// <summary>A fist and "Soon" on one card told players to press it and to keep it.</summary>
     [Fact]
-    public void A_card_that_strikes_an_open_foe_still_says_that_another_will_ask_for_it()
+    public void A_card_that_strikes_an_open_foe_says_only_that()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
@@ -266,7 +263,7 @@ public class CardWordTests
         var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
         open.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(asking).First().ChargeModule);
         fight.Play.For(0.25f);
-        Assert.Equal((true, true), (fight.BrunasPanel.Find("fist")!.ActiveInScene, fight.BrunasPanel.Find("soon")!.ActiveInScene));
+        Assert.Equal((true, false), (fight.BrunasPanel.Find("fist")!.ActiveInScene, fight.BrunasPanel.Find("soon")!.ActiveInScene));
     }
 
     /// <summary>However weak the strike, however nimble the foe, and whoever else stands nearer: what a card shows comes true.</summary>

@@ -2,8 +2,8 @@ using Engine.Loop;
 
 namespace Talvik.Abilities;
 
-// Some seconds before it begins its maker shows what it will ask for. Until then it waits for somebody who could answer; from then on it waits for
-// nobody: players keep that card, or spend it and bear the blow.
+// Some seconds before it begins its maker shows what it will ask for. Until then it waits for somebody who could answer; from then on only for those who
+// have spent their card on what that said itself. Whoever was asked to keep it, and did not, bears the blow.
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds from the announcement until it begins. Few cards that are spent within them are back in time.</summary>
@@ -39,7 +39,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Not what somebody has charged at once, nor again and again what something keeps from coming.</summary>
     private void Foretell()
     {
-        if (!IsItsTime) TakeBack();
+        if (!IsItsTime || (IsForetold && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
         if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead || !IsItsTime || !IsToBeForetold
             || IsAwaited || IsInStorm || CallsHeroes
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
@@ -65,4 +65,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     }
 
     private void TakeBack() => _foretoldUntil = null;
+
+    /// <summary>What is called by its maker's storm or last stand finds all cards ready.</summary>
+    private float FindOwedTime() =>
+        IsOfStorm || _isLast ? 0 : GreatBlows.FindOwedTime(BaseAbility, _partyService.LocalPlayerPartyValue, isDue: IsAwaited);
 }

@@ -24,9 +24,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>The one with which it was announced, and which comes first.</summary>
     private AbilityGreatBlowChargeModule? _first;
 
-    public override float LongerBy =>
-        IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first
-            ? MathF.Max(0, first.RemainingCharge + Apart - BaseAbility.CastTime) : 0;
+    public override float LongerBy => MathF.Max(0, MathF.Max(FindOwedTime(),
+        IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first ? first.RemainingCharge + Apart : 0) - BaseAbility.CastTime);
 
     private bool IsSecond => IsForetold && _first != null;
 

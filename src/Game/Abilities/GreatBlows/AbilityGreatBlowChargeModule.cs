@@ -165,7 +165,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
-        if (IsAwaited || _isLast) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
+        if (_isLast) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (IsSecond && FindPartner() != null) _combatService.PairsLeft--;
         HaveOthersWait(IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait);
         TakeBack();

@@ -27,6 +27,7 @@ public sealed class PlayerController : Behaviour
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
+    [Inject] private readonly CardAdviceService _cardAdviceService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CutsceneService _cutsceneService = null!;
     [Inject] private readonly LastCardService _lastCardService = null!;
@@ -65,14 +66,14 @@ public sealed class PlayerController : Behaviour
 
     /// <summary>
     /// Casts the full supercharge of the member in this squad slot, or else their normal ability. Whoever stands too far from a great blow
-    /// that it stops runs there first.
+    /// that it stops runs there first. If their card says that a friend has to be freed, they do that.
     /// </summary>
     public void TriggerAbility(int slot)
     {
         _blowAnswerService.Decide();
         if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed)
             member.ComeTooLate(missed);
-        if (!RunsToBlow(slot)) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
+        if (!GoesToFree(slot) && !RunsToBlow(slot)) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
     }
 
     /// <summary>
@@ -204,7 +205,9 @@ public sealed class PlayerController : Behaviour
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
         if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
         var saved = FindSaved(ability);
+        bool isToBeKept = _cardAdviceService.AsksToKeep(slot);
         if (!member.TriggerAbility(ability, reportFailure, forceTarget: member.FindGoal(ability))) return false;
+        member.IsOwedAnswer = !isToBeKept;
         GreatBlows.Save(saved);
         GreatBlows.HoldBack(ability, _combatService);
         member.Movement.CancelNavigation(); // or whom it was meant for is out of reach when it strikes
@@ -218,6 +221,15 @@ public sealed class PlayerController : Behaviour
     /// </summary>
     private BlowAnswer? FindReasonToKeep(Ability card) => GreatBlows.WouldBeSurprised(card, _combatService) ? BlowAnswer.Wait
         : GreatBlows.IsInVain(card, _combatService) ? BlowAnswer.Strike : null;
+
+    /// <summary>Whether the member has something better to do than to cast, and sets out for it.</summary>
+    private bool GoesToFree(int slot)
+    {
+        if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive || _partyService.LocalPlayerPartyValue is not { } party || slot >= party.Members.Length
+            || _cardAdviceService.Look()[slot].Says != CardSays.Frees) return false;
+        party.Members[slot].Digs = _cardAdviceService.FindLoadFor(party.Members[slot]);
+        return true;
+    }
 
     /// <summary>Whether the member is on the way to a great blow, or sets out now.</summary>
     private bool RunsToBlow(int slot)

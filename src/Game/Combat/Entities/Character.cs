@@ -89,6 +89,12 @@ public sealed partial class Character : Behaviour, IEntity
     /// <summary>Somebody who lies there, and the place beside them to which this hero goes before the squad walks on.</summary>
     public (Vector3 Place, Vector3 Fallen)? Gathers { get; set; }
 
+    /// <summary>
+    /// Whether the player has spent their card on anything that it did not ask to be kept for. Then no foe makes use of that: the next great blow that
+    /// their role answers does not land before somebody could.
+    /// </summary>
+    public bool IsOwedAnswer { get; internal set; }
+
     /// <summary>The great blow for which a press on their card goes.</summary>
     public Ability? BlowToStop { get; internal set; }
 

@@ -26,6 +26,9 @@ public sealed class StatusEffect : Asset
     [Authored] private string _effectName = "";
     [Authored] private bool _displayOnStatusBar;
 
+    /// <summary>A foe has called whoever has it, and only their own card answers.</summary>
+    [Authored] private bool _callsHero;
+
     public StatusEffectType StatusEffectType => _statusEffectType;
     public StatusEffectGroup StatusEffectGroup => _statusEffectGroup;
     public Stat EffectingStat => _effectingStat;
@@ -36,6 +39,7 @@ public sealed class StatusEffect : Asset
     public Colour TextColor => _textColor;
     public string EffectName => _effectName;
     public bool DisplayOnStatusBar => _displayOnStatusBar;
+    public bool CallsHero => _callsHero;
 }
 
 public enum StatusEffectType

@@ -287,6 +287,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PracticeService>();
         bind.Single<BlowAnswerService>().AtOnce();
         bind.Single<FinishService>().AtOnce();
+        bind.Single<CardAdviceService>();
         bind.Single<BossEntranceService>();
         bind.Single<BossFallService>().AtOnce();
         bind.Single<StormBreakService>().AtOnce();

@@ -11,13 +11,12 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses
-/// the card of whom they need, and the nearest friend runs there and has them out in a moment. The others come next by themselves, much
-/// later.
+/// the card of any friend, who runs there and has them out in a moment. Without that it takes much longer.
 /// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
-    /// <summary>The share of a heap that no blow clears away while nobody was called to it, and once somebody else was.</summary>
-    private const float Kept = 0.4f, KeptForLater = 1;
+    /// <summary>The share of a heap that no blow clears away while nobody was sent to it.</summary>
+    private const float Kept = 0.4f;
 
     /// <summary>Seconds from one spadeful to the next.</summary>
     private const float Spade = 0.1f;
@@ -34,7 +33,7 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>What those below suffer from, for as long as the heap lasts if nobody clears it away.</summary>
     [Authored(Required = true)] private StatusEffectConfig _config = null!;
 
-    /// <summary>What whoever is dug out first has meanwhile.</summary>
+    /// <summary>What whoever is being dug out has meanwhile.</summary>
     [Authored(Required = true)] private StatusEffectConfig _chosen = null!;
 
     /// <summary>The share of their full health that those below lose each second.</summary>
@@ -46,15 +45,13 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>Seconds for which the next one stays below when a hero is free whom nobody chose, however hard the others dig.</summary>
     [Authored(Min = 0)] private float _pause;
 
-    /// <summary>Seconds in which a friend digs out whoever was chosen, and after that each of the others.</summary>
-    [Authored(Min = 0)] private float _chosenTakes = 1.5f, _othersTake = 4;
+    /// <summary>Seconds from the press until a friend has dug somebody out.</summary>
+    [Authored(Min = 0)] private float _digging = 1.5f;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
-    [Inject("focustarget")] private readonly EntityTag _mark = null!;
 
     private readonly List<(Character Hero, BaseStats Heap)> _buried = [];
-    private BaseStats? _chosenHeap;
 
     /// <summary>Whoever brings their maker down digs out everybody: nobody else would clear the heaps away.</summary>
     public override void Setup(Ability ability)
@@ -69,7 +66,6 @@ public sealed class AbilityBuryModule : AbilityModule
     public override void Activate(BaseStats[] targets) => Later(_delay, () =>
     {
         if (Caster.IsDead) return;
-        _chosenHeap = null;
         Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
         var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
         foreach (var hero in buried) Bury(hero, (int)(Caster.GetPowerLevel() * _share / buried.Length));
@@ -84,8 +80,7 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
         _buried.Add((hero, heap));
         Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1).Subscribe(_ => Free(hero, heap)));
-        Keep(hero.AbilitySet.AbilityCastFailed.Where(_ => hero.Stats.StatusEffects?.HasStatusEffect(_config.StatusEffect!, heap) == true)
-            .Subscribe(_ => Choose(hero, heap)));
+        Keep(Observable.EveryUpdate().TakeWhile(_ => !heap.IsDead).Where(_ => IsAnybodyComing(heap)).Take(1).Subscribe(_ => DigOut(hero, heap)));
         if (_healthEachSecond > 0)
             Keep(Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => !heap.IsDead).Subscribe(_ => Freeze(hero.Stats)));
         Later(_config.Duration, () => heap.SetHealth(0));
@@ -111,38 +106,25 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
         hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
         _buried.Remove((hero, heap));
-        if (_buried is not [var next, ..] || next.Heap == _chosenHeap) return;
-        if (_chosenHeap != null)
-        {
-            DigOut(next.Hero, next.Heap, _othersTake);
-            return;
-        }
+        if (_buried is not [var next, ..] || IsAnybodyComing(next.Heap)) return;
         next.Heap.Held = Kept;
         Later(_pause, () => next.Heap.Held = 0);
     }
 
-    /// <summary>Whoever is pressed next has to wait, or the choice would be none.</summary>
-    private void Choose(Character hero, BaseStats heap)
-    {
-        if (_chosenHeap != null) return;
-        _chosenHeap = heap;
-        foreach (var other in _buried) other.Heap.Held = other.Heap == heap ? 0 : KeptForLater;
-        heap.AddEntityTag(_mark);
-        DigOut(hero, heap, _chosenTakes);
-    }
-
     /// <summary>However strong they are and from wherever they come, it takes as long: players count on it.</summary>
-    private void DigOut(Character hero, BaseStats heap, float seconds)
+    private void DigOut(Character hero, BaseStats heap)
     {
+        heap.Held = 0;
         hero.Stats.StatusEffects?.AddStatusEffect(_chosen, this);
-        FindFriend(heap)?.Digs = heap;
-        float spadeful = heap.Health * Spade / seconds;
+        float spadeful = heap.Health * Spade / _digging;
         Keep(Observable.Interval(TimeSpan.FromSeconds(Spade)).TakeWhile(_ => !heap.IsDead)
             .Subscribe(_ => heap.SetHealth(heap.Health > spadeful ? heap.Health - spadeful : 0)));
     }
 
-    /// <summary>The nearest who can come.</summary>
-    private Character? FindFriend(BaseStats heap) => _partyService.LocalPlayerPartyValue?.Members
-        .Where(static hero => !hero.Stats.IsDead && !hero.Stats.IsIncapacitated && hero.RunsToStop == null)
-        .MinBy(hero => Vector3.DistanceSquared(hero.Stats.Transform.Position, heap.Transform.Position));
+    private bool IsAnybodyComing(BaseStats heap)
+    {
+        foreach (var friend in _partyService.LocalPlayerPartyValue?.Members ?? [])
+            if (friend.Digs == heap) return true;
+        return false;
+    }
 }

@@ -4,6 +4,7 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -19,7 +20,7 @@ public sealed class CharacterCard : Behaviour
     [Authored] private ShieldStrip? _shield;
     [Authored] private GreatHitNews? _greatHitNews;
 
-    /// <summary>What does the hero good until the run ends.</summary>
+    /// <summary>What does the hero good until the run ends. It is seen between the fights, when the card has nothing to say.</summary>
     [Authored] private TreatPoolViewModel? _treats;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
@@ -27,6 +28,7 @@ public sealed class CharacterCard : Behaviour
     [Authored] private SceneObject? _passiveTriggerPopupSpawnPoint;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
 
     private readonly CompositeDisposable _disposables = [];
     private PassiveTriggerPopup? _popup;
@@ -37,7 +39,8 @@ public sealed class CharacterCard : Behaviour
         _statusEffectDisplay?.Setup(character.Stats);
         _shield?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
-        _disposables.Add(character.ObserveTreats.Subscribe(treats => _treats?.Model = treats));
+        _disposables.Add(character.ObserveTreats.CombineLatest(_encounterService.ObserveInEvent, static (treats, inFight) => inFight ? [] : treats)
+            .Subscribe(treats => _treats?.Model = treats));
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
             _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)
                 .Subscribe(_ => OnPassiveTrigger(passive)));

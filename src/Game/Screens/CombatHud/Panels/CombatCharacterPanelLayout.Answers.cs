@@ -5,11 +5,12 @@ using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Controllers;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do. The cards that do that wear
-// its mark, and for players who have yet to learn it that is larger on the best one. Nothing is decided here.
+// Each card shows what it has to say. While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do. The cards
+// that do that wear its mark, and for players who have yet to learn it that is larger on the best one. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -17,7 +18,10 @@ public sealed partial class CombatCharacterPanelLayout
     [Authored] private StopSign[] _stopSigns = [];
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
+    [Inject] private readonly CardAdviceService _cardAdviceService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+
+    [Inject] private readonly FinishService _finishService = null!;
 
     private float _nextLook;
     private int _decisions;
@@ -29,24 +33,17 @@ public sealed partial class CombatCharacterPanelLayout
         if (_nextLook > 0 && _decisions == _blowAnswerService.Decisions) return;
         (_nextLook, _decisions) = (BetweenLooks, _blowAnswerService.Decisions);
         ShowCalled();
-        ShowCalls();
-        ShowNeed();
-        bool isAsked = GreatBlows.IsAnyWoundUp(_combatService);
-        var open = isAsked ? null : FindOpenFoe();
-        ShowOpening(open);
-        ShowOffer(isAsked || open is { AwaitsCard: true } || IsAskedSoon || _spawnedViewModels.Exists(static panel => panel.Has(CardTopic.Call)));
+        ShowAdvice();
+        ShowHeroSigns();
+        ShowOpening(_cardAdviceService.OpenFoe);
         // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
         bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
         if (isAnyDanger || _answersAreShown) ShowAnswers();
-        ShowMarks();
-        foreach (var panel in _spawnedViewModels)
-        {
-            var hero = panel.Ability?.AbilitySource.Stats;
-            panel.ShowThreat(hero != null ? _blowAnswerService.FindLoss(hero) : 0,
-                hero != null && _blowAnswerService.FindThreat(hero) is { Call: var call } ? call : BlowAnswer.Stop);
-        }
         _answersAreShown = isAnyDanger;
     }
+
+    /// <summary>Whether a card shows that it would fell this foe.</summary>
+    public bool ShowsEndOf(BaseStats foe) => _spawnedViewModels.Exists(static panel => panel.Advice.IsEnd) && _finishService.Foes.Contains(foe);
 
     /// <summary>What a foe asks for, and a card does.</summary>
     internal static string WordFor(BlowAnswer answer) => answer switch
@@ -57,10 +54,7 @@ public sealed partial class CombatCharacterPanelLayout
         _ => "Stop!",
     };
 
-    /// <summary>
-    /// Nothing hurts a great boss before it has asked for something, which it does at once. Until then no card has anything to say.
-    /// </summary>
-    private bool IsAskedSoon => _combatService.IsAnySheltered && !GreatBlows.IsAnyWoundUp(_combatService);
+    internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : WordFor(BlowAnswer.Heal);
 
     private void ShowCalled()
     {
@@ -69,63 +63,33 @@ public sealed partial class CombatCharacterPanelLayout
             _spawnedViewModels[slot].ShowCalled(controller.IsCalled(slot));
     }
 
-    /// <summary>
-    /// While a foe asks for something, exactly those cards wear a mark that do it, or a pale one if all of them recharge. Those that will
-    /// be asked for next say "Soon" beside a small one. At other times only those do that strike a foe who stands open: if they say "Soon" too,
-    /// players choose between the two. Those say "Not twice!" that the next red ring will not mind. Whatever would hurt nobody is locked, like the
-    /// bar of whom it would strike.
-    /// </summary>
-    private void ShowMarks()
+    private void ShowAdvice()
     {
         bool isOnlyMoney = _blowAnswerService.Dangers is [var only] && SmashedLoot.PrizeOf(only.Blow) != null;
-        for (int i = 0; i < _spawnedViewModels.Count; i++)
+        bool isDouble = _cardAdviceService.OpenFoe is { AwaitsCard: false } open && GreatBlows.WeaknessOf(open) > 1;
+        var advice = _cardAdviceService.Look();
+        for (int i = 0; i < Math.Min(advice.Count, _spawnedViewModels.Count); i++)
         {
-            var panel = _spawnedViewModels[i];
-            var mark = FindMark(i);
-            var next = FindForetoldFor(panel);
-            if (mark == CardMark.None && next == null && _blowAnswerService.FindLack(i) is { } lack) panel.ShowMark(MarkFor(lack), isPale: true);
-            else
-            {
-                panel.ShowMark(mark, isBest: i == _blowAnswerService.Best, isDouble: mark == CardMark.Strikes && _isOpenWide,
-                    soon: next != null && mark is (CardMark.None or CardMark.Strikes) ? MarkFor(GreatBlows.CallOf(next)) : CardMark.None);
-            }
-            bool isFree = !_blowAnswerService.IsTrap(i) && !_combatService.IsAnySheltered && next == null;
-            panel.ShowSuperchargeCall(!isOnlyMoney && panel.Mark is not (CardMark.None or CardMark.Known or CardMark.InVain)
-                || (isFree && panel.Ability is { } card && IsOfUse(card)));
+            var (panel, says) = (_spawnedViewModels[i], advice[i].Says);
+            panel.Show(advice[i], isBest: i == _blowAnswerService.Best, isDouble: says == CardSays.Strikes && isDouble);
+            panel.ShowSuperchargeCall(says is CardSays.Nothing or CardSays.Offers
+                ? !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
+                : !(says is CardSays.Wait or CardSays.InVain or CardSays.Known or CardSays.Soon or CardSays.Lacks) && !isOnlyMoney);
+            if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
+            panel.ShowLow(hero.IsLow, _partyService.LocalPlayerPartyValue!.IsAlarming(hero));
+            panel.ShowThreat(_blowAnswerService.FindLoss(hero), _blowAnswerService.FindThreat(hero)?.Call ?? BlowAnswer.Stop);
         }
+        foreach (var button in _spawnedPotionButtons)
+            button.ShowRescue(_cardAdviceService.IsPotionNeeded && button.Ability is { } potion && potion.CanCast(target: null)
+                && _cardAdviceService.WouldHeal(potion) is { } heals ? WordForHelp(isShield: !heals) : null);
     }
 
     /// <summary>What strikes foes always is. What heals, shields or raises somebody is so only while there is somebody for it.</summary>
-    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0
-        || (_partyService.LocalPlayerPartyValue is { } party
-        && (IsAnyInNeed(party.Members) || (Rescue.Raises(card) && Array.Exists(party.Members, static hero => hero.Stats.IsDead))));
-
-    private CardMark FindMark(int card)
-    {
-        var panel = _spawnedViewModels[card];
-        if (_blowAnswerService.FindUse(card) is { } use) return MarkFor(use);
-        if (panel.ReadyAbility is { } ability)
-        {
-            if (_blowAnswerService.IsSeenThrough(ability)) return CardMark.Known;
-            if (GreatBlows.IsInVain(ability, _combatService)) return CardMark.InVain;
-        }
-        if (_strikers.Contains(panel) && WearsFist(panel)) return CardMark.Strikes;
-        return panel.Ability is { } spent && !GreatBlows.IsAnyWoundUp(_combatService) && !_combatService.IsAnySheltered
-            && GreatBlows.IsUsedUp(spent, _combatService) ? CardMark.Known : CardMark.None;
-    }
-
-    private static CardMark MarkFor(BlowAnswer use) => use switch
-    {
-        BlowAnswer.Heal => CardMark.Heals,
-        BlowAnswer.Strike => CardMark.Breaks,
-        _ => CardMark.Stops,
-    };
+    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0 || _cardAdviceService.IsOfUse(card);
 
     private void ShowAnswers()
     {
         var urgent = _blowAnswerService.MostUrgent;
-        for (int i = 0; i < _spawnedViewModels.Count; i++)
-            _spawnedViewModels[i].Say(CardTopic.Trap, _blowAnswerService.IsTrap(i) ? new(WordFor(BlowAnswer.Wait), CardLook.Wait) : null);
         ShowHealingPotions(urgent);
         ShowSigns(_blowAnswerService.Dangers.OrderBy(danger => danger != urgent).ToArray());
         foreach (var danger in _blowAnswerService.Dangers)

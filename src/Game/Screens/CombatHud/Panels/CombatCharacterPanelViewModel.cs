@@ -47,26 +47,17 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Calls for it besides, if it would be of use now.</summary>
     [Authored] private SceneObject? _superchargeCall;
 
-    /// <summary>How the card says something, in the order of <see cref="CardLook"/>.</summary>
-    [Authored] private WordLayout[] _words = [];
+    /// <summary>In the order of <see cref="CardLook"/>. It says one thing at a time.</summary>
+    [Authored] private Saying[] _looks = [];
 
     /// <summary>Seen while health is low.</summary>
     [Authored] private SceneObject? _lowLayout;
 
-    /// <summary>In the order of <see cref="CardMark"/>, without none.</summary>
-    [Authored] private UiRect[] _marks = [];
-
     /// <summary>How much larger the mark of the best card is.</summary>
     [Authored] private float _bestMarkSize = 1;
 
-    /// <summary>How much larger "Soon" is, and the mark smaller, on a card of use now that will be asked for: players choose.</summary>
-    [Authored] private float _choiceSize = 1;
-
-    /// <summary>On the mark of a card that strikes twice as hard now.</summary>
+    /// <summary>On the fist of a card that strikes twice as hard now.</summary>
     [Authored] private SceneObject? _double;
-
-    /// <summary>Tells that a foe will ask for the card, with the mark that it will wear then.</summary>
-    [Authored] private Image? _soon;
 
     [Authored] private Button? _button;
 
@@ -79,7 +70,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Inject("noElement")] private readonly Colour _noElementColour;
 
     private readonly CurrentValue<CombatCharacterPanelModel?> _modelUpdatedSubject = new(null);
-    private readonly CardWord?[] _topics = new CardWord?[Enum.GetValues<CardTopic>().Length];
     private TrailingBar? _damage;
     private Sprite? _usualFill;
     private PlayerAbilityButton? _abilityButton;
@@ -92,11 +82,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>The same, if its hero is free to use it.</summary>
     public Ability? ReadyAbility => Ability?.AbilitySource.Character?.ReadyCard;
 
-    /// <summary>What the card wears. A pale one does not count.</summary>
-    public CardMark Mark { get; private set; }
-
-    /// <summary>The most important that the card has to say now. What is no order waits until it has been said.</summary>
-    private CardWord? Said => Array.Find(_topics, static said => said != null);
+    /// <summary>What the card says.</summary>
+    public CardAdvice Advice { get; private set; }
 
     public Observable<CombatCharacterPanelModel?> ObserveModelUpdated => _modelUpdatedSubject;
 
@@ -106,18 +93,18 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _audioService?.PlaySFX(_refusalSound);
     }
 
-    /// <summary>Whether the card has something to say about this. It need not be seen, for there may be something more important.</summary>
-    public bool Has(CardTopic topic) => _topics[(int)topic] != null;
-
-    /// <param name="word">None if there is nothing to say about it any more.</param>
-    public void Say(CardTopic topic, CardWord? word)
+    /// <param name="isBest">Of all cards that do it.</param>
+    /// <param name="isDouble">It strikes twice as hard.</param>
+    public void Show(CardAdvice advice, bool isBest, bool isDouble)
     {
-        if (_topics[(int)topic] == word) return;
-        _topics[(int)topic] = word;
-        var seen = Said;
-        for (int look = 0; look < _words.Length; look++)
-            if (look != (int?)seen?.Look) _words[look].Hide();
-        if (seen is { } now) _words[(int)now.Look].Show(now); // last, since looks share some objects
+        Advice = advice;
+        var look = LookOf(advice);
+        for (int i = 0; i < _looks.Length; i++)
+            if (i != (int?)look) _looks[i].Hide();
+        _double?.Active = isDouble;
+        if (look == null) return;
+        _looks[(int)look].Show(TextOf(advice), look == CardLook.Soon ? _looks[(int)MarkFor(advice.Answer)].Mark : advice.Sign, advice.Call?.PartLeft,
+            size: isBest ? _bestMarkSize : 1, alpha: advice.Says == CardSays.Lacks ? StopSign.Pale : 1);
     }
 
     /// <summary>The bar of a hero with little health is red, and so is the alarm around it.</summary>
@@ -130,31 +117,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="share">Of full health, that the hero is about to lose.</param>
     /// <param name="call">What saves it.</param>
     public void ShowThreat(float share, BlowAnswer call) => _comingLoss.Show(share, call);
-
-    /// <param name="isBest">Of all cards that wear it.</param>
-    /// <param name="isPale">The card would do it, but is not ready.</param>
-    /// <param name="soon">What a foe will ask of the card next. Players may still spend it on something else, and should know what that costs
-    /// them.</param>
-    /// <param name="isDouble">It strikes twice as hard.</param>
-    public void ShowMark(CardMark mark, bool isBest = false, bool isPale = false, CardMark soon = CardMark.None, bool isDouble = false)
-    {
-        bool isChoice = soon != CardMark.None && mark != CardMark.None;
-        _double?.Active = isDouble && !isChoice;
-        Mark = isPale ? CardMark.None : mark;
-        if (_soon?.Object.Parent is { } sign)
-        {
-            sign.Active = soon != CardMark.None && Said == null;
-            sign.Transform.LocalScale = isChoice ? new Vector3(_choiceSize, _choiceSize, 1) : Vector3.One;
-        }
-        if (soon != CardMark.None) _soon?.Sprite = _marks[(int)soon - 1].Object.GetBelow<Image>(withInactive: true)?.Sprite;
-        float size = isChoice ? 1 / _choiceSize : isBest ? _bestMarkSize : 1;
-        for (int i = 0; i < _marks.Length; i++)
-        {
-            _marks[i].LocalScale = new Vector3(size, size, 1);
-            _marks[i].Object.Active = i + 1 == (int)mark && (mark != CardMark.Known || Said == null);
-            _marks[i].Object.Get<CanvasGroup>()?.Alpha = isPale ? StopSign.Pale : 1;
-        }
-    }
 
     /// <summary>A full supercharge stays calm until there is something for it to do.</summary>
     public void ShowSuperchargeCall(bool isOfUse) =>
@@ -193,24 +155,59 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _damage?.Follow(_damageBar, share);
     }
 
+    private static CardLook? LookOf(CardAdvice advice) => advice.Says switch
+    {
+        CardSays.Wait => CardLook.Wait,
+        CardSays.Called => CardLook.Call,
+        CardSays.Answers or CardSays.Lacks => MarkFor(advice.Answer),
+        CardSays.Helps => CardLook.Help,
+        CardSays.Frees => CardLook.Shovel,
+        CardSays.InVain => CardLook.Lock,
+        CardSays.Known => CardLook.Known,
+        CardSays.Strikes => CardLook.Fist,
+        CardSays.Soon => CardLook.Soon,
+        CardSays.Crowd or CardSays.Offers => advice.IsEnd ? CardLook.Fells : CardLook.Bursts,
+        _ => null,
+    };
+
+    private static CardLook MarkFor(BlowAnswer answer) => answer switch
+    {
+        BlowAnswer.Heal => CardLook.Heart,
+        BlowAnswer.Strike => CardLook.Hammer,
+        _ => CardLook.Hand,
+    };
+
+    /// <summary>None if there is only one thing to read there.</summary>
+    private static string? TextOf(CardAdvice advice) => advice.Says switch
+    {
+        CardSays.Helps => CombatCharacterPanelLayout.WordForHelp(advice.IsShield),
+        CardSays.Crowd or CardSays.Offers => advice.Count > 1 ? $"x{advice.Count}" : "",
+        _ => null,
+    };
+
     /// <summary>What is seen while the card says something in one of its looks.</summary>
-    public sealed class WordLayout
+    public sealed class Saying
     {
         [Authored] private SceneObject[] _objects = [];
-        [Authored(Required = true)] private Label _text = null!;
 
+        /// <summary>What changes of it.</summary>
+        [Authored] private Label? _text;
         [Authored] private Image? _sign;
 
         /// <summary>What is left of the time. It lies on the face of its clock.</summary>
         [Authored] private Image? _clock;
 
-        public void Show(CardWord word)
+        /// <summary>The picture of a mark.</summary>
+        public Sprite? Mark => _objects[0].GetBelow<Image>(withInactive: true)?.Sprite;
+
+        public void Show(string? text, Sprite? sign, float? timeLeft, float size, float alpha)
         {
             foreach (var part in _objects) part.Active = true;
-            _text.Text = word.Text;
-            _sign?.Sprite = word.Sign;
-            _clock?.Object.Parent!.Active = word.TimeLeft != null;
-            _clock?.FillAmount = word.TimeLeft ?? 0;
+            if (text != null) _text?.Text = text;
+            if (sign != null) _sign?.Sprite = sign;
+            _clock?.FillAmount = timeLeft ?? 0;
+            _objects[0].Transform.LocalScale = new Vector3(size, size, 1);
+            _objects[0].Get<CanvasGroup>()?.Alpha = alpha;
         }
 
         public void Hide()

@@ -1,0 +1,18 @@
+using Engine.Ui;
+using Talvik.Abilities;
+using Talvik.StatusEffects;
+
+namespace Talvik.Fight;
+
+/// <summary>What a hero's card tells players at a moment, and nothing else.</summary>
+/// <param name="Answer">What it does about a foe, or will be asked for.</param>
+/// <param name="IsShield">Whether it helps by a shield, and does not heal.</param>
+/// <param name="Call">What a foe has done to its hero.</param>
+/// <param name="Sign">Who would fall, or what would burst.</param>
+/// <param name="Count">On how many.</param>
+public readonly record struct CardAdvice(
+    CardSays Says, BlowAnswer Answer = BlowAnswer.Stop, bool IsShield = false, StatusEffectInstance? Call = null, Sprite? Sign = null, int Count = 0)
+{
+    /// <summary>Whether it shows who would fall.</summary>
+    public bool IsEnd { get; init; }
+}

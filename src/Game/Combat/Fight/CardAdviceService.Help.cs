@@ -1,0 +1,121 @@
+using Engine.Loop;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Fight;
+
+// What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could stop
+// a great blow. Healers ask for as long as somebody needs them, whatever else goes on: no other word is theirs. All others are silent while a foe asks for
+// something. Help also comes before a blow that nothing stops any more. And whoever can do nothing is freed by any friend.
+public sealed partial class CardAdviceService
+{
+    /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
+    private const float Scratched = 0.85f;
+
+    /// <summary>
+    /// The share of health that plain hits hardly take before a healer's card is back. Whoever has more needs no potion meanwhile.
+    /// </summary>
+    private const float NearlyDown = 0.25f;
+
+    /// <summary>Seconds for which a card keeps asking at least, as long as it would help: whoever has read it is on the way.</summary>
+    private const float AsksFor = 2;
+
+    private Character? _helper;
+    private double _askedSince;
+
+    /// <summary>Whether a potion is worth drinking, since no card helps whoever is nearly down.</summary>
+    public bool IsPotionNeeded { get; private set; }
+
+    /// <summary>
+    /// Nothing hurts a great boss before it has asked for something, which it does at once. Until then no card has anything to say.
+    /// </summary>
+    private bool IsAskedSoon => combatService.IsAnySheltered && !GreatBlows.IsAnyWoundUp(combatService);
+
+    /// <summary>A foe is after whoever looks worst, and a marked card heals them.</summary>
+    private bool IsHealingAsked => blowAnswerService.Dangers.Any(static danger => danger.Answers.Contains(BlowAnswer.Heal));
+
+    /// <summary>Whether this would heal somebody who needs help, and not only shield them. None if it does neither.</summary>
+    public bool? WouldHeal(Ability? help) => help == null ? null
+        : Rescue.Heals(help, hero => IsInNeed(hero) && hero.HealthShare < Scratched) ? true
+        : Rescue.Shields(help, IsInNeed) ? false : null;
+
+    /// <summary>Whether it would do anything for any friend now: heal, shield or raise them.</summary>
+    public bool IsOfUse(Ability card) => IsAnyInNeed() || (Rescue.Raises(card) && Array.Exists(_heroes, static hero => hero.Stats.IsDead));
+
+    /// <summary>What lies on a friend, if this hero can come and clear it away. One friend at a time, a healer first.</summary>
+    public BaseStats? FindLoadFor(Character hero)
+    {
+        if (hero.Stats.IsIncapacitated || hero.RunsToStop != null || hero.Digs != null) return null;
+        return FindBuried() is var (_, load) ? load : null;
+    }
+
+    /// <summary>Who can do nothing until a friend has come, and what lies on them, if nobody is on the way yet.</summary>
+    private (Character Hero, BaseStats Load)? FindBuried()
+    {
+        (Character, BaseStats)? found = null;
+        foreach (var hero in _heroes)
+            if (FindLoadOn(hero.Stats) is { } load && !IsAnybodyComing(load)
+                && (found == null || hero.Config.Role == CharacterRole.Healer)) found = (hero, load);
+        return found;
+    }
+
+    private bool IsAnybodyComing(BaseStats load)
+    {
+        foreach (var friend in _heroes)
+            if (friend.Digs == load) return true;
+        return false;
+    }
+
+    /// <summary>What lies on a hero until the others have cleared it away, such as snow.</summary>
+    public static BaseStats? FindLoadOn(BaseStats hero) =>
+        FindStatus(hero, static status => status is { StatusEffect.EffectingStat: Stat.Stun, Source: BaseStats { IsDead: false } })?.Source as BaseStats;
+
+    private void FindHelper()
+    {
+        IsPotionNeeded = false;
+        bool isNeeded = Array.Exists(combatService.ActiveEnemies, static foe => !foe.IsDead)
+            && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
+            && partyService.LocalPlayerPartyValue is { } squad && IsAnyInNeed() && !Rescue.IsHealingUnderway(squad);
+        bool mayAsk = isNeeded && !IsAskedSoon && !Rescue.IsUnderway(partyService.LocalPlayerPartyValue!), asks = mayAsk && !blowAnswerService.IsAsking;
+        var helper = isNeeded ? FindHelper(onlyHealers: !asks) : null;
+        if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
+        bool mayDrink = asks || (mayAsk && blowAnswerService.MostUrgent is { Call: BlowAnswer.Wait }); // that forbids only to hit
+        IsPotionNeeded = mayDrink && helper == null && !IsHealingAsked && Array.Exists(_heroes, IsNearlyDown);
+    }
+
+    private bool IsAnyInNeed()
+    {
+        foreach (var hero in _heroes)
+            if (IsInNeed(hero.Stats)) return true;
+        return false;
+    }
+
+    private bool IsInNeed(BaseStats hero) => hero.NeedsHelp || blowAnswerService.IsExposed(hero);
+
+    /// <summary>Potions are few, and missed at the boss: nobody is asked for one only because a hero has just been beaten hard.</summary>
+    private bool IsNearlyDown(Character hero) =>
+        !hero.Stats.IsDead && (hero.Stats.HealthShare < NearlyDown || blowAnswerService.IsExposed(hero.Stats));
+
+    /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
+    private Character? FindHelper(bool onlyHealers)
+    {
+        if (IsHealingAsked) return null;
+        if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && MayAsk(_helper)) return _helper;
+        return _heroes.Where(hero => MayAsk(hero) && !(WouldHeal(hero.ReadyCard) == false && IsKeptForBlow(hero)))
+            .MinBy(hero => (WouldHeal(hero.ReadyCard) == false, hero != _helper));
+
+        bool MayAsk(Character hero) => CanHelp(hero) && !(onlyHealers && WouldHeal(hero.ReadyCard) == false);
+    }
+
+    private bool CanHelp(Character hero) => Array.IndexOf(_heroes, hero) is var slot and >= 0 && !blowAnswerService.IsTrap(slot)
+        && hero.ReadyCard is { } card && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null && WouldHeal(card) != null;
+
+    /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
+    private bool IsKeptForBlow(Character hero) => StopsBlows(hero) && !Array.Exists(_heroes, other => other != hero && StopsBlows(other))
+        && Array.Exists(combatService.ActiveEnemies, static foe =>
+            !foe.IsDead && GreatBlows.Of(foe).Any(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait));
+
+    private static bool StopsBlows(Character hero) => hero.ReadyCard is { } card && GreatBlows.Stuns(card);
+}
