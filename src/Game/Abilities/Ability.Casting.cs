@@ -1,5 +1,7 @@
 using Engine.Diagnostics;
 using Engine.Loop;
+using Engine.Streams;
+using R3;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -7,6 +9,10 @@ namespace Talvik.Abilities;
 // The cast state machine: idle, casting, in progress until the modules are done, cooling down, idle again.
 public partial class Ability
 {
+    /// <summary>Seconds that a card has yet to recharge if anybody is to notice that it is ready all of a sudden.</summary>
+    private const float Noticeable = 1;
+
+    private readonly Event<BaseStats> _given = new();
     private bool _awaitsModules;
 
     /// <summary>Seconds, at the caster's pace: what the cast waits for is just as slow in a showtime.</summary>
@@ -133,6 +139,17 @@ public partial class Ability
                 State = _chargeModule.IsDone ? AbilityState.IDLE : StateIn(AbilityPhase.Cooldown, State.Target);
                 break;
         }
+    }
+
+    /// <summary>Each time that it was recharging, and somebody has made it ready at once: players are shown who.</summary>
+    public Observable<BaseStats> ObserveGiven => _given;
+
+    /// <summary>The same, as the deed of a friend, or of a foe whose great blow it answers.</summary>
+    internal void Recharge(BaseStats by)
+    {
+        bool isNews = State.Phase == AbilityPhase.Cooldown && RemainingCharge > Noticeable;
+        Recharge();
+        if (isNews) _given.Publish(by);
     }
 
     /// <summary>Makes it ready at once.</summary>

@@ -1,5 +1,4 @@
 using Talvik.Abilities;
-using Talvik.Fight;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;

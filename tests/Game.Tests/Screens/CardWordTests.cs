@@ -250,6 +250,32 @@ public class CardWordTests
         Assert.Equal((says, isSoon), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/soon") != null));
     }
 
+    /// <summary>Nobody is to wonder why a card that had just been played is ready.</summary>
+    [Fact]
+    public void Whoever_makes_a_card_ready_at_once_flashes_up_on_it()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var landlord = fight.Foe("landlord");
+        var card = fight.Bruna.AbilitySet.UsualCard!;
+        var gift = fight.BrunasPanel.Find("gift")!.Get<CanvasGroup>()!;
+        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        fight.BeginStorm(landlord);
+        fight.Play.Until(() =>
+        {
+            if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).Any(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Stop)) return true;
+            Assert.Equal(0, gift.Alpha);
+            card.ChargeModule.StartCharging();
+            card.EnterCooldownState();
+            return false;
+        }, seconds: 40);
+        fight.Play.Frame();
+        Assert.Equal(AbilityPhase.Idle, card.Phase);
+        Assert.InRange(gift.Alpha, 0.5f, 1);
+        fight.Play.For(1.5f);
+        Assert.Equal(0, gift.Alpha);
+    }
+
     /// <summary>A fist and "Soon" on one card told players to press it and to keep it.</summary>
     [Fact]
     public void A_card_that_strikes_an_open_foe_says_only_that()

@@ -13,13 +13,21 @@ internal sealed class Choices : ITask
     public const double MoreWon = 10, LessTime = 0.05;
 
     private static readonly (string Name, Skill Skill)[] Hands = [("who chooses", Skill.Unhurried), ("who only obeys", Skill.Unhurried with { OnlyObeys = true }),
-        ("quick, keeps some", Skill.Good), ("quick, never waits", Skill.Hasty)];
+        ("quick, keeps some", Skill.Good), ("quick, never waits", Skill.Hasty), ("who does what cards say", Skill.Unhurried with { FollowsCards = true })];
+
+    /// <summary>
+    /// Great blows in a hundred fights at most against which the last of them has had no card ready: nobody is punished for that. A few are left, because the
+    /// only hero of a role fell meanwhile.
+    /// </summary>
+    private const double MostUnfair = 2;
 
     public bool Run(int first, int count)
     {
         var runs = ITask.PlayAll(first, count, static (game, seed) => Array.ConvertAll(Hands, hand => new WholeRun(game).Play(seed, hand.Skill)));
         var (chooses, obeys, keeps, hurries) = (Tell(runs, hand: 0), Tell(runs, hand: 1), Tell(runs, hand: 2), Tell(runs, hand: 3));
-        return chooses.Won - obeys.Won >= MoreWon && chooses.Seconds <= obeys.Seconds * (1 - LessTime)
+        Tell(runs, hand: 4);
+        return 100 * runs.SelectMany(static hands => hands[4].Rooms).Average(static room => room.Questions.Unfair) <= MostUnfair
+            && chooses.Won - obeys.Won >= MoreWon && chooses.Seconds <= obeys.Seconds * (1 - LessTime)
             && keeps.Won >= hurries.Won && keeps.Seconds <= hurries.Seconds * (1 - LessTime);
     }
 
@@ -31,10 +39,10 @@ internal sealed class Choices : ITask
         double seconds = rooms.Average(static room => room.Seconds);
         float[] damage = [.. Enumerable.Range(0, 3).Select(kind => runs.Sum(hands => hands[hand].Rooms.Sum(room => room.Damage[kind])))];
         float[] mana = [.. runs.SelectMany(hands => hands[hand].Rooms).SelectMany(static room => room.Mana).Order()];
-        Console.WriteLine($"{Hands[hand].Name,-18} wins {won,3:f0} % of {runs.Length} runs, {seconds:f1} s a fight, the most hurt hero had {100 * rooms.Average(static room => room.Lowest):f0} % left; "
+        Console.WriteLine($"{Hands[hand].Name,-23} wins {won,3:f0} % of {runs.Length} runs, {seconds:f1} s a fight, the most hurt hero had {100 * rooms.Average(static room => room.Lowest):f0} % left; "
             + $"mana {mana[mana.Length / 10]:f0} to {mana[mana.Length * 9 / 10]:f0}, half of the time below {mana[mana.Length / 2]:f0}; "
             + $"damage by plain attacks {100 * damage[0] / damage.Sum():f0} %, own abilities {100 * damage[1] / damage.Sum():f0} %, "
-            + $"supercharges {100 * damage[2] / damage.Sum():f0} %");
+            + $"supercharges {100 * damage[2] / damage.Sum():f0} %; {Questions.TellUnfair([.. runs.SelectMany(hands => hands[hand].Rooms).Select(static room => room.Questions)])}");
         return (won, seconds);
     }
 }

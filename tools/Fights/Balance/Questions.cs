@@ -51,9 +51,21 @@ public sealed class Questions : IDisposable
 
     /// <summary>How many great blows have landed although no card was ready for them at any time, and how many heroes fell to those.</summary>
     public int Unfair { get; private set; }
+
+    /// <summary>How many of them somebody could have answered who had spent a card that asked to be kept.</summary>
+    public int OwnRisk { get; private set; }
     public int UnfairFalls { get; private set; }
 
     public void Dispose() => _watch.Dispose();
+
+    /// <summary>How often players had no chance, which nobody forgives who has done what the cards said.</summary>
+    public static string TellUnfair(Questions[] fights)
+    {
+        return $"in 100 fights {Count(static fight => fight.Unfair)} great blows landed for which no card was ever ready, "
+            + $"{Count(static fight => fight.OwnRisk)} of them after one was spent that asked to be kept, and {Count(static fight => fight.UnfairFalls)} heroes fell to them";
+
+        string Count(Func<Questions, int> count) => $"{100 * fights.Average(count):f1}";
+    }
 
     private void Look()
     {
@@ -76,6 +88,7 @@ public sealed class Questions : IDisposable
         if (isMissed && _answerable.GetValueOrDefault(blow, -1) != blow.BegunAt)
         {
             Unfair++;
+            if (Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead && GreatBlows.IsMeantFor(hero, blow) && !hero.IsOwedAnswer)) OwnRisk++;
             _unfair = (blow.AbilitySource.Stats, _fight.Seconds);
         }
         if (GreatBlows.FindPartner(blow) != null) (Paired, PairedMissed) = (Paired + 1, PairedMissed + missed);

@@ -104,10 +104,8 @@ internal sealed class WholeRuns : ITask
         Console.WriteLine($"    asked for one thing {all.Average(static fight => fight.Alone):f1} times a fight, {Missed(static fight => fight.AloneMissed, static fight => fight.Alone)} % missed; "
             + $"for one of two at once {all.Average(static fight => fight.Paired):f1} times, {Missed(static fight => fight.PairedMissed, static fight => fight.Paired)} % missed; "
             + $"two at once in {100 * could.Average(static fight => fight.Paired > 0 ? 1 : 0):f0} % of {could.Length} fights whose foes can do it");
-        Console.WriteLine($"    in 100 fights {PerHundred(static fight => fight.Unfair)} great blows landed for which no card was ever ready, and "
-            + $"{PerHundred(static fight => fight.UnfairFalls)} heroes fell to them");
+        Console.WriteLine($"    {Questions.TellUnfair(all)}");
 
-        string PerHundred(Func<Questions, int> count) => $"{100 * all.Average(count):f1}";
         string Missed(Func<Questions, int> missed, Func<Questions, int> of) => $"{100.0 * all.Sum(missed) / Math.Max(1, all.Sum(of)):f0}";
     }
 

@@ -34,6 +34,7 @@ public sealed class HandPlay : IPlayer
     /// <summary>Whose cards leave something on foes that bursts when another makes them dizzy.</summary>
     private static readonly string[] Coaters = ["pim", "kez", "marlo", "juno", "vex", "corin"];
 
+    private readonly CardAdviceService _advice;
     private readonly BlowAnswerService _blowAnswers;
     private readonly CombatService _combat;
     private readonly FinishService _finishes;
@@ -63,6 +64,7 @@ public sealed class HandPlay : IPlayer
         _nextLook = skill.FirstLook;
         game.Service<SettingsService>().SetAutoPlayActive(false);
         _blowAnswers = game.Service<BlowAnswerService>();
+        _advice = game.Service<CardAdviceService>();
         _combat = game.Service<CombatService>();
         _finishes = game.Service<FinishService>();
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
@@ -184,7 +186,7 @@ public sealed class HandPlay : IPlayer
 
     private bool Strike() => _skill switch
     {
-        { IsHasty: true } => PressAny(static (_, _) => true) || Summon(),
+        { IsHasty: true } or { FollowsCards: true } => PressAny(static (_, _) => true) || Summon(),
         { OnlyObeys: true } => Summon() || StrikeOpenFoe(),
         _ => Burst() || UseSupercharge() || Summon() || UseAbility(),
     };
@@ -243,12 +245,16 @@ public sealed class HandPlay : IPlayer
     private bool PressAny(Func<Character, Ability, bool> fits) =>
         _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null) && fits(hero, ability) && Press(hero, ability)));
 
+    /// <summary>Whether the card asks to be pressed, and does not only offer something.</summary>
+    private bool IsTold(Character hero) => _advice.Look()[Array.IndexOf(_fight.Heroes, hero)].Says
+        is CardSays.Called or CardSays.Answers or CardSays.Helps or CardSays.Frees or CardSays.Strikes;
+
     /// <summary>A full supercharge takes the place of the own ability.</summary>
     private bool Press(Character hero, Ability ability)
     {
         if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready
             || (ability.Type != AbilityType.SuperchargeAbility && hero.AbilitySet.Supercharge?.ChargeModule.IsDone == true)
-            || (_awaited != null && GreatBlows.Stops(ability, _awaited))
+            || (_awaited != null && GreatBlows.Stops(ability, _awaited)) || (_skill.FollowsCards && !IsTold(hero))
             || (_blowAnswers.IsTrap(Array.IndexOf(_fight.Heroes, hero)) && _minds.Any(static mind => GreatBlows.AnswerTo(mind.Key) == BlowAnswer.Wait
                 && mind.Key.Phase == AbilityPhase.Casting && mind.Value.Answers))) return false;
         _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));

@@ -166,6 +166,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override void StartCharging()
     {
         if (_isLast) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
+        else if (IsAwaited) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (IsSecond && FindPartner() != null) _combatService.PairsLeft--;
         HaveOthersWait(IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait);
         TakeBack();

@@ -89,9 +89,16 @@ public static partial class GreatBlows
         {
             if (!IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
             hero.Stats.ShakeOffDizziness();
-            card.Recharge();
-            party!.ModifyMana(MathF.Max(0, card.ManaCost - party.Mana));
+            card.Recharge(by: blow.AbilitySource.Stats!);
         }
+        BringMana(blow, party);
+    }
+
+    /// <summary>Nobody is to lose a fight because there is no mana for the answer to something that nobody could foresee.</summary>
+    internal static void BringMana(Ability blow, Party? party)
+    {
+        foreach (var hero in party?.Members ?? [])
+            if (IsMeantFor(hero, blow) && hero.AbilitySet.UsualCard is { } card) party!.ModifyMana(MathF.Max(0, card.ManaCost - party.Mana));
     }
 
     /// <summary>Whether one of those whom it asks for can answer a blow that begins after so many seconds.</summary>

@@ -1,4 +1,3 @@
-using Talvik.Fight;
 using Talvik.Parties;
 
 namespace Talvik.Abilities;
@@ -7,6 +6,9 @@ namespace Talvik.Abilities;
 // so long that a card is back in time.
 public static partial class GreatBlows
 {
+    /// <summary>Seconds in which players see that a card is back, and press it.</summary>
+    private const float Noticed = 2;
+
     /// <summary>
     /// Seconds until somebody can answer this blow, if its maker has to leave them time for that. None if a card is ready, or was spent although it asked to be
     /// kept. It is asked in every frame and uses no memory.
@@ -21,7 +23,7 @@ public static partial class GreatBlows
             if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !IsMeantFor(hero, blow)) continue;
             if (card.Phase == AbilityPhase.Idle) return 0;
             float busy = card.Phase == AbilityPhase.Casting ? card.RemainingCharge : 0;
-            soonest = MathF.Min(soonest, busy + card.ChargeModule.RemainingCharge + BlowAnswerService.Readable);
+            soonest = MathF.Min(soonest, busy + card.ChargeModule.RemainingCharge + Noticed);
             isDue |= hero.IsOwedAnswer;
         }
         return isDue && float.IsFinite(soonest) ? soonest : 0;

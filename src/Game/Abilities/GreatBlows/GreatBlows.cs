@@ -9,7 +9,8 @@ namespace Talvik.Abilities;
 /// `Begin` are parts of this class, in files of their own.
 /// <list type="number">
 /// <item>Its turn comes. <see cref="AbilityGreatBlowChargeModule"/> has it wait for others, for its occasion, and for somebody who could stop it
-/// (`Begin`). Then its maker announces it, and it waits for nobody (`AbilityGreatBlowChargeModule.Foresight`). Sometimes another one is announced
+/// (`Begin`). Then its maker announces it, and waits only for whoever has done what their card said (`Fairness`,
+/// `AbilityGreatBlowChargeModule.Foresight`). Sometimes another one is announced
 /// with it, which asks for something else (`AbilityGreatBlowChargeModule.Pairs`).</item>
 /// <item>It is wound up, and asks one role for something: a <see cref="BlowAnswer"/> (`Asks`). On the floor lies a <see cref="BlowRing"/>, which
 /// knows whom it will hit.</item>

@@ -227,7 +227,7 @@ public sealed class PlayerController : Behaviour
     {
         if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive || _partyService.LocalPlayerPartyValue is not { } party || slot >= party.Members.Length
             || _cardAdviceService.Look()[slot].Says != CardSays.Frees) return false;
-        party.Members[slot].Digs = _cardAdviceService.FindLoadFor(party.Members[slot]);
+        party.Members[slot].Digs = party.Members[slot].FindLoadToClear();
         return true;
     }
 

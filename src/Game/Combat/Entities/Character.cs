@@ -75,17 +75,6 @@ public sealed partial class Character : Behaviour, IEntity
         }
     }
 
-    /// <summary>What lies on a friend, to whom this hero runs to clear it away.</summary>
-    public BaseStats? Digs
-    {
-        get;
-        set
-        {
-            field = value;
-            Hurry();
-        }
-    }
-
     /// <summary>Somebody who lies there, and the place beside them to which this hero goes before the squad walks on.</summary>
     public (Vector3 Place, Vector3 Fallen)? Gathers { get; set; }
 

@@ -1,14 +1,13 @@
 using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Entities;
-using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Fight;
 
 // What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could stop
 // a great blow. Healers ask for as long as somebody needs them, whatever else goes on: no other word is theirs. All others are silent while a foe asks for
-// something. Help also comes before a blow that nothing stops any more. And whoever can do nothing is freed by any friend.
+// something. Help also comes before a blow that nothing stops any more.
 public sealed partial class CardAdviceService
 {
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
@@ -43,34 +42,6 @@ public sealed partial class CardAdviceService
 
     /// <summary>Whether it would do anything for any friend now: heal, shield or raise them.</summary>
     public bool IsOfUse(Ability card) => IsAnyInNeed() || (Rescue.Raises(card) && Array.Exists(_heroes, static hero => hero.Stats.IsDead));
-
-    /// <summary>What lies on a friend, if this hero can come and clear it away. One friend at a time, a healer first.</summary>
-    public BaseStats? FindLoadFor(Character hero)
-    {
-        if (hero.Stats.IsIncapacitated || hero.RunsToStop != null || hero.Digs != null) return null;
-        return FindBuried() is var (_, load) ? load : null;
-    }
-
-    /// <summary>Who can do nothing until a friend has come, and what lies on them, if nobody is on the way yet.</summary>
-    private (Character Hero, BaseStats Load)? FindBuried()
-    {
-        (Character, BaseStats)? found = null;
-        foreach (var hero in _heroes)
-            if (FindLoadOn(hero.Stats) is { } load && !IsAnybodyComing(load)
-                && (found == null || hero.Config.Role == CharacterRole.Healer)) found = (hero, load);
-        return found;
-    }
-
-    private bool IsAnybodyComing(BaseStats load)
-    {
-        foreach (var friend in _heroes)
-            if (friend.Digs == load) return true;
-        return false;
-    }
-
-    /// <summary>What lies on a hero until the others have cleared it away, such as snow.</summary>
-    public static BaseStats? FindLoadOn(BaseStats hero) =>
-        FindStatus(hero, static status => status is { StatusEffect.EffectingStat: Stat.Stun, Source: BaseStats { IsDead: false } })?.Source as BaseStats;
 
     private void FindHelper()
     {

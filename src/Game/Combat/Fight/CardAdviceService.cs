@@ -2,7 +2,6 @@ using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Parties;
-using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
@@ -50,7 +49,7 @@ public sealed partial class CardAdviceService(
             : FindCall(hero) is { } call ? new(CardSays.Called, Call: call)
             : blowAnswerService.FindUse(slot) is { } use ? new(CardSays.Answers, use)
             : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(ready) == false)
-            : FindLoadFor(hero) != null ? new(CardSays.Frees)
+            : hero.FindLoadToClear() != null ? new(CardSays.Frees)
             : ready != null && GreatBlows.IsInVain(ready, combatService) && !blowAnswerService.IsSeenThrough(ready) ? new(CardSays.InVain)
             : IsKnown(hero, ready) ? new(CardSays.Known)
             : hero == _offer.By && _offer.Advice.Count > 1 ? _offer.Advice with { Says = CardSays.Crowd }
@@ -66,14 +65,12 @@ public sealed partial class CardAdviceService(
         || (!_strikers.Contains(hero) && !GreatBlows.IsAnyWoundUp(combatService) && !combatService.IsAnySheltered
             && hero.AbilitySet.Card is { } card && GreatBlows.IsUsedUp(card, combatService));
 
-    private static StatusEffectInstance? FindCall(Character hero) => FindStatus(hero.Stats, static status => status.StatusEffect.CallsHero);
-
     /// <summary>Without an enumerator: it is asked all the time.</summary>
-    private static StatusEffectInstance? FindStatus(BaseStats hero, Predicate<StatusEffectInstance> fits)
+    private static StatusEffectInstance? FindCall(Character hero)
     {
-        if (hero.StatusEffects?.ActiveEffectInstancesValue is not { } running) return null;
+        if (hero.Stats.StatusEffects?.ActiveEffectInstancesValue is not { } running) return null;
         for (int i = 0; i < running.Count; i++)
-            if (fits(running[i])) return running[i];
+            if (running[i].StatusEffect.CallsHero) return running[i];
         return null;
     }
 

@@ -9,6 +9,6 @@ public sealed class AbilityRechargeModule : AbilityModule
     {
         foreach (var target in targets)
             foreach (var ability in target.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities ?? [])
-                if (ability.Type.IsUsualCard()) ability.Recharge();
+                if (ability.Type.IsUsualCard()) ability.Recharge(by: Caster);
     }
 }

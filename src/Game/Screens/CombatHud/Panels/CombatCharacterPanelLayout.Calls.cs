@@ -1,7 +1,5 @@
 using Engine.Content;
 using Talvik.Abilities;
-using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -20,11 +18,11 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var panel in _spawnedViewModels)
         {
             if (signs >= _heroSigns.Length) break;
-            if (panel.Ability?.AbilitySource.Stats is not { IsDead: false } hero) continue;
-            var load = CardAdviceService.FindLoadOn(hero);
+            if (panel.Ability?.AbilitySource.Character is not { Stats.IsDead: false } hero) continue;
+            var load = hero.Load;
             if (load == null && panel.Advice.Call == null) continue;
             var sign = _heroSigns[signs++];
-            sign.Show(hero, panel.Advice.Call?.PartLeft ?? 0, load == null ? Answer : "", load == null ? BlowAnswer.Stop : BlowAnswer.Strike, isMarked: load != null);
+            sign.Show(hero.Stats, panel.Advice.Call?.PartLeft ?? 0, load == null ? Answer : "", load == null ? BlowAnswer.Stop : BlowAnswer.Strike, isMarked: load != null);
             sign.ShowRest(load?.HealthShare);
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);

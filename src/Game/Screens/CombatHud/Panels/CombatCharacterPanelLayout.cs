@@ -150,6 +150,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         foreach (var ability in character.AbilitySet.ActionList)
         {
             if (!ability.Type.IsCard()) continue;
+            following.Add(ability.ObserveGiven.Subscribe(by => panel.ShowGiver(by.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon)));
             following.Add(ability.ObservePhase().Pairwise()
                 .Where(phases => phases == (AbilityPhase.Casting, AbilityPhase.Cooldown) && ability.WasCalledOff && !character.Stats.IsDead)
                 .Subscribe(_ => panel.Refuse()));

@@ -65,6 +65,10 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored] private AbstractTweener? _refusal;
     [Authored] private AudioDefinition? _refusalSound;
 
+    /// <summary>Whoever has made the card ready at once flashes up on it.</summary>
+    [Authored] private Image? _giver;
+    [Authored] private AbstractTweener? _gift;
+
     [Inject] private readonly IConfigService _configService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
     [Inject("noElement")] private readonly Colour _noElementColour;
@@ -117,6 +121,12 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <param name="share">Of full health, that the hero is about to lose.</param>
     /// <param name="call">What saves it.</param>
     public void ShowThreat(float share, BlowAnswer call) => _comingLoss.Show(share, call);
+
+    public void ShowGiver(Sprite? face)
+    {
+        _giver?.Sprite = face;
+        _gift?.Replay();
+    }
 
     /// <summary>A full supercharge stays calm until there is something for it to do.</summary>
     public void ShowSuperchargeCall(bool isOfUse) =>

@@ -1,0 +1,48 @@
+using Talvik.Roster;
+using Talvik.Stats;
+
+namespace Talvik.Entities;
+
+// Foes put heroes under things, and any friend gets them out.
+public sealed partial class Character
+{
+    /// <summary>What lies on a friend, to whom this hero runs to clear it away.</summary>
+    public BaseStats? Digs
+    {
+        get;
+        set
+        {
+            field = value;
+            Hurry();
+        }
+    }
+
+    /// <summary>What lies on this hero, who can do nothing until it is gone. It is asked all the time and uses no memory.</summary>
+    public BaseStats? Load
+    {
+        get
+        {
+            if (Stats.StatusEffects?.ActiveEffectInstancesValue is not { } running) return null;
+            for (int i = 0; i < running.Count; i++)
+                if (running[i] is { StatusEffect.EffectingStat: Stat.Stun, Source: BaseStats { IsDead: false } load }) return load;
+            return null;
+        }
+    }
+
+    /// <summary>What lies on a friend to whom nobody runs yet, if this hero is free to. Healers are needed first.</summary>
+    public BaseStats? FindLoadToClear()
+    {
+        if (OwningParty is not { } party || Stats.IsIncapacitated || RunsToStop != null || Digs != null) return null;
+        BaseStats? found = null;
+        foreach (var friend in party.Members)
+            if (friend.Load is { } load && (found == null || friend.Config.Role == CharacterRole.Healer) && !IsAnybodyComing(load)) found = load;
+        return found;
+
+        bool IsAnybodyComing(BaseStats load)
+        {
+            foreach (var other in party.Members)
+                if (other.Digs == load) return true;
+            return false;
+        }
+    }
+}
