@@ -50,8 +50,8 @@ public sealed partial class CardAdviceService(
             : blowAnswerService.FindUse(slot) is { } use ? new(CardSays.Answers, use)
             : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(ready) == false)
             : hero.FindLoadToClear() != null ? new(CardSays.Frees)
-            : ready != null && GreatBlows.IsInVain(ready, combatService) && !blowAnswerService.IsSeenThrough(ready) ? new(CardSays.InVain)
             : IsKnown(hero, ready) ? new(CardSays.Known)
+            : ready != null && GreatBlows.IsInVain(ready, combatService) ? new(CardSays.InVain)
             : hero == _offer.By && _offer.Advice.Count > 1 ? _offer.Advice with { Says = CardSays.Crowd }
             : _strikers.Contains(hero) ? new(CardSays.Strikes)
             : FindForetoldFor(hero) is { } next ? new(CardSays.Soon, GreatBlows.CallOf(next))

@@ -24,11 +24,11 @@ public enum CardSays
     /// <summary>A shovel: its hero gets a friend out who can do nothing.</summary>
     Frees,
 
-    /// <summary>A lock: it would hurt nobody now.</summary>
-    InVain,
-
     /// <summary>"Not twice!": the foe knows this trick.</summary>
     Known,
+
+    /// <summary>A lock: it would hurt nobody now.</summary>
+    InVain,
 
     /// <summary>Several foes would fall, or something would burst on several.</summary>
     Crowd,
