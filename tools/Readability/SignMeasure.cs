@@ -164,7 +164,10 @@ internal sealed class SignMeasure(FightGame game)
         Vector2[] heads = [.. game.Loop.Scenes.FindAll<BaseStats>().Where(static who => !who.IsDead).Select(Head)];
         foreach (var sign in game.Loop.Scenes.FindAll<StopSign>())
             if (sign.Object.Find("tag") is { ActiveInScene: true } tag && sign.Who is { } who && AreaOf(tag) is var area)
+            {
                 tally.SignsAstray.Add(!IsUnder(area, Head(who)) && Array.Exists(heads, head => IsUnder(area, head)));
+                tally.SignsAway.Add(IsAway(area, Head(who)));
+            }
         return texts.Length;
     }
 
@@ -173,6 +176,13 @@ internal sealed class SignMeasure(FightGame game)
     {
         const float Near = 80;
         return head.X > sign.Left && head.X < sign.Right && head.Y < sign.Top && head.Y > sign.Bottom - Near * GameScreen.Scale;
+    }
+
+    private static bool IsAway(in Area sign, Vector2 head)
+    {
+        const float Near = 50;
+        var nearest = Vector2.Clamp(head, new Vector2(sign.Left, sign.Bottom), new Vector2(sign.Right, sign.Top));
+        return Vector2.Distance(nearest, head) > Near * GameScreen.Scale;
     }
 
     /// <summary>While a boss winds up a great blow, counts whether anything of the interface covers its face, or the face is cut off.</summary>

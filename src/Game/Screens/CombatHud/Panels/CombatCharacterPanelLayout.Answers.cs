@@ -42,8 +42,7 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var panel in _spawnedViewModels)
         {
             var hero = panel.Ability?.AbilitySource.Stats;
-            panel.ShowThreat(hero != null ? _blowAnswerService.FindLoss(hero) : 0,
-                hero != null && _blowAnswerService.FindThreat(hero) is { Call: var call } ? call : BlowAnswer.Stop);
+            panel.ShowThreat(hero != null ? _blowAnswerService.FindLoss(hero) : 0, hero != null ? _blowAnswerService.FindThreat(hero)?.Call : null);
         }
         _answersAreShown = isAnyDanger;
     }
