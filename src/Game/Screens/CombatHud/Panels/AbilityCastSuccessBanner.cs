@@ -15,7 +15,7 @@ using Talvik.StatusEffects;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names a card that has done something beside its hero's portrait, and tells behind that all that came of it, as one sum. Over the fighters nothing
+/// Names the card that was just played beside its hero's portrait, and tells behind that all that came of it, as one sum. Over the fighters nothing
 /// is written: there it is seen. There is one at a time, for nobody reads two.
 /// </summary>
 public sealed class AbilityCastSuccessBanner : CastBanner
@@ -38,7 +38,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     [Authored] private Label? _sum;
     [Authored] private Colour _harmColour = Colour.White, _helpColour = Colour.White;
 
-    /// <summary>A great moment: it is named at once, and no usual card takes its place.</summary>
+    /// <summary>A great moment: no usual card takes its place.</summary>
     [Authored] private bool _isGreat;
 
     /// <summary>Played each time that the sum grows.</summary>
@@ -49,6 +49,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private Ability? _ability;
     private StatusEffectCombo? _combo;
     private int _bursts, _dizzy;
+    private bool _isTold;
     private float _taken, _healed;
 
     /// <summary>When its card was played.</summary>
@@ -75,12 +76,15 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         Keep(_combatService.OnHealthChanged.Where(change => IsAbout(change.Source.Ability) || ComesAlong(change)).Subscribe(Add));
         Keep(_combatService.OnMadeDizzy.Where(news => IsAbout(news.By) && !news.Target.IsPlayer()).Subscribe(_ =>
         {
-            if (++_dizzy > 1 && _combo == null) ShowNews($"Dizzy x{_dizzy}");
+            if (++_dizzy <= 1 || _combo != null) return;
+            ShowNews($"Dizzy x{_dizzy}");
+            ShowAlone();
         }));
         Keep(_combatService.OnBurst.Where(news => IsAbout(news.By)).Subscribe(news =>
         {
             _combo ??= news.Combo;
             ShowNews(++_bursts > 1 ? $"{_combo.EffectName} x{_bursts}" : _combo.EffectName);
+            ShowAlone();
         }));
     }
 
@@ -94,16 +98,15 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         _abilityName?.Text = ability.Name;
         _abilityIcon?.Sprite = ability.Icon;
         _sum?.Object.Active = false;
-        (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed) = (ability, GameTime.Seconds, null, 0, 0, 0, 0);
+        (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, null, 0, 0, 0, 0, false);
         ShowNews(news);
-        if (_isGreat) ShowAlone();
+        ShowAlone();
     }
 
     private void ShowNews(string news)
     {
         _news?.Text = news;
         _news?.Object.Active = news != "";
-        if (news != "") ShowAlone();
     }
 
     private void Add(HealthChangedEvent change)
@@ -127,15 +130,22 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private static bool IsBesideThePoint(HealthChangedSource source) => source is { HitsOpening: false, IsCombo: false }
         && source.Ability is { AbilitySource.Character.Config.Role: not CharacterRole.DPS } card && card.Type.IsUsualCard();
 
-    /// <summary>In place of a lesser or an earlier one.</summary>
+    /// <summary>Something has come of the card, and not only its name is told.</summary>
+    private bool HasResult => _taken + _healed + _bursts + _dizzy > 0;
+
+    /// <summary>
+    /// In place of a lesser or an earlier one. A mere name does not drive out a sum, and a first result does, however late it comes: so each of two cards
+    /// is told.
+    /// </summary>
     private void ShowAlone()
     {
         foreach (var part in Object.Parent!.Children)
         {
             if (part.Get<AbilityCastSuccessBanner>() is not { Object.Active: true } other || other == this) continue;
-            if (other._isGreat == _isGreat ? other.Begun > Begun : other._isGreat) return;
+            if (other._isGreat == _isGreat ? other.HasResult && (!HasResult || (_isTold && other.Begun > Begun)) : other._isGreat) return;
             other.Hide();
         }
+        _isTold = HasResult;
         Show();
     }
 }
