@@ -164,7 +164,10 @@ internal sealed class SignMeasure(FightGame game)
         Vector2[] heads = [.. game.Loop.Scenes.FindAll<BaseStats>().Where(static who => !who.IsDead).Select(Head)];
         foreach (var sign in game.Loop.Scenes.FindAll<StopSign>())
             if (sign.Object.Find("tag") is { ActiveInScene: true } tag && sign.Who is { } who && AreaOf(tag) is var area)
+            {
                 tally.SignsAstray.Add(!IsUnder(area, Head(who)) && Array.Exists(heads, head => IsUnder(area, head)));
+                tally.SignsAway.Add(who.Object.GetBelow<Model>() is { } body && IsAway(area, UIUtils.GetScreenRect(body)));
+            }
         return texts.Length;
     }
 
@@ -173,6 +176,14 @@ internal sealed class SignMeasure(FightGame game)
     {
         const float Near = 80;
         return head.X > sign.Left && head.X < sign.Right && head.Y < sign.Top && head.Y > sign.Bottom - Near * GameScreen.Scale;
+    }
+
+    /// <summary>Whether there is more than a bar between them.</summary>
+    private static bool IsAway(in Area sign, in Area body)
+    {
+        const float Near = 50;
+        var gap = new Vector2(MathF.Max(sign.Left - body.Right, body.Left - sign.Right), MathF.Max(sign.Bottom - body.Top, body.Bottom - sign.Top));
+        return Vector2.Max(gap, Vector2.Zero).Length() > Near * GameScreen.Scale;
     }
 
     /// <summary>While a boss winds up a great blow, counts whether anything of the interface covers its face, or the face is cut off.</summary>

@@ -62,6 +62,9 @@ internal sealed class Tally
     /// <summary>For each sign of each look at it: whether it stands over somebody else.</summary>
     public readonly List<bool> SignsAstray = [];
 
+    /// <summary>The same: whether it stands away from the body that it belongs to.</summary>
+    public readonly List<bool> SignsAway = [];
+
     /// <summary>For each hero of each look at it: whether another is less than a step away in the picture.</summary>
     public readonly List<bool> HeroesCrowded = [];
 
@@ -132,7 +135,7 @@ internal sealed class Tally
     {
         Console.WriteLine($"{title}: {Texts.Count} looks, {Texts.Average():f2} texts and {Words.Average():f2} words at once");
         Console.WriteLine($"  in the busiest tenth {BusiestTenth(Texts):f2} texts and {BusiestTenth(Words):f2} words");
-        return Row("signs over somebody else", SignsAstray, 8);
+        return Row("signs over somebody else", SignsAstray, 8) & Row("signs away from their own body", SignsAway, 8);
 
         static double BusiestTenth(List<double> counts) => counts.OrderDescending().Take(Math.Max(1, counts.Count / 10)).Average();
     }

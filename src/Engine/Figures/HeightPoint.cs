@@ -4,8 +4,8 @@ using Engine.Objects;
 namespace Engine.Figures;
 
 /// <summary>
-/// Keeps its object at the right height of the figure beside it, large or small, upright or leaning. Until there is a picture it stays
-/// where it was put.
+/// Keeps its object at the right height of the figure beside it, large or small, upright or leaning, and over the place
+/// where that is drawn. Until there is a picture it keeps the height at which it was put.
 /// </summary>
 public sealed class HeightPoint : Behaviour
 {
@@ -20,6 +20,9 @@ public sealed class HeightPoint : Behaviour
 
     private Model? _model;
     private float? _height;
+    private float _usual;
+
+    protected internal override void OnCreated() => _usual = Transform.LocalPosition.Y;
 
     protected internal override void OnLateFrame()
     {
@@ -30,8 +33,8 @@ public sealed class HeightPoint : Behaviour
             _model.PictureChanged += LookAgain;
             _height = null;
         }
-        if ((_height ??= Measure(_model)) is { } height)
-            Transform.LocalPosition = Vector3.Transform(height * Vector3.UnitY, _model.Transform.LocalRotation);
+        float height = (_height ??= Measure(_model)) ?? _usual;
+        Transform.LocalPosition = _model.Transform.LocalPosition with { Y = 0 } + Vector3.Transform(height * Vector3.UnitY, _model.Transform.LocalRotation);
     }
 
     protected internal override void OnDestroyed() => _model?.PictureChanged -= LookAgain;

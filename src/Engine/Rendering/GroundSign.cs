@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Values;
 
 namespace Engine.Rendering;
 
@@ -23,15 +24,16 @@ public sealed class GroundSign : SpritePainter
     private const float AboveFloor = 0.082f; // above rugs and rings
     private const float StruckRadius = 0.6f;
 
-    /// <summary>Straight pieces of a thin line round the disc.</summary>
-    private const int Pieces = 48;
-
     /// <summary>
     /// Teeth of a ring that is after somebody, half their breadth in metres, and how far in they reach at first and in the end, as shares
     /// of the disc.
     /// </summary>
     private const int Teeth = 8;
     private const float ToothBreadth = 0.24f, ToothTip = 0.72f, ToothBite = 0.42f;
+
+    /// <summary>The floor in it. Without that its colour may look friendly.</summary>
+    private const float PitStrength = 0.72f;
+    private static readonly Vector3 Pit = new(0.004f, 0.016f, 0.02f);
 
     [Authored] private Material _material = new();
 
@@ -43,16 +45,12 @@ public sealed class GroundSign : SpritePainter
     /// <summary>0 to 1.</summary>
     public float Strength { get; set; } = 1;
 
-    /// <summary>0 to 1: how strong a thin, pale line round it is. That is all that is left of a sign which means nothing.</summary>
-    public float Outline { get; set; }
-
-    /// <summary>It is after whoever stands in its middle. Teeth close in on them as it fills.</summary>
+    /// <summary>It is after whoever stands in its middle. There the floor gets dark, and teeth close in on them as it fills.</summary>
     public bool IsHunting { get; set; }
 
-    /// <summary>
-    /// Where those stand whom the blow will hit. The floor under them is marked in the colour of the sign.
-    /// </summary>
+    /// <summary>Where those stand whom the blow will hit. The floor under them has a colour of its own, which means harm in every sign.</summary>
     public List<Vector3> Struck { get; } = [];
+    public Colour Harm { get; set; } = Colour.White;
 
     protected internal override void Paint(Sprites sprites, float time)
     {
@@ -69,19 +67,19 @@ public sealed class GroundSign : SpritePainter
         var place = Matrix4x4.CreateScale(radius, 1, radius) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
         float wash = MathF.Min(1, Widest / (outside * Transform.WorldScale));
 
-        if (Outline > 0) DrawOutline(bright, Outline);
         if (strength <= 0) return;
+        if (IsHunting) Draw(-0.002f, 1, SpriteMask.Disc, Pit, PitStrength * strength, 1);
         Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);
-        foreach (var foot in Struck)
-        {
-            var above = foot + new Vector3(0, AboveFloor + 0.006f, 0);
-            sprites.Mark(above, StruckRadius, SpriteMask.Disc, colour, (0.75f + 0.25f * pulse) * strength, 0.9f);
-        }
         if (filled > 0)
         {
             float edge = (inside + (1 - inside) * filled) * MathF.Min(1, Filling / (outside * Transform.WorldScale));
             Draw(0.002f, edge, SpriteMask.Disc, colour, 0.14f * strength, 0.9f, isScaled: true);
             Draw(0.004f, edge, SpriteMask.Ring, bright, (0.4f + 0.3f * filled) * strength, 0.9f, isScaled: true);
+        }
+        foreach (var foot in Struck)
+        {
+            var above = foot + new Vector3(0, AboveFloor + 0.006f, 0);
+            sprites.Mark(above, StruckRadius, SpriteMask.Disc, Harm.Linear, (0.75f + 0.25f * pulse) * strength, 0.9f);
         }
         if (half < MathF.PI) DrawSides(bright * 0.9f, strength);
         if (IsHunting) DrawTeeth(colour, strength);
@@ -91,13 +89,6 @@ public sealed class GroundSign : SpritePainter
             float size = isScaled ? reach : 1;
             var lifted = Matrix4x4.CreateScale(size, 1, size) * place * Matrix4x4.CreateTranslation(0, lift, 0);
             sprites.Slice(lifted, new Vector2(MathF.Min(1, inside / size), 1), -half, half, mask, colour, strength, cover);
-        }
-
-        void DrawOutline(Vector3 colour, float strength)
-        {
-            Span<RibbonPoint> line = stackalloc RibbonPoint[Pieces + 1];
-            for (int i = 0; i <= Pieces; i++) line[i] = new RibbonPoint(At(i * MathF.Tau / Pieces, Rim), 0.02f);
-            sprites.Ribbon(line, SpriteMask.Full, colour, 0.5f, strength: strength);
         }
 
         void DrawTeeth(Vector3 colour, float strength)

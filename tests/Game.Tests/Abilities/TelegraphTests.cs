@@ -100,7 +100,7 @@ public class TelegraphTests
         var (weak, strong) = fight.Party(mana: 0, [], []).Members is [var one, var other] ? (one, other) : default;
         (weak.Transform.Position, strong.Transform.Position) = (new(1, 0, 0), new(0, 0, 9));
         weak.Stats.SetHealth(strong.Stats.Health / 2);
-        var call = Make.Ability(castTime: 2).Base("castType", AbilityCastType.Self);
+        var call = Make.Ability(castTime: 2).OnHit(new AbilityRawDamageModule().With("damage", 100)).Base("castType", AbilityCastType.Self);
         call.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Enemy).With("maxRange", 20f)
             .With("targetPriortyList", new List<AutoTargetPriority> { AutoTargetPriority.HighestHealth })
             .With("limitTargets", true).With("maxTargets", 1).With("targetShape", new AbilityShapeSphere { OuterRadius = 1 });

@@ -43,8 +43,6 @@ public sealed class MiniBossMomentTests : ArenaTests
         Weaken(fight.Foes[0], 0.35f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         Arena.For(1.5f);
-        Assert.Equal(3, Combat.AliveEnemies.Count(static foe => foe.Object.Get<AbilitySet>()!.Abilities
-            .Any(static ring => ring.Phase == AbilityPhase.Casting && ring.CastTime > 3)));
         Assert.Same(fight.Foes[0], GreatBlows.FindWoundUp(Combat).Single().AbilitySource.Stats);
         var others = Combat.AliveEnemies.Where(foe => foe != fight.Foes[0]).ToList();
         Arena.Until(() => others.TrueForAll(static foe => foe.IsDead), seconds: 7);

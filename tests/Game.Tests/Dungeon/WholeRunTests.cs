@@ -445,7 +445,7 @@ public class WholeRunTests
 
         var hero = play.Party().Members[0];
         var ring = hero.Object.GetAllBelow<EntityMarker>()[0].Object.Get<FloorMark>()!;
-        var shield = hero.Object.Find("shield")!;
+        var shield = hero.Object.Find("low/shield")!;
         hero.Stats.ModifyShield(1e6f); // foes strike meanwhile
         play.For(2);
         Assert.NotEqual(0, ring.Colour.A);

@@ -6,6 +6,7 @@ using Engine.Rendering;
 using Engine.Values;
 using R3;
 using Talvik.Abilities;
+using Talvik.Common.Maths;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -45,6 +46,8 @@ public class EntityEffectTests
         fight.Play.Until(() => reached > 0, seconds: 5);
         Assert.InRange(reached, 0.3f, 1);
         Assert.Equal(0, Vector3.Distance(stands, hero.Transform.Position), 0.1f);
+        Assert.All(Enum.GetValues<VfxEffectPosition>(), point => // bars, ice and stars are seen there
+            Assert.Equal(0, Vector3.Distance(BodyOf(hero).Position.WithY(0), hero.Object.Get<CombatVFX>()!.GetVfxPosition(point).WithY(0)), 0.2f));
         fight.Play.Until(() => BodyOf(hero).LocalPosition.Length() < 0.01f, seconds: 1.5f);
 
         static Transform BodyOf(BaseStats who) => who.Object.GetBelow<BlowMotion>()!.Transform;

@@ -128,7 +128,7 @@ public class CardWordTests
             var bars = fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Where(bar => bar.Owner == knight).ToArray();
             Assert.NotEmpty(bars);
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
-            Assert.Equal(held > 0, knight.Object.Find("shelter")!.ActiveInScene);
+            Assert.Equal(held > 0, knight.Object.Find("low/shelter")!.ActiveInScene);
             // His tea does not strike.
             Assert.Equal(["", held > 0 ? "locked" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
             Assert.Equal(held == 0, fight.BrunasPanel.Find("star")!.ActiveInScene); // her supercharge asks to be pressed

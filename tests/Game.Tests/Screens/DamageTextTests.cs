@@ -1,4 +1,4 @@
-using Engine.Rendering;
+using Engine.Figures;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
@@ -99,7 +99,7 @@ public class DamageTextTests
     }
 
     [Fact]
-    public void Of_two_cards_that_follow_each_other_quickly_each_has_its_own_sum()
+    public void Of_two_cards_that_follow_each_other_quickly_each_has_its_own_sum_and_none_stands_beside_the_other()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
@@ -118,13 +118,17 @@ public class DamageTextTests
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.1f);
         fight.Play.Press("<Keyboard>/1");
-        fight.Play.For(1.2f);
+        HashSet<string?> told = [];
+        for (int frame = 0; frame < 150; frame++)
+        {
+            fight.Play.Frame();
+            string?[] banners = [fight.Read("hud/cast"), fight.Read("hud/cast-2")];
+            Assert.True(banners is [null, _] or [_, null]);
+            told.UnionWith(banners);
+        }
         Assert.True(taken > 0 && healed > 0);
-        Assert.Equal($"Unlabelled Flask {MathF.Ceiling(taken)}", fight.Read("hud/cast"));
-        Assert.Equal($"{fight.Odell.AbilitySet.UsualCard!.Name} +{MathF.Ceiling(healed)}", fight.Read("hud/cast-2"));
-        Area[] places = [.. new[] { "cast", "cast-2" }
-            .Select(banner => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find($"hud/{banner}/slip").Transform))];
-        Assert.True(places[0].Shared(places[1]).IsEmpty);
+        Assert.Contains($"Unlabelled Flask {MathF.Ceiling(taken)}", told);
+        Assert.Contains($"{fight.Odell.AbilitySet.UsualCard!.Name} +{MathF.Ceiling(healed)}", told);
     }
 
     /// <summary>Players compare the sum with the bar of the boss.</summary>
@@ -163,6 +167,7 @@ public class DamageTextTests
         });
         fight.Play.For(0.2f);
         Assert.Single(order.FindTaken(word));
+        head.Object.Get<HeightPoint>()!.Enabled = false;
         head.Position -= 100 * fight.Play.Service<CameraService>().MainCamera!.View.Forward;
         fight.Play.Frame();
         Assert.Empty(order.FindTaken(word));
@@ -177,6 +182,7 @@ public class DamageTextTests
         var bruna = fight.Bruna.Stats;
         var view = fight.Play.Service<CameraService>().MainCamera!.View;
         var head = bruna.HealthBarPosition;
+        head.Object.Get<HeightPoint>()!.Enabled = false;
         while (view.ToScreen(head.Position + 0.2f * side * view.Right).X is > 0 and var x && x < GameScreen.Width)
             head.Position += 0.1f * side * view.Right;
         bruna.ModifyShield(2 * bruna.GetMaxHealth());

@@ -249,7 +249,7 @@ public class GreatBlowCardTests
         fight.Play.For(0.2f);
         Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
         Assert.Equal(["hammer", ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
-        Assert.True(landlord.Object.Find("hideout")!.ActiveInScene);
+        Assert.True(landlord.Object.Find("low/hideout")!.ActiveInScene);
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);

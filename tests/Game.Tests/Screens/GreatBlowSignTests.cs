@@ -3,7 +3,6 @@ using Engine.Rendering;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
-using Talvik.Barks;
 using Talvik.Common.UI;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -287,37 +286,6 @@ public class GreatBlowSignTests
 
         float StrengthOf(Ability blow) => fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
             .Find(ring => ring.Ability == blow)!.Object.Get<GroundSign>()!.Strength;
-    }
-
-    /// <summary>Nobody can read while they look for a card.</summary>
-    [Fact]
-    public void What_a_foe_says_over_its_head_is_gone_once_a_clock_runs()
-    {
-        using var fight = new QuietFight();
-        fight.GetReady();
-        var candle = fight.Foe("candlewick");
-        var line = fight.Play.Loop.Scenes.FindAll<FoeLine>(withInactive: true).Single();
-        Assert.True(line.TrySay(fight.Play.Asset<BarkDefinition>("barks/candlewick/level-1-advice"),
-            EnemyConfig.Of(candle)!.GenerateSpeakerDefinition()));
-        fight.Play.For(0.2f);
-        Assert.NotNull(fight.Play.Ui.TryFind("barks/foe-line"));
-        GreatBlows.Of(candle).First().StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.1f);
-        Assert.Null(fight.Play.Ui.TryFind("barks/foe-line"));
-    }
-
-    [Fact]
-    public void A_ring_that_is_not_there_asks_for_nothing_and_is_quieter_than_a_real_one()
-    {
-        using var fight = new QuietFight();
-        var mirage = fight.Foe("mirage");
-        var ring = mirage.Set().Abilities.Single(static ability => ability.BaseModule.Name == "Fata Morgana");
-        ring.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(1);
-        Assert.Equal("", fight.Play.Ui.Read("signs"));
-        var look = fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
-            .Find(shown => shown.Ability == ring)!.Object.Get<GroundSign>()!;
-        Assert.Equal((0, true), (look.Strength, look.Outline > 0));
     }
 
     [Fact]

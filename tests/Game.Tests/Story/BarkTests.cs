@@ -11,7 +11,6 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Generation;
-using Talvik.Presentation.Cameras;
 using Talvik.Roster;
 using Talvik.Screens.Story;
 using Talvik.Stats;
@@ -156,28 +155,22 @@ public class BarkTests
     [Theory]
     [InlineData("candlewick/level-1", "candlewick/level-1-advice")]
     [InlineData("wildcards/piggy-bank", "wildcards/piggy-bank")]
-    public void How_to_fight_a_foe_stands_at_its_head_before_its_first_great_blow(string name, string advice)
+    public void How_to_fight_a_foe_is_told_before_its_first_great_blow(string name, string advice)
     {
         using var play = Play.Scene("tests/story");
         play.Hero("Bruna");
         play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>($"barks/{advice}")]);
         var foe = play.Foe(name);
         play.For(1);
-        var line = (UiRect)play.Ui.Find("barks/foe-line").Transform;
-        float head = play.Service<CameraService>().MainCamera!.View.ToScreen(foe.HealthBarPosition.Position).X;
-        Assert.InRange(MathF.Abs(head - line.ScreenPosition.X), 0, line.Width); // over the head, or beside it where there is no room above
-        Assert.Empty(Heard(play));
+        Assert.Single(Heard(play));
         Assert.All(GreatBlows.Of(foe), static blow => Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase));
-        foe.Fell();
-        play.For(0.1f);
-        Assert.Null(play.Ui.TryFind("barks/foe-line"));
     }
 
     /// <summary>A new player has never seen these words, and asks what happens to whom.</summary>
     [Theory]
     [InlineData("vulture", "vulture/stares", BlowAnswer.Heal)]
     [InlineData("candlewick/night-light", "candlewick/night-light-advice", BlowAnswer.Strike)]
-    public void What_a_foe_is_about_to_do_stands_at_its_head_and_no_clock_runs_until_it_is_read(string name, string advice, BlowAnswer answer)
+    public void What_a_foe_is_about_to_do_is_told_and_no_clock_runs_until_it_is_read(string name, string advice, BlowAnswer answer)
     {
         using var play = Play.Scene("tests/story");
         var bruna = play.Hero("Bruna").Stats;
@@ -185,13 +178,13 @@ public class BarkTests
         var foe = play.Foe(name);
         var blow = GreatBlows.Of(foe).First(blow => GreatBlows.AnswerTo(blow) == answer);
         play.For(1);
-        Assert.Null(play.Ui.TryFind("barks/foe-line"));
+        Assert.Empty(Heard(play));
         bruna.SetHealth(0.5f * bruna.GetMaxHealth());
         blow.ChargeModule.FullyCharge();
         play.For(0.8f);
-        string line = play.Ui.Read("barks/foe-line")!;
+        string line = Assert.Single(Heard(play));
         play.For(0.8f * ReadingTime.Of(line));
-        Assert.Equal(line, play.Ui.Read("barks/foe-line"));
+        Assert.Equal([line], Heard(play));
         Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase);
         play.Until(() => blow.State.Phase == AbilityPhase.Casting, seconds: 0.4f * ReadingTime.Of(line));
     }

@@ -57,7 +57,7 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         _body?.SetRim(IsQuiet ? default : _rim);
         var call = FindCallColour();
         (_link.Colour, _star.Colour) = (call ?? _linkColour, call ?? _starColour);
-        Transform.Position = caster.Transform.Position;
+        Transform.Position = AbilitySource.Stats is { } maker ? BlowMotion.FeetOf(maker) : caster.Transform.Position;
         StretchLink(((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0));
     }
 

@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Rendering;
-using Engine.Values;
 using Talvik.Fight;
 using Talvik.Presentation.Entities;
 using Talvik.Stats;
@@ -18,19 +17,11 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     /// <summary>How strong it is while it steps back, and how much its strength changes in a second.</summary>
     private const float QuietStrength = 0.35f, Pace = 5;
 
-    /// <summary>The same for a ring that is not there, of which only a line stays: real ones have to be much louder.</summary>
-    private const float MirageStrength = 0.5f, MirageOutline = 0.2f, MiragePace = 1.6f;
-
     [Authored(Required = true)] private GroundSign _abilityEffectArea = null!;
 
     [Authored(Required = true)] private BlowRing _ring = null!;
 
-    /// <summary>The colour of a ring that is not there.</summary>
-    [Authored] private Colour? _mirage;
-
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
-
-    public bool IsMirage => _ring.IsMirage;
 
     public override void SetupVFX()
     {
@@ -50,9 +41,9 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetFloat(_insideRadiusId, inside);
         material.SetFloat(_angleId, angle);
         ShowColour();
+        _abilityEffectArea.Harm = GetAllegianceColour();
         _abilityEffectArea.IsHunting = GreatBlows.IsAnnounced(ability) && GreatBlows.AnswerTo(ability) == BlowAnswer.Heal;
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
-        if (IsMirage) _abilityEffectArea.Strength = MirageStrength;
         Begin(clock);
         ShowStruck();
     }
@@ -63,9 +54,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         ShowStruck();
         bool isHarmless = _abilityEffectArea.Struck.Count == 0; // then it leaves altogether, as its maker's sign does
         float strength = _abilityEffectArea.Strength;
-        _abilityEffectArea.Outline = IsMirage && !_ring.IsOver ? MirageOutline : 0;
         if (_ring.IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
-        else if (IsMirage) _abilityEffectArea.Strength = MathF.Max(0, strength - MiragePace * GameTime.Delta);
         else if (IsQuiet) _abilityEffectArea.Strength = MathF.Max(isHarmless ? 0 : QuietStrength, strength - Pace * GameTime.Delta);
         else _abilityEffectArea.Strength = MathF.Min(1, strength + Pace * GameTime.Delta);
     }
@@ -78,17 +67,19 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         if (Ability is { Phase: AbilityPhase.Casting }) ShowColour(); // its maker's shield may come up, or break, while it fills
     }
 
-    private void ShowColour() => _abilityEffectArea.Material.SetColour(_tintId, _mirage ?? FindCallColour() ?? GetAllegianceColour());
+    private void ShowColour() => _abilityEffectArea.Material.SetColour(_tintId, FindCallColour() ?? GetAllegianceColour());
 
-    /// <summary>Of several blows the first one marks a hero: two colours on each other would be none.</summary>
-    private bool IsMarkedByAnother(BaseStats hero) =>
-        _blowAnswerService.FindThreat(hero) is { Blow: var first } && first != Ability && first.Rings.Exists(static ring => !ring.IsOver);
+    /// <summary>
+    /// Only those are marked who are about to lose something, and of several blows by the first: two marks on each other would be none.
+    /// </summary>
+    private bool IsToBeMarked(BaseStats hero) => _blowAnswerService.FindThreat(hero) is { Blow: var first }
+        ? first == Ability || !first.Rings.Exists(static ring => !ring.IsOver) : GreatBlows.ForeseeLoss(Ability!, hero) > 0;
 
     private void ShowStruck()
     {
         _abilityEffectArea.Struck.Clear();
         var struck = _ring.FindStruck();
         for (int i = 0; i < struck.Count; i++) // in every frame, so it uses no memory
-            if (!IsMarkedByAnother(struck[i])) _abilityEffectArea.Struck.Add(BlowMotion.FeetOf(struck[i]));
+            if (IsToBeMarked(struck[i])) _abilityEffectArea.Struck.Add(BlowMotion.FeetOf(struck[i]));
     }
 }

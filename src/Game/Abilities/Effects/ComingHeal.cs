@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Objects;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -26,7 +27,7 @@ public sealed class ComingHeal : Behaviour
         foreach (var (mark, friend) in _marks)
         {
             mark.Active = friend is { IsDestroyed: false, IsDead: false };
-            if (mark.Active) mark.Transform.Position = friend.Transform.Position;
+            if (mark.Active) mark.Transform.Position = BlowMotion.FeetOf(friend);
         }
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
@@ -23,9 +22,6 @@ public sealed class BlowRing : Behaviour
     /// <summary>Metres outside the edge at which somebody still has their toes on it.</summary>
     private const float Toes = 0.1f;
 
-    /// <summary>Nothing comes down here. It marks nobody.</summary>
-    [Authored] private bool _isMirage;
-
     [Inject] private readonly CharacterService _characterService = null!;
 
     /// <summary>When each hero who stands in it came there, in seconds of the game's clock.</summary>
@@ -35,8 +31,6 @@ public sealed class BlowRing : Behaviour
 
     /// <summary>Whose latest cast comes down here.</summary>
     public Ability? Ability => Clock?.Ability;
-
-    public bool IsMirage => _isMirage;
 
     /// <summary>The blow has come down, or never will. Then those are marked whom it has hit.</summary>
     public bool IsOver { get; private set; }
@@ -61,7 +55,7 @@ public sealed class BlowRing : Behaviour
 
     /// <summary>Whom the blow would hit if it came down now: all who are marked, or whom it has chosen.</summary>
     public IReadOnlyList<BaseStats> FindStruck() =>
-        Ability is not { } blow || IsOver || IsMirage ? [] : HitsAllInside(blow) ? _marked : blow.FindTargets();
+        Ability is not { } blow || IsOver ? [] : HitsAllInside(blow) ? _marked : blow.FindTargets();
 
     /// <summary>
     /// From now on it belongs to the present cast of this ability. Whoever stands there already is marked, however soon it is full.
@@ -85,7 +79,7 @@ public sealed class BlowRing : Behaviour
 
     private void MarkHeroes(Ability blow, bool isNew)
     {
-        if (IsMirage || !HitsAllInside(blow)) return;
+        if (!HitsAllInside(blow)) return;
         foreach (var character in _characterService.SpawnedCharacters)
         {
             var hero = character.Stats;

@@ -13,6 +13,7 @@ public static class EntityVisuals
     {
         stats.ComponentCache.SetComponentValue(config);
         var model = config.VisualsTemplate?.Root.Copy(parent);
+        model?.Order = 0; // whoever looks for the body finds it before the ice that it wears
         stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>()?.Setup(model);
         stats.ComponentCache.SetComponentValue(model?.GetBelow<SkeletonReferences>(withInactive: true));
         foreach (var part in model?.GetAllBelow<Model>(withInactive: true) ?? [])

@@ -12,6 +12,7 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Navigation;
 using Talvik.Parties;
+using Talvik.Stats;
 using Talvik.Time;
 
 namespace Talvik.Presentation.Cameras;
@@ -44,6 +45,9 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     [Inject] private readonly TimeService _timeService = null!;
 
     private readonly List<CameraTarget> _fighters = [];
+
+    /// <summary>The top of each of them. It stays over their place: the picture does not follow a body that lunges.</summary>
+    private readonly List<(BaseStats Who, CameraTarget Seen)> _brows = [];
 
     /// <summary>The last boss who fell: the squad speaks about it as long as it lies there.</summary>
     private CameraTarget? _fallen;
@@ -94,14 +98,16 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         Keep(fighters.Subscribe(all =>
         {
             _fighters.Clear();
+            _brows.Clear();
             foreach (var fighter in all)
             {
                 float radius = MathF.Max(FighterRadius, fighter.Object.Get<CharacterMovement>()?.Radius * 0.85f ?? 0);
                 _fighters.Add(new CameraTarget { Place = fighter.Transform, Weight = 0, Radius = radius, Height = FighterHeight });
-                var head = fighter.HealthBarPosition; // bosses are taller, and look over theirs
-                float brow = AboveBar * (head.Position.Y - fighter.Transform.Position.Y);
-                _fighters.Add(new CameraTarget { Place = head, Weight = 0, Radius = 0, Height = brow });
+                var brow = new CameraTarget { Place = fighter.Transform, Weight = 0, Radius = 0 };
+                _brows.Add((fighter, brow));
+                _fighters.Add(brow);
             }
+            MeasureBrows();
             KeepInSight();
         }));
         Keep(_cameraService.Sights.ObserveValues.Subscribe(_ => KeepInSight()));
@@ -126,6 +132,14 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         }
         _holdsRecentring = false;
         RefreshPartyMemberWeights(null);
+        MeasureBrows();
+    }
+
+    /// <summary>Bosses are taller, and look over their bar.</summary>
+    private void MeasureBrows()
+    {
+        foreach (var (who, seen) in _brows)
+            if (!who.IsDestroyed) seen.Height = (1 + AboveBar) * (who.HealthBarPosition.Position.Y - who.Transform.Position.Y);
     }
 
     /// <summary>The narrower the field of view, the further back the camera stands, so that everything keeps its size.</summary>

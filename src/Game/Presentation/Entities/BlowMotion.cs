@@ -128,7 +128,8 @@ public sealed class BlowMotion : Behaviour
         else if (ability.Type == AbilityType.BasicAttack && _stats.Object.Get<TargetTracker>()?.Target is { } target)
         {
             var way = (target.Transform.Position - _stats.Transform.Position).WithY(0);
-            float step = Math.Clamp(way.Length() - _touch, 0, ability.MaxRange <= HandRange ? _lungeReach : _throwStep);
+            bool staysInRing = GreatBlows.IsThreatened(_stats, _combatService); // it would be round nobody
+            float step = Math.Clamp(way.Length() - _touch, 0, ability.MaxRange <= HandRange && !staysInRing ? _lungeReach : _throwStep);
             _lunge.Begin(_stats.Transform.DirectionToLocal(way.SafeNormalise()) * step);
             NeedsFrames = true;
         }

@@ -72,13 +72,16 @@ public sealed class CombatVFX : Behaviour
         else if (change.Delta < 0 && source.Entity is { } attacker) Show(_hitVfxTemplate, _hitVfxPosition, attacker);
     }
 
-    public Vector3 GetVfxPosition(VfxEffectPosition position) => (position switch
+    public Vector3 GetVfxPosition(VfxEffectPosition position) => PointAt(position).Position;
+
+    /// <summary>A point that goes with the body. So does all that is below it.</summary>
+    public Transform PointAt(VfxEffectPosition position) => position switch
     {
         VfxEffectPosition.High => _vfxPositionHigh,
         VfxEffectPosition.Center => _vfxPositionCenter,
         VfxEffectPosition.Low => _vfxPositionLow,
         _ => null,
-    } ?? Transform).Position;
+    } ?? Transform;
 
     /// <summary>Keeps one visual for each running status effect, however many instances of it run.</summary>
     public void UpdateStatusEffects(IReadOnlyList<StatusEffectInstance> instances)
@@ -90,7 +93,8 @@ public sealed class CombatVFX : Behaviour
             var effect = instance.StatusEffect;
             _ended.Remove(effect);
             if (effect.VfxPrefab is not { } look || _currentStatusEffectsVFX.ContainsKey(effect)) continue;
-            var shown = look.Root.Copy(GetVfxPosition(effect.VfxPosition), Quaternion.Identity, Object);
+            var point = PointAt(effect.VfxPosition);
+            var shown = look.Root.Copy(point.Position, Quaternion.Identity, point.Object);
             // What lies around great feet is great too.
             if (effect.VfxPosition == VfxEffectPosition.Low) shown.Transform.LocalScale *= MathF.Max(1, Size);
             _currentStatusEffectsVFX.Add(effect, shown);
@@ -144,11 +148,12 @@ public sealed class CombatVFX : Behaviour
     private void Show(Template? template, VfxEffectPosition position, BaseStats? from)
     {
         if (template == null) return;
-        var place = GetVfxPosition(position);
+        var point = PointAt(position);
+        var place = point.Position;
         if (from != null)
             place += _hitVFXZOffset
                 * (from.IsDestroyed ? Transform.Forward : (from.Transform.Position - Transform.Position).SafeNormalise());
-        var shown = template.Root.Copy(place, Quaternion.Identity, Object);
+        var shown = template.Root.Copy(place, Quaternion.Identity, point.Object);
         float longest = 0;
         foreach (var part in shown.GetAllBelow<EffectPart>()) longest = MathF.Max(longest, part.WholeTime);
         shown.Destroy(longest);

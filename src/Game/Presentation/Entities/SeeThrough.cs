@@ -32,7 +32,7 @@ public sealed class SeeThrough : Behaviour
     private const float Pace = 7;
 
     /// <summary>How much of a mirage is gone, by how much that changes, and how fast.</summary>
-    private const float Thin = 0.5f, Shimmer = 0.15f, ShimmerPace = 5;
+    private const float Thin = 0.6f, Shimmer = 0.12f, ShimmerPace = 5;
 
     /// <summary>Frames from one look at the others to the next. Bodies take turns, and nobody sees the difference.</summary>
     private const int BetweenLooks = 6;

@@ -22,7 +22,7 @@ public sealed class ReadingOrder : Behaviour
     private const float Bar = 34;
 
     /// <summary>Units at the upper edge that signs leave free: below the bar of a boss, below the buttons in the corners, and between these.</summary>
-    private const float BelowBoss = 196, BelowButtons = 162, BetweenButtons = 142;
+    private const float BelowBoss = 166, BelowButtons = 162, BetweenButtons = 142;
 
     /// <summary>How far the buttons reach from both sides.</summary>
     private const float Buttons = 350;

@@ -13,14 +13,13 @@ using Talvik.Common.UI;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
-using Talvik.Screens.CombatHud;
 using Talvik.UI;
 
 namespace Talvik.Screens.Story;
 
 /// <summary>
 /// Shows what heroes and foes call out: a new panel slides in, the older ones, its children, move up and fade. In a fight there is one at a
-/// time, and it waits for a calm moment: nobody speaks while a great blow is wound up. What foes tell about themselves stands at their heads.
+/// time, and it waits for a calm moment: nobody speaks while a great blow is wound up. All of it stands in one place, where nobody fights.
 /// </summary>
 public sealed class BarkHUD : Behaviour
 {
@@ -42,8 +41,6 @@ public sealed class BarkHUD : Behaviour
     /// <summary>Template of an answer.</summary>
     [Authored(Required = true)] private BarkPanel _replyPanel = null!;
 
-    /// <summary>Shows what foes tell about how to fight them, or about what they are about to do.</summary>
-    [Authored] private FoeLine? _foeLine;
     [Authored] private TweenParameters _scrollParams = new();
 
     /// <summary>Only delay and duration count.</summary>
@@ -117,11 +114,6 @@ public sealed class BarkHUD : Behaviour
 
     private void Show(BarkDefinition bark, SpeakerDefinition speaker)
     {
-        if ((bark.IsAdvice || bark.IsWarning) && _foeLine?.TrySay(bark, speaker) == true)
-        {
-            _readAt = GameTime.RealSeconds + ReadingTime.Of(_foeLine.Line);
-            return;
-        }
         var token = ThreadingUtils.Restart(ref _cancelTokenSource);
         var older = Object.Children;
         for (int i = 0; i < older.Count; i++)

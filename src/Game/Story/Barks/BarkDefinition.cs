@@ -23,9 +23,6 @@ public sealed class BarkDefinition : Asset
     public bool Reply;
     public bool AllowDeadSpeaker;
 
-    /// <summary>It tells how to fight the foe who says it, and stands over its head.</summary>
-    public bool IsAdvice;
-
     /// <summary>What is called out. Of several lines one is, and they take turns.</summary>
     public string BarkText = "";
 

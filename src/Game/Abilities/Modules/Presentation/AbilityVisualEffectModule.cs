@@ -4,7 +4,9 @@ using Engine.Objects;
 using R3;
 using Talvik.Common.Objects;
 using Talvik.Entities;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
@@ -110,7 +112,7 @@ public sealed class AbilityVisualEffectModule : AbilityModule
     {
         var bone = parts.FindBone(_selfSkeletonPosition);
         var effect = _vfx.Copy(bone?.Position ?? body.Transform.Position, bone?.Rotation ?? rotation);
-        if (_parentToTarget) effect.Object.SetParent(bone?.Object ?? body);
+        if (_parentToTarget) effect.Object.SetParent((bone ?? parts.GetCachedComponent<CombatVFX>()?.PointAt(VfxEffectPosition.Low))?.Object ?? body);
         Add(effect, target);
     }
 

@@ -31,7 +31,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// The share of the sign that must come free before it changes sides, what it counts to leave the picture, and what to leave the place over the
     /// head, where players look for it.
     /// </summary>
-    private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.4f;
+    private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.8f;
 
     /// <summary>How much more it counts to cover a hero in danger.</summary>
     private const float InDanger = 3;

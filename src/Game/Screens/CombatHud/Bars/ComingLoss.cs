@@ -1,21 +1,18 @@
 using Engine.Content;
-using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
-using Engine.Values;
 using Talvik.Abilities;
-using Talvik.Presentation.Entities;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Lays barrier tape over that part of a health bar which is about to be lost. It is still there, and may stay.</summary>
+/// <summary>
+/// Lays barrier tape over that part of a health bar which is about to be lost. It is still there, and may stay: a mark tells whose card saves it. The tape is
+/// always red, for in the green of "Heal!" a threat looked like a gift.
+/// </summary>
 public sealed class ComingLoss : Behaviour
 {
     /// <summary>In units, between what is threatened and what is safe.</summary>
     private const float Edge = 2;
-
-    /// <summary>How much darker the tape of "Heal!" is than the word, or it would look like health.</summary>
-    private const float Shade = 0.35f;
 
     [Authored(Required = true)] private Image _health = null!;
 
@@ -28,18 +25,20 @@ public sealed class ComingLoss : Behaviour
     /// <summary>Covers both in turn, as far as health will be left. It looks like the health, but for its edge.</summary>
     [Authored(Required = true)] private Image _left = null!, _edge = null!;
 
-    [Inject] private readonly DamageDisplayConfig _colours = null!;
+    /// <summary>What saves it, as it stands in the sign and on the cards.</summary>
+    [Authored(Required = true)] private Image _mark = null!;
 
-    private Colour _red;
+    /// <summary>What it shows, in the order of <see cref="BlowAnswer"/>.</summary>
+    [Authored(Required = true)] private Sprite[] _marks = [];
 
     /// <param name="share">Of the full health.</param>
-    /// <param name="call">What saves it. The tape has the colour of that word.</param>
-    public void Show(float share, BlowAnswer call = BlowAnswer.Stop)
+    /// <param name="call">What saves it, if anything does.</param>
+    public void Show(float share, BlowAnswer? call = null)
     {
         _root.Active = share > 0;
         if (share <= 0) return;
-        var colour = _colours.FindCallColour(call) ?? _red;
-        _tape.Colour = call == BlowAnswer.Heal ? Colour.Mix(colour, Colour.Black, Shade) : colour;
+        _mark.Object.Active = call != null;
+        if (call is { } answer) _mark.Sprite = _marks[(int)answer];
         float health = _health.FillAmount, left = MathF.Max(0, health - share);
         var bar = (UiRect)_health.Transform;
         _tape.FillAmount = health;
@@ -47,6 +46,4 @@ public sealed class ComingLoss : Behaviour
         _edge.FillAmount = left > 0 ? left + Edge / bar.Width : 0;
         (_left.Sprite, _left.Colour, _left.FillAmount) = (_health.Sprite, _health.Colour, left);
     }
-
-    protected override void OnCreated() => _red = _tape.Colour;
 }

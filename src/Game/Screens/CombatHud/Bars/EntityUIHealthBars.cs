@@ -78,7 +78,7 @@ public sealed class EntityUIHealthBars : Behaviour
                 ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : GreatBlows.FindForetold(stats) != null || stats == (next == null ? _mainTarget : next.AbilitySource.Stats);
             float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : _cards?.ShowsEndOf(stats) == true ? stats.HealthShare : 0;
-            bar.ShowThreat(threat, _blowAnswerService.FindThreat(stats)?.Call ?? BlowAnswer.Stop);
+            bar.ShowThreat(threat, _blowAnswerService.FindThreat(stats)?.Call);
             bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;
             var place = isShown ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
             bar.Object.Active = place != null;

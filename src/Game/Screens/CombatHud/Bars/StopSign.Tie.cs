@@ -26,8 +26,8 @@ public sealed partial class StopSign
     private const float Eyes = 0.8f;
 
     /// <summary>
-    /// A line from the sign to the edge of that body, seen while they stand apart. A quiet one always has it: without words it looks like a part of
-    /// whoever stands behind.
+    /// A line from the sign to the edge of that body, seen while they stand apart. One without words always has it: it looks like a part of whoever
+    /// stands behind.
     /// </summary>
     [Authored(Required = true)] private UiRect _tie = null!;
 
@@ -49,7 +49,7 @@ public sealed partial class StopSign
         var head = view.ToScreen(who.HealthBarPosition.Position).AsVector2();
         bool isAside = MathF.Abs(middle.X - head.X) > Size.X / 2 * scale;
         var way = FindEnd(view, who, middle, isAside ? Outline : Girth) - middle;
-        _tie.Object.Active = _isQuiet || isAside || _side.IsCovered(view, who, head);
+        _tie.Object.Active = !_word.Object.Active || isAside || _side.IsCovered(view, who, head);
         _tip.Object.Active = !_tie.Object.Active;
         if (_tip.Object.Active)
         {

@@ -16,15 +16,12 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// Names the card that was just played beside its hero's portrait, and tells behind that all that came of it, as one sum. Over the fighters nothing
-/// is written: there it is seen.
+/// is written: there it is seen. There is one at a time, for nobody reads two.
 /// </summary>
 public sealed class AbilityCastSuccessBanner : CastBanner
 {
     /// <summary>Seconds after which nobody thinks of the press any more.</summary>
     private const float Aftermath = 4;
-
-    /// <summary>Units between two that are up at the same time.</summary>
-    private const float Gap = 6;
 
     [Authored] private Label? _abilityName;
     [Authored] private Image? _abilityIcon;
@@ -41,6 +38,9 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     [Authored] private Label? _sum;
     [Authored] private Colour _harmColour = Colour.White, _helpColour = Colour.White;
 
+    /// <summary>A great moment: no usual card takes its place.</summary>
+    [Authored] private bool _isGreat;
+
     /// <summary>Played each time that the sum grows.</summary>
     [Authored] private AbstractTweener? _growth;
 
@@ -49,15 +49,11 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private Ability? _ability;
     private StatusEffectCombo? _combo;
     private int _bursts, _dizzy;
-    private float _taken, _healed, _top;
+    private bool _isTold;
+    private float _taken, _healed;
 
     /// <summary>When its card was played.</summary>
     public double Begun { get; private set; } = double.NegativeInfinity;
-
-    private UiRect Rect => (UiRect)Transform;
-
-    /// <summary>How high its upper edge is.</summary>
-    private float Top => Rect.AnchoredPosition.Y + (1 - Rect.Pivot.Y) * Rect.Height;
 
     /// <param name="news">Such as what a new level has brought.</param>
     public void Show(Character? character, Ability ability, string news = "")
@@ -74,20 +70,21 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// <summary>Whether what this ability does belongs to its sum.</summary>
     public bool IsAbout(Ability? ability) => ability != null && ability == _ability && GameTime.Seconds - Begun < Aftermath;
 
-    protected override void OnCreated() => _top = Top;
-
     protected override void OnStarted()
     {
         base.OnStarted();
         Keep(_combatService.OnHealthChanged.Where(change => IsAbout(change.Source.Ability) || ComesAlong(change)).Subscribe(Add));
         Keep(_combatService.OnMadeDizzy.Where(news => IsAbout(news.By) && !news.Target.IsPlayer()).Subscribe(_ =>
         {
-            if (++_dizzy > 1 && _combo == null) ShowNews($"Dizzy x{_dizzy}");
+            if (++_dizzy <= 1 || _combo != null) return;
+            ShowNews($"Dizzy x{_dizzy}");
+            ShowAlone();
         }));
         Keep(_combatService.OnBurst.Where(news => IsAbout(news.By)).Subscribe(news =>
         {
             _combo ??= news.Combo;
             ShowNews(++_bursts > 1 ? $"{_combo.EffectName} x{_bursts}" : _combo.EffectName);
+            ShowAlone();
         }));
     }
 
@@ -101,9 +98,9 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         _abilityName?.Text = ability.Name;
         _abilityIcon?.Sprite = ability.Icon;
         _sum?.Object.Active = false;
-        (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed) = (ability, GameTime.Seconds, null, 0, 0, 0, 0);
+        (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, null, 0, 0, 0, 0, false);
         ShowNews(news);
-        ShowInItsPlace();
+        ShowAlone();
     }
 
     private void ShowNews(string news)
@@ -119,7 +116,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         if (_sum == null || _healed + _taken <= 0) return;
         _sum.Object.Active = true;
         (_sum.Text, _sum.Colour) = _healed > _taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(_taken), _harmColour);
-        ShowInItsPlace();
+        ShowAlone();
         _growth?.Play();
     }
 
@@ -133,17 +130,22 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private static bool IsBesideThePoint(HealthChangedSource source) => source is { HitsOpening: false, IsCombo: false }
         && source.Ability is { AbilitySource.Character.Config.Role: not CharacterRole.DPS } card && card.Type.IsUsualCard();
 
-    /// <summary>Below those that are still being read, so that each stays where it is.</summary>
-    private void ShowInItsPlace()
+    /// <summary>Something has come of the card, and not only its name is told.</summary>
+    private bool HasResult => _taken + _healed + _bursts + _dizzy > 0;
+
+    /// <summary>
+    /// In place of a lesser or an earlier one. A mere name does not drive out a sum, and a first result does, however late it comes: so each of two cards
+    /// is told.
+    /// </summary>
+    private void ShowAlone()
     {
-        if (!Object.Active)
+        foreach (var part in Object.Parent!.Children)
         {
-            float top = _top;
-            foreach (var other in Object.Parent!.Children.Select(static part => part.Get<AbilityCastSuccessBanner>())
-                .OfType<AbilityCastSuccessBanner>().Where(static banner => banner.Object.Active).OrderByDescending(static banner => banner.Top))
-                if (other.Top > top - Rect.Height && other.Top - other.Rect.Height < top) top = other.Top - other.Rect.Height - Gap;
-            Rect.AnchoredPosition += new Vector2(0, top - Top);
+            if (part.Get<AbilityCastSuccessBanner>() is not { Object.Active: true } other || other == this) continue;
+            if (other._isGreat == _isGreat ? other.HasResult && (!HasResult || (_isTold && other.Begun > Begun)) : other._isGreat) return;
+            other.Hide();
         }
+        _isTold = HasResult;
         Show();
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class CombatCharacterPanelLayout
                 : !(says is CardSays.Wait or CardSays.InVain or CardSays.Known or CardSays.Soon or CardSays.Lacks) && !isOnlyMoney);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
             panel.ShowLow(hero.IsLow, _partyService.LocalPlayerPartyValue!.IsAlarming(hero));
-            panel.ShowThreat(_blowAnswerService.FindLoss(hero), _blowAnswerService.FindThreat(hero)?.Call ?? BlowAnswer.Stop);
+            panel.ShowThreat(_blowAnswerService.FindLoss(hero), _blowAnswerService.FindThreat(hero)?.Call);
         }
         foreach (var button in _spawnedPotionButtons)
             button.ShowRescue(_cardAdviceService.IsPotionNeeded && button.Ability is { } potion && potion.CanCast(target: null)

@@ -120,7 +120,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="share">Of full health, that the hero is about to lose.</param>
     /// <param name="call">What saves it.</param>
-    public void ShowThreat(float share, BlowAnswer call) => _comingLoss.Show(share, call);
+    public void ShowThreat(float share, BlowAnswer? call) => _comingLoss.Show(share, call);
 
     public void ShowGiver(Sprite? face)
     {
