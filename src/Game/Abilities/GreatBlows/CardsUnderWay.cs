@@ -6,7 +6,8 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Nothing hurts a boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts whole, or
-/// players would lose their best one in the middle: it locks only when nothing is under way any more.
+/// players would lose their best one in the middle: it locks only when nothing is under way any more, and no sooner than they have used that it
+/// stands open.
 /// </summary>
 internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
 {
@@ -16,7 +17,7 @@ internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
     /// <summary>Seconds in which nobody can know yet that something new is due.</summary>
     private const float Blink = 0.5f;
 
-    private double _lastAbove = double.NegativeInfinity;
+    private double _lastFree = double.NegativeInfinity;
 
     /// <summary>Whether some hero's card has yet to strike. It is asked in every frame and uses no memory.</summary>
     public static bool Exist(Party? party, double pressedBefore = double.PositiveInfinity)
@@ -35,7 +36,8 @@ internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
     /// <param name="least">What it keeps of that against cards.</param>
     public float Lower(float limit, float least)
     {
-        if (boss.HealthShare > limit) _lastAbove = GameTime.Seconds;
-        return limit > least && Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastAbove + Blink) ? least : limit;
+        bool isHitOwed = GreatBlows.IsHitOwed(boss);
+        if (isHitOwed || boss.HealthShare > limit) _lastFree = GameTime.Seconds;
+        return limit > least && (isHitOwed || Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastFree + Blink)) ? least : limit;
     }
 }

@@ -35,6 +35,12 @@ public static partial class GreatBlows
     }
 
     /// <summary>
+    /// Whether this foe stands open and no card has struck it yet. Players have earned that: nothing new begins before they had it, or its clock has run
+    /// out. It is asked in every frame and uses no memory.
+    /// </summary>
+    internal static bool IsHitOwed(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { OwesHit: true };
+
+    /// <summary>
     /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is
     /// asked often and uses no memory.
     /// </summary>

@@ -19,7 +19,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>
     /// Seconds that are left at least when the call to strike appears, or comes back after a hit: nobody answers the last sliver of a clock.
     /// </summary>
-    private const float Answerable = 1.5f;
+    private const float Answerable = 2;
 
     /// <summary>Over a foe that was stopped. If that was done late, cards hit twice as hard, and both say so.</summary>
     private const string Uses = "Hit hard!";

@@ -1,0 +1,17 @@
+namespace Fights.Honesty;
+
+/// <summary>What every fight promises its player. The method of <see cref="Promises"/> that has the same name looks after it.</summary>
+internal enum Promise
+{
+    TimeToAct,
+    SomeCardActs,
+    OpenMeansOpen,
+    GreatLossIsAnnounced,
+    PraiseIsEarned,
+    MissIsFelt,
+    NobodyJustGivesUp,
+    SomethingToDo,
+}
+
+/// <summary>A promise that was not kept.</summary>
+internal sealed record Untruth(Promise Promise, float Second, string What);
