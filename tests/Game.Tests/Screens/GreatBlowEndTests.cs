@@ -320,21 +320,26 @@ public class GreatBlowEndTests
         Assert.True(blow.WasCalledOff);
     }
 
-    /// <summary>Whoever was hit is dizzy, and so the press itself does nothing.</summary>
-    [Theory]
-    [InlineData(0.3f, "Too late!")]
-    [InlineData(1, "")]
-    public void Whoever_presses_just_after_a_blow_has_come_down_reads_that_it_was_too_late(float after, string told)
+    /// <summary>Players read "Broken!" while the whole squad was hit, and never knew that they had missed something.</summary>
+    [Fact]
+    public void A_great_blow_that_gets_through_is_the_news_and_takes_the_place_of_praise()
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
-        blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-        fight.Play.For(after);
-        fight.Play.Press("<Keyboard>/2");
+        BaseStats[] foes = [fight.Foe("creaky-chair", ahead: 8), fight.Foe("landlord", ahead: 2)];
+        var (missed, stopped) = (GreatBlows.Of(foes[0]).First(), GreatBlows.Of(foes[1]).First());
+        missed.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => missed.RemainingCharge < 0.5f, 4);
+        stopped.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Frame();
+        fight.Bruna.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
+        stopped.Cancel();
+        fight.Play.For(0.1f);
+        Assert.Equal("Stopped!", fight.Read("signs/stopped"));
+        fight.Play.Until(() => fight.Bruna.Stats.HealthShare < 0.95f, 2);
         fight.Play.For(0.2f);
-        Assert.Equal(told, fight.Read("signs/too-soon") ?? "");
+        Assert.Null(fight.Read("signs/stopped"));
+        Assert.Matches(@"^Too late! -\d+$", fight.Read("signs/too-soon"));
     }
 
     /// <summary>Whoever presses while the clock still runs is in time, or reads that they were not.</summary>

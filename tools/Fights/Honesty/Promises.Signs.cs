@@ -68,10 +68,11 @@ internal sealed partial class Promises
         if (!wasForetold && GreatBlows.IsHopeless(blow, _fight.Heroes)) Note(Promise.SomeCardActs, NameOf(blow));
     }
 
-    /// <summary>Players have earned that moment. Only another foe's call, a card that uses it or its clock may end it.</summary>
+    /// <summary>Players have earned that moment. Only a card that uses it, its clock, another foe's call or a great boss's storm may end it.</summary>
     private void OpenMeansOpen()
     {
-        if (_open is ({ } before, var left, false) && left > Sliver && (before.IsSheltered || GreatBlows.FindWoundUp(_combat).Any(blow => blow.AbilitySource.Stats == before)))
+        if (_open is ({ } before, var left, false) && left > Sliver && before.Object.Get<LastStand>()?.AwaitedStorm == null && Storm.Of(before) == null
+            && (before.IsSheltered || GreatBlows.FindWoundUp(_combat).Any(blow => blow.AbilitySource.Stats == before)))
         {
             Note(Promise.OpenMeansOpen, $"{before.Name}, {left:f1} s");
             _open = (before, left, true);

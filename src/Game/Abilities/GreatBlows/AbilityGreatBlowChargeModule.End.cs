@@ -28,7 +28,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether cards strike its owner twice as hard while it stands open. Only players who have earned that with it get it.</summary>
     internal bool LeavesWideOpen { get; private set; }
 
-    /// <summary>Whether no card has struck its owner that was pressed since it stands open.</summary>
+    /// <summary>Whether its owner stands open because it was stopped, and no card that was pressed since has struck it.</summary>
     internal bool OwesHit { get; private set; }
 
     /// <summary>Whether that is because its owner and another one were answered together.</summary>
@@ -43,6 +43,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal void Tire()
     {
         StandOpen(isWide: false);
+        OwesHit = false;
         Recover();
     }
 

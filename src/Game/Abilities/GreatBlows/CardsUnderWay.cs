@@ -6,8 +6,7 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Nothing hurts a boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts whole, or
-/// players would lose their best one in the middle: it locks only when nothing is under way any more, and no sooner than they have used that it
-/// stands open.
+/// players would lose their best one in the middle: it locks only when nothing is under way any more.
 /// </summary>
 internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
 {
@@ -34,10 +33,10 @@ internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
     /// <summary>The share of health that the boss keeps now.</summary>
     /// <param name="limit">At which something new begins. It is to be told in every frame.</param>
     /// <param name="least">What it keeps of that against cards.</param>
-    public float Lower(float limit, float least)
+    /// <param name="waits">Whether it waits for one that is yet to be pressed.</param>
+    public float Lower(float limit, float least, bool waits = false)
     {
-        bool isHitOwed = GreatBlows.IsHitOwed(boss);
-        if (isHitOwed || boss.HealthShare > limit) _lastFree = GameTime.Seconds;
-        return limit > least && (isHitOwed || Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastFree + Blink)) ? least : limit;
+        if (waits || boss.HealthShare > limit) _lastFree = GameTime.Seconds;
+        return limit > least && (waits || Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastFree + Blink)) ? least : limit;
     }
 }
