@@ -326,17 +326,13 @@ public class GreatBlowEndTests
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        BaseStats[] foes = [fight.Foe("creaky-chair", ahead: 8), fight.Foe("landlord", ahead: 2)];
-        var (missed, stopped) = (GreatBlows.Of(foes[0]).First(), GreatBlows.Of(foes[1]).First());
-        missed.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => missed.RemainingCharge < 0.5f, 4);
-        stopped.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Frame();
-        fight.Bruna.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
-        stopped.Cancel();
-        fight.Play.For(0.1f);
-        Assert.Equal("Stopped!", fight.Read("signs/stopped"));
-        fight.Play.Until(() => fight.Bruna.Stats.HealthShare < 0.95f, 2);
+        var (chair, friend) = (fight.Foe("creaky-chair"), fight.Foe("creaky-chair", ahead: 8));
+        var blow = GreatBlows.Of(chair).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(1);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => fight.Read("signs/stopped") == "Stopped!", 3);
+        fight.Odell.Stats.ModifyHealth(new HealthChangedSource(friend, -0.3f * fight.Odell.Stats.GetMaxHealth()) { IgnoreEvasion = true });
         fight.Play.For(0.2f);
         Assert.Null(fight.Read("signs/stopped"));
         Assert.Matches(@"^Too late! -\d+$", fight.Read("signs/too-soon"));

@@ -8,9 +8,13 @@ using Talvik.Summons;
 namespace Fights.Honesty;
 
 /// <summary>Every fight of the campaign by hands of different skill, with all that players see of it: whatever it tells them has to be true.</summary>
-internal sealed class Honest : ITask
+public sealed class Honest : ITask
 {
+    private const int Shown = 3;
     private const float Longest = 180;
+
+    /// <summary>How often in 100 fights a promise may be broken: chance brings about what nobody would meet twice.</summary>
+    private const float Rare = 0.5f;
 
     private static readonly Skill[] Hands = [Skill.Middling, Skill.Good, Skill.Unhurried];
 
@@ -21,12 +25,13 @@ internal sealed class Honest : ITask
         if (count == 1)
             foreach (var untruth in fights[0].Untruths) Console.WriteLine($"{untruth.Second,6:f1} s  {Promises.Broken[untruth.Promise]}: {untruth.What}");
         Console.WriteLine($"{count} fights: how often in 100 of them, where most often, and a seed that shows it (`Fights honest 1 SEED`)");
-        foreach (var (promise, told) in Promises.Broken) Tell(told, [.. fights.Where(fight => fight.Count(promise) > 0)], fight => fight.Count(promise), count);
-        return Array.TrueForAll(fights, static fight => fight.Untruths.TrueForAll(static untruth => untruth.Promise == Promise.SomethingToDo));
+        bool holds = true;
+        foreach (var (promise, told) in Promises.Broken) holds &= Tell(promise, told, fights);
+        return holds;
     }
 
     /// <summary>All of it follows from the seed: who fights whom, and who plays.</summary>
-    internal static HonestFight Play(string content, int seed)
+    public static HonestFight Play(string content, int seed)
     {
         using var game = new FightGame(content) { Arena = "scenes/tests/seen-arena" };
         EncounterEvent[] all = [.. game.Assets.All<EncounterEvent>().Where(static foes => foes.AssetName.StartsWith("fights/")).OrderBy(static foes => foes.AssetName)];
@@ -39,15 +44,20 @@ internal sealed class Honest : ITask
         return new HonestFight($"{foes.AssetName["fights/".Length..]}, {hand.Name}", seed, promises.Untruths);
     }
 
-    private static void Tell(string told, HonestFight[] broken, Func<HonestFight, int> times, int count)
+    /// <returns>Whether it was kept. Quiet stretches are only told.</returns>
+    private static bool Tell(Promise promise, string told, HonestFight[] fights)
     {
-        Console.WriteLine($"{told,-74} {100f * broken.Sum(times) / count,6:f1}");
-        foreach (var fight in broken.OrderByDescending(times).Take(3)) Console.WriteLine($"    {times(fight),2} in {fight.Name}, seed {fight.Seed}");
+        float often = 100f * fights.Sum(fight => fight.Count(promise)) / fights.Length;
+        bool holds = often <= Rare || promise == Promise.SomethingToDo;
+        Console.WriteLine($"{(holds ? " " : "!")} {told,-95} {often,5:f1}");
+        foreach (var fight in fights.Where(fight => fight.Count(promise) > 0).OrderByDescending(fight => fight.Count(promise)).Take(Shown))
+            Console.WriteLine($"      {fight.Count(promise),2} in {fight.Name}, seed {fight.Seed}");
+        return holds;
     }
 }
 
 /// <param name="Name">Who fought whom.</param>
-internal sealed record HonestFight(string Name, int Seed, List<Untruth> Untruths)
+public sealed record HonestFight(string Name, int Seed, List<Untruth> Untruths)
 {
     public int Count(Promise promise) => Untruths.Count(untruth => untruth.Promise == promise);
 }

@@ -1,7 +1,7 @@
 namespace Fights.Honesty;
 
 /// <summary>What every fight promises its player. The method of <see cref="Promises"/> that has the same name looks after it.</summary>
-internal enum Promise
+public enum Promise
 {
     TimeToAct,
     SomeCardActs,
@@ -14,4 +14,4 @@ internal enum Promise
 }
 
 /// <summary>A promise that was not kept.</summary>
-internal sealed record Untruth(Promise Promise, float Second, string What);
+public sealed record Untruth(Promise Promise, float Second, string What);

@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
@@ -15,8 +16,8 @@ internal sealed partial class Promises
     /// <summary>When each sign over a foe was last seen: one for its great blow, one for its opening.</summary>
     private readonly Dictionary<(BaseStats Foe, bool IsOpening), float> _seen = [];
 
-    /// <summary>Whose great blow was announced before it began.</summary>
-    private readonly Dictionary<BaseStats, double> _foretold = [];
+    /// <summary>Whose great blow was announced before it began, by their names: foes of a kind strike together.</summary>
+    private readonly Dictionary<string, double> _foretold = [];
 
     /// <summary>The foe over whom "Hit hard!" stood at the last look, for how much longer, and whether a card has struck it then.</summary>
     private (BaseStats Foe, float Left, bool IsUsed)? _open;
@@ -29,7 +30,7 @@ internal sealed partial class Promises
     private void LookAtSigns()
     {
         foreach (var foe in _combat.ActiveEnemies)
-            if (GreatBlows.FindForetold(foe) != null) _foretold[foe] = GameTime.Seconds;
+            if (GreatBlows.FindForetold(foe) != null) _foretold[foe.Name] = GameTime.Seconds;
         OpenMeansOpen();
         foreach (var sign in _calls)
         {
@@ -57,21 +58,21 @@ internal sealed partial class Promises
     /// <summary>Also if it comes back: nobody answers the last sliver of a clock.</summary>
     private void TimeToAct(BaseStats foe, string word, float left)
     {
-        if (left < ToAct) Note(Promise.TimeToAct, $"{foe.Name}, {word}, {left:f1} s");
+        if (left < ToAct - Blink) Note(Promise.TimeToAct, $"{foe.Name}, {word}, {left:f1} s");
     }
 
-    /// <summary>Whoever was told of it before, and has spent the card since, bears the blow.</summary>
+    /// <summary>Whoever was told of it before, and has spent the card since, bears the blow. So does a squad of which only healers stand.</summary>
     private void SomeCardActs(BaseStats foe, Ability blow)
     {
         const float Ahead = 8;
-        bool wasForetold = GameTime.Seconds - _foretold.GetValueOrDefault(foe, double.NegativeInfinity) < Ahead;
-        if (!wasForetold && GreatBlows.IsHopeless(blow, _fight.Heroes)) Note(Promise.SomeCardActs, NameOf(blow));
+        bool wasForetold = GameTime.Seconds - _foretold.GetValueOrDefault(foe.Name, double.NegativeInfinity) < Ahead;
+        if (!wasForetold && Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead && GreatBlows.IsMeantFor(hero, blow)) && GreatBlows.IsHopeless(blow, _fight.Heroes)) Note(Promise.SomeCardActs, NameOf(blow));
     }
 
-    /// <summary>Players have earned that moment. Only a card that uses it, its clock, another foe's call or a great boss's storm may end it.</summary>
+    /// <summary>Players have earned that moment. Only a card that uses it, its clock or another foe's call may end it, and what begins with a great boss.</summary>
     private void OpenMeansOpen()
     {
-        if (_open is ({ } before, var left, false) && left > Sliver && before.Object.Get<LastStand>()?.AwaitedStorm == null && Storm.Of(before) == null
+        if (_open is ({ } before, var left, false) && left > Sliver && EnemyConfig.Of(before) is not { IsBoss: true }
             && (before.IsSheltered || GreatBlows.FindWoundUp(_combat).Any(blow => blow.AbilitySource.Stats == before)))
         {
             Note(Promise.OpenMeansOpen, $"{before.Name}, {left:f1} s");

@@ -21,7 +21,7 @@ internal sealed partial class Promises : IDisposable
         [Promise.TimeToAct] = $"A sign appears with less than {ToAct} s to act on it",
         [Promise.SomeCardActs] = "A sign that nothing has announced asks for what no card can do in time",
         [Promise.OpenMeansOpen] = "\"Hit hard!\" stands over a foe whom nothing hurts, or who locks before its clock has run out",
-        [Promise.GreatLossIsAnnounced] = $"A hero loses {100 * Great} % at one moment, without a sign {ToSeeIt} s before",
+        [Promise.GreatLossIsAnnounced] = $"A hero loses {100 * Great:f0} % at one moment, without a sign {ToSeeIt} s before",
         [Promise.PraiseIsEarned] = "Praise names what no press has done",
         [Promise.MissIsFelt] = "A great blow gets through, and the word of the moment is another",
         [Promise.NobodyJustGivesUp] = "A foe with much health left falls by itself",
