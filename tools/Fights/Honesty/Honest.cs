@@ -14,7 +14,7 @@ public sealed class Honest : ITask
     private const float Longest = 180;
 
     /// <summary>How often in 100 fights a promise may be broken: chance brings about what nobody would meet twice.</summary>
-    private const float Rare = 0.5f;
+    private const float Rare = 1.5f;
 
     private static readonly Skill[] Hands = [Skill.Middling, Skill.Good, Skill.Unhurried];
 

@@ -7,6 +7,7 @@ public enum Promise
     SomeCardActs,
     OpenMeansOpen,
     GreatLossIsAnnounced,
+    BarsTellTheLoss,
     PraiseIsEarned,
     MissIsFelt,
     NobodyJustGivesUp,

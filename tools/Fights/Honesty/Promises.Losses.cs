@@ -17,11 +17,15 @@ internal sealed partial class Promises
     private readonly List<(BaseStats Hero, float Share, float Second)> _sudden = [];
     private Miss? _miss;
 
+    /// <summary>The share that the bar of each hero has shown as about to be lost, while a great blow was last wound up.</summary>
+    private Dictionary<BaseStats, float> _shown = [];
+
     private void Hurt(HealthChangedEvent change)
     {
         GreatLossIsAnnounced(change);
         if (_miss?.Blow.AbilitySource.Stats != change.Source.Maker || change.Source.IsUnannounced) return;
         if (_miss!.Add(change) >= Great) _miss.FeltAt ??= _fight.Seconds;
+        BarsTellTheLoss(_miss, change.Target);
     }
 
     /// <summary>By a great blow of whoever did it, or by something that the hero wears. Small hits add up if they come together.</summary>
@@ -38,6 +42,14 @@ internal sealed partial class Promises
         // Whoever sets off what says "Wait!" has seen that too.
         static bool WasSeen(Ability blow) => blow.Phase == AbilityPhase.Casting ? blow.BegunAt < GameTime.Seconds - ToSeeIt
             : GameTime.Seconds - blow.FiredAt < Aftermath && (blow.FiredAt - blow.BegunAt > ToSeeIt || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+    }
+
+    /// <summary>Players choose by them which blow to bear.</summary>
+    private void BarsTellTheLoss(Miss miss, BaseStats hero)
+    {
+        if (miss.IsTold || miss.LostBy(hero) <= miss.Shown.GetValueOrDefault(hero) + More) return;
+        miss.IsTold = true;
+        Note(Promise.BarsTellTheLoss, $"{NameOf(miss.Blow)}, {hero.Name}, {100 * miss.LostBy(hero):f0} % for {100 * miss.Shown.GetValueOrDefault(hero):f0} %");
     }
 
     /// <summary>Then no praise stands there, and a word tells of the miss.</summary>
@@ -59,7 +71,7 @@ internal sealed partial class Promises
     }
 
     /// <summary>A great blow that got through.</summary>
-    private sealed class Miss(Ability blow)
+    private sealed class Miss(Ability blow, Dictionary<BaseStats, float> shown)
     {
         private readonly Dictionary<BaseStats, float> _lost = [];
 
@@ -69,6 +81,12 @@ internal sealed partial class Promises
         public float? FeltAt { get; set; }
 
         public bool IsJudged { get; set; }
+
+        /// <summary>What bars had shown, and whether it was noted that they were wrong.</summary>
+        public Dictionary<BaseStats, float> Shown => shown;
+        public bool IsTold { get; set; }
+
+        public float LostBy(BaseStats hero) => _lost.GetValueOrDefault(hero);
 
         /// <returns>What it has taken from this hero, as a share of full health.</returns>
         public float Add(HealthChangedEvent change) => _lost[change.Target] = _lost.GetValueOrDefault(change.Target) - change.Delta / change.Target.GetMaxHealth();

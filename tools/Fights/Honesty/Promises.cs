@@ -13,8 +13,8 @@ internal sealed partial class Promises : IDisposable
     /// <summary>Seconds that players are owed to answer a sign, to see a great loss coming, and at most without anything to do.</summary>
     private const float ToAct = 2, ToSeeIt = 1.5f, Empty = 6;
 
-    /// <summary>The share of full health that is a great loss.</summary>
-    private const float Great = 0.15f;
+    /// <summary>The shares of full health that are a great loss, and more than players take for chance.</summary>
+    private const float Great = 0.15f, More = 0.1f;
 
     public static readonly IReadOnlyDictionary<Promise, string> Broken = new Dictionary<Promise, string>
     {
@@ -22,6 +22,7 @@ internal sealed partial class Promises : IDisposable
         [Promise.SomeCardActs] = "A sign that nothing has announced asks for what no card can do in time",
         [Promise.OpenMeansOpen] = "\"Hit hard!\" stands over a foe whom nothing hurts, or who locks before its clock has run out",
         [Promise.GreatLossIsAnnounced] = $"A hero loses {100 * Great:f0} % at one moment, without a sign {ToSeeIt} s before",
+        [Promise.BarsTellTheLoss] = $"A great blow takes {100 * More:f0} % of health more than the hero's bar has shown",
         [Promise.PraiseIsEarned] = "Praise names what no press has done",
         [Promise.MissIsFelt] = "A great blow gets through, and the word of the moment is another",
         [Promise.NobodyJustGivesUp] = "A foe with much health left falls by itself",
@@ -30,6 +31,7 @@ internal sealed partial class Promises : IDisposable
 
     private readonly Fight _fight;
     private readonly CombatService _combat;
+    private readonly BlowAnswerService _answers;
     private readonly IDisposable _watch;
 
     /// <summary>All that stands over the fighters.</summary>
@@ -42,14 +44,14 @@ internal sealed partial class Promises : IDisposable
 
     public Promises(FightGame game, Fight fight)
     {
-        (_fight, _combat) = (fight, game.Service<CombatService>());
+        (_fight, _combat, _answers) = (fight, game.Service<CombatService>(), game.Service<BlowAnswerService>());
         _signs = game.Loop.Scenes.FindAll<ReadingOrder>()[0].Object;
         (_calls, _cards) = (game.Loop.Scenes.FindAll<StopSign>(), game.Loop.Scenes.FindAll<CombatCharacterPanelViewModel>());
         _watch = Disposable.Combine(
             fight.Heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Append(fight.Party.PartyAbilitySet.AbilityCastSuccess).Merge()
                 .Where(static card => card.Type.IsCard()).Subscribe(card => _pressed.Add(card)),
             GreatBlows.ObserveStopped(_combat).Merge(GreatBlows.ObserveCutShort(_combat)).Subscribe(blow => _stopped = blow),
-            GreatBlows.ObserveLanded(_combat).Subscribe(blow => _miss = new Miss(blow)),
+            GreatBlows.ObserveLanded(_combat).Subscribe(blow => _miss = new Miss(blow, _shown)),
             _combat.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(change =>
             {
                 if (fight.IsHero(change.Target)) Hurt(change);
@@ -70,6 +72,7 @@ internal sealed partial class Promises : IDisposable
     {
         if (_fight.IsOver) return;
         LookAtSigns();
+        if (GreatBlows.IsAnyWoundUp(_combat)) _shown = _fight.Heroes.ToDictionary(static hero => hero.Stats, hero => _answers.FindLoss(hero.Stats));
         PraiseIsEarned();
         MissIsFelt();
         SomethingToDo();
