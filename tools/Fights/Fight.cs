@@ -22,7 +22,6 @@ public sealed class Fight
     /// <summary>The share of health below which players see that somebody is hurt.</summary>
     private const float Hurt = 0.85f;
 
-    private const string Arena = "scenes/tests/arena";
     private const float BetweenFights = 2.5f, FrontRow = 5, BackRow = 7, Spacing = 2;
 
     private readonly FightGame _game;
@@ -83,7 +82,7 @@ public sealed class Fight
     public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterEvent foes, int seed, float odds = 1,
         EnemyConfig? wildcard = null, float boldness = 1, int pairs = 0)
     {
-        game.Enter(Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
+        game.Enter(game.Arena, new EncounterConfig { Event = foes }, heroes, first: true, seed);
         int power = 0;
         game.Service<IPartyService>().ObservePlayerPowerLevel().Subscribe(now => power = now).Dispose();
         return Begin(game, foes, (int)(power * UsualPower * odds), wildcard, boldness, pairs);
@@ -92,7 +91,7 @@ public sealed class Fight
     /// <summary>The first fight of a run, at the room's own power.</summary>
     public static Fight First(FightGame game, CharacterConfig[] heroes, EncounterConfig room, int seed)
     {
-        game.Enter(Arena, new EncounterConfig { Event = room.Event }, heroes, first: true, seed);
+        game.Enter(game.Arena, new EncounterConfig { Event = room.Event }, heroes, first: true, seed);
         return Begin(game, room.Event!, room.PowerLevel, room.Wildcard, room.Boldness, room.Pairs);
     }
 
@@ -164,7 +163,7 @@ public sealed class Fight
     {
         var foes = new EncounterEvent { FrontRowObjects = Foes(lineup.FrontRow), BackRowObjects = Foes(lineup.BackRow) };
         CharacterConfig[] heroes = [.. lineup.Heroes.Select(hero => game.Assets.Get<CharacterConfig>($"characters/{hero}"))];
-        game.Enter(Arena, new EncounterConfig { PowerLevel = lineup.Power, Event = foes }, heroes, lineup.Charged, seed);
+        game.Enter(game.Arena, new EncounterConfig { PowerLevel = lineup.Power, Event = foes }, heroes, lineup.Charged, seed);
         return foes;
 
         EnemyConfig[] Foes(string[] names) => [.. names.Select(foe => game.Assets.Get<EnemyConfig>($"foes/{foe}"))];

@@ -26,6 +26,9 @@ public sealed class FightGame : WindowlessGame
         if (save != null) LoadSave();
     }
 
+    /// <summary>Where single fights are played: a bare floor, without any screen.</summary>
+    public string Arena { get; init; } = "scenes/tests/arena";
+
     /// <summary>
     /// Leaves the place before and opens another for these heroes, as if a run began there. All chance follows from the seed.
     /// </summary>

@@ -3,7 +3,7 @@ using Talvik.Host;
 namespace Fights;
 
 /// <summary>Something to find out by many fights.</summary>
-internal interface ITask
+public interface ITask
 {
     /// <summary>Plays a fight or more for each seed, and says what they mean together.</summary>
     /// <returns>False if something is wrong.</returns>

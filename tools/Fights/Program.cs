@@ -2,6 +2,7 @@ using Fights;
 using Fights.Anything;
 using Fights.Balance;
 using Fights.Comparing;
+using Fights.Honesty;
 
 const string reference = "tools/Fights/reference.md";
 string usage = $"""
@@ -31,6 +32,8 @@ string usage = $"""
     Fights calm [runs] [first seed]        the same runs: how long players can only watch, and how long the last foe takes to fall
     Fights words [squads] [first seed]     every ordinary fight: what its foes ask for, how soon the first word comes, how long there is nothing
                                            to decide, and how long it lasts after the last word
+    Fights honest [fights] [first seed]    every fight by hands of different skill, with all that players see of it: whether signs, praise and losses are
+                                           true. A single one is told
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
     """;
 
@@ -60,5 +63,6 @@ static ITask? Find(string name) => name switch
     "curve" => new Curve(),
     "calm" => new Calm(),
     "words" => new Words(),
+    "honest" => new Honest(),
     _ => null,
 };

@@ -72,16 +72,18 @@ public sealed class FightTests : ArenaTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void With_their_last_loud_friend_quiet_foes_lose_heart_and_mirages_are_gone(bool areDizzy)
+    public void With_their_last_loud_friend_quiet_foes_lose_heart_and_are_left_to_be_beaten(bool areDizzy)
     {
         var foes = Meet(["odell"], "scarab-roller", "dust-bunny", "dust-bunny", "mirage").Foes;
         Arena.For(1);
         foreach (var foe in areDizzy ? foes : []) MakeDizzy(foe);
         foes[0].ModifyHealth(new HealthChangedSource(null, -10 * foes[0].GetMaxHealth()) { IgnoreEvasion = true });
         Arena.For(areDizzy ? 2 : 1);
-        Assert.InRange(foes[1].HealthShare, 0.4f, 0.7f);
-        Assert.Contains(foes[1].StatusEffects!.ActiveEffectInstancesValue, static effect => effect.StatusEffect.EffectName == "Lost heart");
-        Assert.True(foes[3].IsDead);
+        Assert.All(foes.Skip(1), static foe =>
+        {
+            Assert.InRange(foe.HealthShare, 0.4f, 0.7f);
+            Assert.Contains(foe.StatusEffects!.ActiveEffectInstancesValue, static effect => effect.StatusEffect.EffectName == "Lost heart");
+        });
     }
 
     [Fact]

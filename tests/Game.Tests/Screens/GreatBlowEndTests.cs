@@ -320,21 +320,22 @@ public class GreatBlowEndTests
         Assert.True(blow.WasCalledOff);
     }
 
-    /// <summary>Whoever was hit is dizzy, and so the press itself does nothing.</summary>
-    [Theory]
-    [InlineData(0.3f, "Too late!")]
-    [InlineData(1, "")]
-    public void Whoever_presses_just_after_a_blow_has_come_down_reads_that_it_was_too_late(float after, string told)
+    /// <summary>Players read "Broken!" while the whole squad was hit, and never knew that they had missed something.</summary>
+    [Fact]
+    public void A_great_blow_that_gets_through_is_the_news_and_takes_the_place_of_praise()
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        var (chair, friend) = (fight.Foe("creaky-chair"), fight.Foe("creaky-chair", ahead: 8));
+        var blow = GreatBlows.Of(chair).First();
         blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-        fight.Play.For(after);
+        fight.Play.For(1);
         fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => fight.Read("signs/stopped") == "Stopped!", 3);
+        fight.Odell.Stats.ModifyHealth(new HealthChangedSource(friend, -0.3f * fight.Odell.Stats.GetMaxHealth()) { IgnoreEvasion = true });
         fight.Play.For(0.2f);
-        Assert.Equal(told, fight.Read("signs/too-soon") ?? "");
+        Assert.Null(fight.Read("signs/stopped"));
+        Assert.Matches(@"^Too late! -\d+$", fight.Read("signs/too-soon"));
     }
 
     /// <summary>Whoever presses while the clock still runs is in time, or reads that they were not.</summary>

@@ -310,7 +310,7 @@ public class GreatBlowSignTests
             told.Add(Told());
             blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.For(0.2f);
-            fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
+            fight.Bruna.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
             blow.Cancel();
             fight.Play.For(0.7f); // until its maker no longer reels
         }
@@ -321,7 +321,7 @@ public class GreatBlowSignTests
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        fight.Odell.AbilitySet.Abilities[1].StartChannelling(target: null);
+        fight.Bruna.AbilitySet.Abilities[1].StartChannelling(target: null);
         ring.Cancel();
         fight.Play.For(0.2f);
         Assert.Equal("Stopped!", fight.Read("signs/stopped"));

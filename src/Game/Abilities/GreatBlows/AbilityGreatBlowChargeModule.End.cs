@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -27,6 +28,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether cards strike its owner twice as hard while it stands open. Only players who have earned that with it get it.</summary>
     internal bool LeavesWideOpen { get; private set; }
 
+    /// <summary>Whether its owner stands open because it was stopped, and no card that was pressed since has struck it.</summary>
+    internal bool OwesHit { get; private set; }
+
     /// <summary>Whether that is because its owner and another one were answered together.</summary>
     internal bool WasOneOfTwo { get; private set; }
 
@@ -39,6 +43,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal void Tire()
     {
         StandOpen(isWide: false);
+        OwesHit = false;
         Recover();
     }
 
@@ -74,14 +79,15 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private void StandOpen(bool isWide)
     {
-        (_openSince, LeavesWideOpen) = (GameTime.Seconds, isWide);
+        (_openSince, LeavesWideOpen, OwesHit) = (GameTime.Seconds, isWide, true);
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
     }
 
     /// <summary>A card has struck its owner. That is enough if it asks for strikes.</summary>
-    private void OnStruck(BaseStats? by)
+    private void OnStruck(HealthChangedSource hit)
     {
-        if (by?.Object.Get<Character>() is not { } hero || !GreatBlows.EndsByStrikes(BaseAbility)
+        if (hit.HitsOpening && hit.Ability?.BegunAt > _openSince) OwesHit = false;
+        if (BaseAbility.Phase != AbilityPhase.Casting || hit.Maker?.Object.Get<Character>() is not { } hero || !GreatBlows.EndsByStrikes(BaseAbility)
             || !GreatBlows.IsMeantFor(hero, BaseAbility)) return;
         GreatBlows.Drop(BaseAbility);
     }

@@ -130,7 +130,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
-    private bool IsDue => base.IsDone && IsItsTime;
+    private bool IsDue => base.IsDone && IsItsTime && !(Holds > 0 && GreatBlows.IsHitOwed(Caster));
 
     private bool IsItsTime => IsForetold
         || ((!ComesOnlyWhenCalled || _isCalled) && !(BeginsStorm && IsAnyPartToCome())
@@ -156,8 +156,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         if (BeginsStorm) Keep(Observable.EveryUpdate().Subscribe(_ => AwaitHush()));
         Keep(Caster.ObservableStatValue(Stat.Stun).Select(static stun => stun > 0).DistinctUntilChanged().Where(static dizzy => dizzy)
             .Subscribe(_ => GetAngry()));
-        Keep(_combatService.OnHealthChanged.Where(change => change.Target == Caster && BaseAbility.Phase == AbilityPhase.Casting
-            && change.Source.AbilityType?.IsCard() == true).Subscribe(change => OnStruck(change.Source.Maker)));
+        Keep(_combatService.OnHealthChanged.Where(change => change.Target == Caster && change.Source.AbilityType?.IsCard() == true)
+            .Subscribe(change => OnStruck(change.Source)));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.Cooldown).Subscribe(_ => EndStopped()));
         Keep(GreatBlows.ObserveEnd(ability, AbilityPhase.InProgress).Subscribe(_ => EndLanded()));
     }

@@ -16,7 +16,7 @@ internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
     /// <summary>Seconds in which nobody can know yet that something new is due.</summary>
     private const float Blink = 0.5f;
 
-    private double _lastAbove = double.NegativeInfinity;
+    private double _lastFree = double.NegativeInfinity;
 
     /// <summary>Whether some hero's card has yet to strike. It is asked in every frame and uses no memory.</summary>
     public static bool Exist(Party? party, double pressedBefore = double.PositiveInfinity)
@@ -33,9 +33,10 @@ internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
     /// <summary>The share of health that the boss keeps now.</summary>
     /// <param name="limit">At which something new begins. It is to be told in every frame.</param>
     /// <param name="least">What it keeps of that against cards.</param>
-    public float Lower(float limit, float least)
+    /// <param name="waits">Whether it waits for one that is yet to be pressed.</param>
+    public float Lower(float limit, float least, bool waits = false)
     {
-        if (boss.HealthShare > limit) _lastAbove = GameTime.Seconds;
-        return limit > least && Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastAbove + Blink) ? least : limit;
+        if (waits || boss.HealthShare > limit) _lastFree = GameTime.Seconds;
+        return limit > least && (waits || Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastFree + Blink)) ? least : limit;
     }
 }

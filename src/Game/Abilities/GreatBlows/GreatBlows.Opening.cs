@@ -35,6 +35,12 @@ public static partial class GreatBlows
     }
 
     /// <summary>
+    /// Whether this foe stands open because it was stopped, and no card has struck it yet. Players have earned that hit: nothing new begins before they had
+    /// it, or its clock has run out. Only a great boss's storm takes the place of all else. It is asked in every frame and uses no memory.
+    /// </summary>
+    internal static bool IsHitOwed(BaseStats foe) => foe.LeftToCards == 0 && FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { OwesHit: true };
+
+    /// <summary>
     /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is
     /// asked often and uses no memory.
     /// </summary>

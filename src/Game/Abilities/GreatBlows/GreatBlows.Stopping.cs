@@ -36,13 +36,17 @@ public static partial class GreatBlows
         heroes.Any(hero => RunsToStop(hero, blow) || hero.AbilitySet.Has(answer =>
             IsOnItsWay(answer, blow) || FindTwins(blow).Any(twin => IsOnItsWay(answer, twin))));
 
-    /// <summary>Whether the player has done anything since it began. Shields also break under plain blows.</summary>
+    /// <summary>
+    /// Whether the player has pressed anything since it began that could have ended it: shields also break under plain blows, and heroes heal by
+    /// themselves.
+    /// </summary>
     public static bool IsPlayersMerit(Ability blow, Party? party)
     {
         return party != null
             && (AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
 
-        bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt;
+        bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt
+            && (AnswerTo(blow) == BlowAnswer.Heal || PutsUpShield(blow) ? IsMeantFor(card, blow) : !IsOfHealer(card));
     }
 
     /// <summary>

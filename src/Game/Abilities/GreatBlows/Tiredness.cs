@@ -9,7 +9,7 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// No mini-boss falls before all that it had to show was seen. And they are as good as beaten long before they fall: then they are out of breath and
+/// No mini-boss falls before all that it had to show was seen, and none shows it before players had the hit that they have earned. And they are as good as beaten long before they fall: then they are out of breath and
 /// stand open once, so that the end is worth a card, and comes soon.
 /// </summary>
 public sealed class Tiredness : Behaviour
@@ -46,7 +46,7 @@ public sealed class Tiredness : Behaviour
         if (_held > LongestHold) _parts = [];
         float limit = 0;
         foreach (var part in _parts) limit = MathF.Max(limit, part.Holds);
-        _owner.Held = _cards.Lower(limit, least: LastStand.Clings);
+        _owner.Held = _cards.Lower(limit, least: LastStand.Clings, waits: GreatBlows.IsHitOwed(_owner));
         // The new part is its answer to the blow that stopped there: nobody has time to wonder about a lock.
         if (_owner.IsHeld) _parts.MaxBy(static part => part.Holds)!.BeginIfAwaited();
         else if (!_isTired && _owner.HealthShare < AsGoodAsBeaten && !GreatBlows.WindsUp(_owner) && GreatBlows.FindOpening(_owner) == null)

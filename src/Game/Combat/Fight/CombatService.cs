@@ -36,7 +36,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
     /// needs a healer.
     /// </summary>
-    private const float Wearing = 2.5f, GreatBossWearing = 3.5f;
+    private const float Wearing = 2.5f, GreatBossWearing = 3;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.4f;

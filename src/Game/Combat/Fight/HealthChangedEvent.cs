@@ -63,6 +63,12 @@ public sealed class HealthChangedEvent
         }
     }
 
+    /// <summary>
+    /// The same of a great blow that players have let through, and a hero. What they do wrong is felt as strongly as what they do right.
+    /// </summary>
+    public float MissForce => IsWound && Source is { IsUnannounced: false, StatusEffect: null, Maker: { } maker } && !maker.IsPlayer()
+        ? Math.Clamp(MathF.Sqrt(-Delta / (Target.GetMaxHealth() * Heaviest)), LeastForce, 1) : 0;
+
     private bool IsBurst => Delta < 0 && Source.IsCombo && !Target.IsPlayer();
 
     /// <summary>The status effect that the change started, if any.</summary>

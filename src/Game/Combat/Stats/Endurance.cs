@@ -30,6 +30,10 @@ internal sealed class Endurance
     private readonly Strain _unannounced = new(recovery: 0.02f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f),
         _lately = new(recovery: 0.02f);
 
+    /// <summary>What the latest of them has taken by great blows: all parts of one are one, or it would take twice what players were shown.</summary>
+    private readonly Strain _byLatest = new(recovery: 0.07f);
+    private BaseStats? _latest;
+
     /// <summary>Foes have lately taken much of the hero's health.</summary>
     public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
 
@@ -45,7 +49,7 @@ internal sealed class Endurance
     public float Take(HealthChangedSource change, float share, float mostByGreat, float might, float weight, bool addsUp)
     {
         if (change.IsUnannounced) share = weight * _unannounced.Add(Soften(share / weight, _unannounced.RoomUpTo(MostUnannounced)));
-        else share = LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp);
+        else share = LimitPart(change.Maker, LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp), mostByGreat);
         _sudden.Add(share);
         return _lately.Add(_all.Add(MathF.Min(share, _all.RoomUpTo(Most))));
     }
@@ -53,6 +57,13 @@ internal sealed class Endurance
     /// <summary>What a great blow would take that comes in so many seconds.</summary>
     public float Foresee(float share, float mostByGreat, float might, float seconds, bool addsUp) =>
         MathF.Min(LimitGreat(might * share, mostByGreat, seconds, addsUp), _all.RoomUpTo(Most, seconds));
+
+    private float LimitPart(BaseStats? maker, float share, float most)
+    {
+        if (maker != _latest) _byLatest.Forget();
+        _latest = maker;
+        return _byLatest.Add(most < 1 ? MathF.Min(share, _byLatest.RoomUpTo(most)) : share);
+    }
 
     private float LimitGreat(float share, float most, float seconds, bool addsUp) =>
         most < 1 ? MathF.Min(share, addsUp ? most : _sudden.RoomUpTo(most, seconds)) : share;

@@ -16,7 +16,7 @@ namespace Talvik.Presentation.Entities;
 
 /// <summary>
 /// Moves a body with each blow, while the fighter's position stays. Whoever strikes lunges at the target; whoever is hit is squashed, tips
-/// over and is thrown back, more for a harder blow. As a card hits, both stop for a moment: that is its weight. Heroes also jump when a
+/// over and is thrown back, more for a harder blow. As a card hits, or a great blow that nobody has stopped, both stop for a moment: that is its weight. Heroes also jump when a
 /// great blow has been stopped, and foes who never walk hop from one foot to the other with each blow of their own.
 /// </summary>
 public sealed class BlowMotion : Behaviour
@@ -162,7 +162,7 @@ public sealed class BlowMotion : Behaviour
     private void Feel(HealthChangedEvent change)
     {
         float share = -change.Delta / (_stats.GetMaxHealth() * _heaviest);
-        float force = change.CardForce;
+        float force = MathF.Max(change.CardForce, change.MissForce);
         float weight = force > 0 ? float.Lerp(_card.X, _card.Y, force)
             : change.Source.Crit ? 1 : Math.Clamp(MathF.Sqrt(share), _lightest, 1); // or plain blows could hardly be seen
         _animator?.Push(-_squash * weight);

@@ -28,6 +28,9 @@ public sealed class FightMoments : Behaviour
     /// <summary>Seconds within which all hits are those of one card.</summary>
     private const float AtOnce = 1;
 
+    /// <summary>From which force on a great blow that got through weighs as much as a supercharge: it has taken an eighth of somebody's health.</summary>
+    private const float HeavyMiss = 0.6f;
+
     private static readonly int Entering = NameHash.Of("Enter");
 
     [Authored(Required = true)] private VirtualCamera _rig = null!;
@@ -36,7 +39,9 @@ public sealed class FightMoments : Behaviour
     [Authored] private AbilityVisualEffect? _superchargeEffect;
     [Authored] private AudioDefinition? _superchargeSound;
 
-    /// <summary>Heard when it strikes, once however many it reaches, and how much the picture shakes then.</summary>
+    /// <summary>
+    /// Heard when it strikes, once however many it reaches, and how much the picture shakes then. A great blow that gets through weighs as much.
+    /// </summary>
     [Authored] private AudioDefinition? _superchargeStrikeSound;
     [Authored] private float _superchargeShake;
 
@@ -96,6 +101,7 @@ public sealed class FightMoments : Behaviour
         Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
         Keep(_combatService.OnHealthChanged.Where(static change => change is { IsSuperchargeHit: false, CardForce: >= 1 })
             .Subscribe(_ => Nudge()));
+        Keep(_combatService.OnHealthChanged.Where(static change => change.MissForce >= HeavyMiss).Subscribe(_ => Strike()));
         Keep(_combatService.ObserveLastBlow.Subscribe(blow => LookAt(blow.Target.Transform, _lastBlowCloseness, _lastBlowTime)));
         Keep(_bossFallService.ObserveFalling
             .CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,

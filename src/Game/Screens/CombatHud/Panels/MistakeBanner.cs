@@ -11,11 +11,15 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells over a foe what was wrong with a press, together with what it costs, for as long as it takes to read that.</summary>
+/// <summary>
+/// Tells over a foe what was wrong with a press, or that its great blow got through, together with what that costs, for as long as it takes to read it.
+/// </summary>
 public sealed class MistakeBanner : FoeWordBanner
 {
     /// <summary>Seconds within which whatever great the foe does to the squad is the price.</summary>
     private const float Aftermath = 1.5f;
+
+    private const string TooLate = "Too late!";
 
     [Authored(Required = true)] private Label _cost = null!;
 
@@ -32,11 +36,20 @@ public sealed class MistakeBanner : FoeWordBanner
         base.OnStarted();
         Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too soon!")));
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveLate)
-            .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too late!")));
+            .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, TooLate)));
         Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, "Knows that one!")));
-        Keep(_combatService.OnHealthChanged.Where(hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Source.Maker == _foe && hit.Target.IsPlayer()
-            && GameTime.Seconds - _since < Aftermath).Subscribe(hit => ShowCost(_lost - hit.Delta)));
+        Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Target.IsPlayer()).Subscribe(Count));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide()));
+    }
+
+    private void Count(HealthChangedEvent hit)
+    {
+        if (hit.Source.Maker != _foe || GameTime.Seconds - _since > Aftermath)
+        {
+            if (hit.MissForce <= 0) return;
+            Tell(hit.Source.Maker, TooLate);
+        }
+        ShowCost(_lost - hit.Delta);
     }
 
     private void Tell(BaseStats? foe, string word)

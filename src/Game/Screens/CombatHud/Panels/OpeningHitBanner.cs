@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Engine.Loop;
 using R3;
 using Talvik.Abilities;
@@ -9,10 +8,8 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>
 /// Praises each card that was pressed for a foe who stands open, as its sign had asked, unless a great blow asks for something just then.
 /// </summary>
-public sealed class OpeningHitBanner : FoeWordBanner
+public sealed class OpeningHitBanner : PraiseBanner
 {
-    [Inject] private readonly CombatService _combatService = null!;
-
     /// <summary>Whatever was pressed until then has had its praise.</summary>
     private double _praisedUntil = double.NegativeInfinity;
 
@@ -36,7 +33,7 @@ public sealed class OpeningHitBanner : FoeWordBanner
             && card.Type.IsCard() && card.BegunAt > _praisedUntil)
         {
             _praisedUntil = card.BegunAt;
-            if (!GreatBlows.IsAnyWoundUp(_combatService)) Show(hit.Target, hit.Source.IsDoubled ? "Double hit!" : "Great hit!");
+            if (!GreatBlows.IsAnyWoundUp(_combatService)) Praise(hit.Target, hit.Source.IsDoubled ? "Double hit!" : "Great hit!");
         }
     }
 }

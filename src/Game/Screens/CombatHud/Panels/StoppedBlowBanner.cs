@@ -11,9 +11,9 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>Tells over a foe what has stopped its great blow. One that came down is seen on the heroes, or has hit nobody.</summary>
-public sealed class StoppedBlowBanner : FoeWordBanner
+public sealed class StoppedBlowBanner : PraiseBanner
 {
-    private const string AllDone = "All three!", Both = "Both!";
+    private const string AllDone = "All three!", Both = "Both!", Stopped = "Stopped!";
 
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
@@ -24,7 +24,6 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     [Authored] private End _end;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
-    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private double _lastProvoked = double.NegativeInfinity;
@@ -54,12 +53,12 @@ public sealed class StoppedBlowBanner : FoeWordBanner
         Observable<(BaseStats? Who, string Word)> ends = _end == End.Answered
             ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
                 .Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
-                .Merge(GreatBlows.ObserveCutShort(_combatService).Where(blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && IsEarned(blow))
-                    .Select(static blow => (blow.AbilitySource.Stats, DeedFor(blow))))
+                .Merge(GreatBlows.ObserveCutShort(_combatService).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait)
+                    .SelectMany(ObserveFelling))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
                 .Merge(GreatBlows.ObserveLanded(_combatService).Select(static blow => (blow.AbilitySource.Stats, Prize: SmashedLoot.PrizeOf(blow)))
                     .Where(static lost => lost.Prize != null).Select(static lost => (lost.Stats, $"Gone with {lost.Prize}!")));
-        Keep(ends.Subscribe(end => Show(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
+        Keep(ends.Subscribe(end => Praise(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
     }
@@ -78,8 +77,12 @@ public sealed class StoppedBlowBanner : FoeWordBanner
     {
         BlowAnswer.Heal => "Healed!",
         BlowAnswer.Strike => "Broken!",
-        _ => "Stopped!",
+        _ => Stopped,
     };
+
+    /// <summary>Whoever falls to a card while winding one up was stopped by that, whatever it had asked for.</summary>
+    private static Observable<(BaseStats? Who, string Word)> ObserveFelling(Ability blow) => blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
+        .Where(hit => hit.CardForce > 0 && hit.Source.Ability?.BegunAt > blow.BegunAt).Select(static hit => ((BaseStats?)hit.Target, Stopped));
 
     /// <summary>
     /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.

@@ -1,0 +1,110 @@
+using Engine.Loop;
+using Talvik.Abilities;
+using Talvik.Entities;
+using Talvik.Roster;
+using Talvik.Screens.CombatHud;
+using Talvik.Stats;
+
+namespace Fights.Honesty;
+
+// What signs and words over the fighters say.
+internal sealed partial class Promises
+{
+    /// <summary>Seconds in which a sign may blink, and of a clock that nobody misses.</summary>
+    private const float Blink = 0.2f, Sliver = 1;
+
+    /// <summary>When each sign over a foe was last seen: one for its great blow, one for its opening.</summary>
+    private readonly Dictionary<(BaseStats Foe, bool IsOpening), float> _seen = [];
+
+    /// <summary>Whose great blow was announced before it began, by their names: foes of a kind strike together.</summary>
+    private readonly Dictionary<string, double> _foretold = [];
+
+    /// <summary>The foe over whom "Hit hard!" stood at the last look, for how much longer, and whether a card has struck it then.</summary>
+    private (BaseStats Foe, float Left, bool IsUsed)? _open;
+
+    /// <summary>The great blow that was stopped last, or whose maker fell meanwhile.</summary>
+    private Ability? _stopped;
+    private string? _praise;
+    private float _lastAsked;
+
+    private void LookAtSigns()
+    {
+        foreach (var foe in _combat.ActiveEnemies)
+            if (GreatBlows.FindForetold(foe) != null) _foretold[foe.Name] = GameTime.Seconds;
+        OpenMeansOpen();
+        foreach (var sign in _calls)
+        {
+            if (!sign.Enabled || sign.Who is not { IsDead: false } foe || _fight.IsHero(foe)) continue;
+            var seen = (foe, IsOpening(sign));
+            if (_fight.Seconds - _seen.GetValueOrDefault(seen, float.NegativeInfinity) > Blink) Appear(foe, IsOpening(sign));
+            _seen[seen] = _fight.Seconds;
+        }
+    }
+
+    private static bool IsOpening(StopSign sign) => sign.Object.Name == "open";
+
+    private void Appear(BaseStats foe, bool isOpening)
+    {
+        if (isOpening) TimeToAct(foe, "Hit hard!", foe.AwaitsCard ? ToAct : LeftOpen(foe));
+        else if (GreatBlows.FindWoundUp(_combat).Where(blow => blow.AbilitySource.Stats == foe).MinBy(static blow => blow.RemainingCharge) is { } blow)
+        {
+            TimeToAct(foe, blow.Name, blow.RemainingCharge);
+            SomeCardActs(foe, blow);
+        }
+    }
+
+    private static float LeftOpen(BaseStats foe) => GreatBlows.FindOpening(foe)?.DurationLeft ?? 0;
+
+    /// <summary>Also if it comes back: nobody answers the last sliver of a clock.</summary>
+    private void TimeToAct(BaseStats foe, string word, float left)
+    {
+        if (left < ToAct - Blink) Note(Promise.TimeToAct, $"{foe.Name}, {word}, {left:f1} s");
+    }
+
+    /// <summary>Whoever was told of it before, and has spent the card since, bears the blow. So does a squad of which only healers stand.</summary>
+    private void SomeCardActs(BaseStats foe, Ability blow)
+    {
+        const float Ahead = 8;
+        bool wasForetold = GameTime.Seconds - _foretold.GetValueOrDefault(foe.Name, double.NegativeInfinity) < Ahead;
+        if (!wasForetold && Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead && GreatBlows.IsMeantFor(hero, blow)) && GreatBlows.IsHopeless(blow, _fight.Heroes)) Note(Promise.SomeCardActs, NameOf(blow));
+    }
+
+    /// <summary>Players have earned that moment. Only a card that uses it, its clock or another foe's call may end it, and what begins with a great boss.</summary>
+    private void OpenMeansOpen()
+    {
+        if (_open is ({ } before, var left, false) && left > Sliver && EnemyConfig.Of(before) is not { IsBoss: true }
+            && (before.IsSheltered || GreatBlows.FindWoundUp(_combat).Any(blow => blow.AbilitySource.Stats == before)))
+        {
+            Note(Promise.OpenMeansOpen, $"{before.Name}, {left:f1} s");
+            _open = (before, left, true);
+        }
+        var foe = _calls.Find(static sign => sign.Enabled && IsOpening(sign))?.Who;
+        _open = foe is { IsDead: false, AwaitsCard: false } ? (foe, LeftOpen(foe), _open is var (last, _, isUsed) && last == foe && isUsed) : null;
+    }
+
+    /// <summary>Since the blow began: "Healed!" needs a healer or a potion, "Broken!" a striker, and all others somebody's card.</summary>
+    private void PraiseIsEarned()
+    {
+        string? praise = Read("stopped");
+        if (praise == _praise) return;
+        _praise = praise;
+        if (praise is null or "Well waited!") return;
+        bool isEarned = _pressed.Any(card => card.BegunAt > _stopped?.BegunAt && praise switch
+        {
+            "Healed!" => card.AbilitySource.Character is not { Config.Role: not CharacterRole.Healer },
+            "Broken!" => card.AbilitySource.Character is not { Config.Role: not CharacterRole.DPS },
+            _ => true,
+        });
+        if (!isEarned) Note(Promise.PraiseIsEarned, $"{praise} {(_stopped == null ? "" : NameOf(_stopped))}");
+    }
+
+    /// <summary>A sign over somebody, a mark on a card, or a word there. "Soon" is none: it only tells to keep one.</summary>
+    private void SomethingToDo()
+    {
+        bool isAny = _calls.Exists(static sign => sign.Enabled) || _cards.Exists(static card =>
+            card.Mark is not (CardMark.None or CardMark.Known or CardMark.InVain) || card.Has(CardTopic.Need) || card.Has(CardTopic.Offer) || card.Has(CardTopic.Call));
+        if (!isAny) return;
+        if (_fight.Seconds - _lastAsked > Empty) Note(Promise.SomethingToDo, $"{_fight.Seconds - _lastAsked:f1} s");
+        _lastAsked = _fight.Seconds;
+    }
+}
