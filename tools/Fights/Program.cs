@@ -21,6 +21,7 @@ string usage = $"""
     Fights bosses-told [squads] [seed]     the same, told blow by blow
     Fights fright [squads] [first seed]    whether bosses frighten a good hand that comes with a lead of 0, 10 and 20 %, third by third
     Fights moments [squads] [first seed]   every mini-boss, whose great blows each squad has to answer
+    Fights moments-told [squads] [seed]    the same, told blow by blow
     Fights rooms [squads] [first seed]     every ordinary fight against rested squads: which of them cost a hero
     Fights fair [squads] [first seed]      every fight of the later realms: how fast heroes lose health, and which great blows
                                            neither a card nor a potion could answer
@@ -55,6 +56,7 @@ static ITask? Find(string name) => name switch
     "bosses-told" => new BossFights(tells: true),
     "fright" => new Fright(),
     "moments" => new Moments(),
+    "moments-told" => new BossFights(tells: true, isMini: true),
     "rooms" => new FirstRooms(),
     "fair" => new FairFights(),
     "unseen" => new Unseen(),

@@ -194,8 +194,8 @@ public sealed class GreatBlowTests : ArenaTests
     [Theory]
     [InlineData("creaky-chair", 0.48f, true)]
     [InlineData("landlord", 0.48f, true)]
-    [InlineData("sandmaster", 0.6f, true)] // with less his next act would answer that
-    [InlineData("sandmaster", 0.6f, false)]
+    [InlineData("sandmaster", 0.73f, true)] // with less his next act would answer that
+    [InlineData("sandmaster", 0.73f, false)]
     public void Whoever_stops_a_blow_late_gets_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, float left, bool isLate)
     {
         var fight = Meet(["bruna", "odell"], name);

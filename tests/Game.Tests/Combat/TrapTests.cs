@@ -103,7 +103,7 @@ public sealed class TrapTests : ArenaTests
     [Theory]
     [InlineData(false, "cactus-kid", "cactus-kid", "cactus-kid")]
     [InlineData(true, "cactus-kid", "cactus-kid", "cactus-kid")]
-    [InlineData(false, "snow-pup", "snow-pup", "coffin-mimic")]
+    [InlineData(false, "cactus-kid", "coffin-mimic")]
     public void Players_have_to_sit_still_once_a_fight_at_most(bool givesIn, params string[] foes)
     {
         Meet(["bruna", "odell"], foes);

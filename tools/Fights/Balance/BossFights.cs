@@ -14,7 +14,8 @@ namespace Fights.Balance;
 /// its health brings. A mean over whole fights hides a dull half minute.
 /// </summary>
 /// <param name="tells">Tells every fight blow by blow too.</param>
-internal sealed class BossFights(bool tells) : ITask
+/// <param name="isMini">Those of mini-bosses instead.</param>
+internal sealed class BossFights(bool tells, bool isMini = false) : ITask
 {
     private const float Longest = 300;
 
@@ -45,7 +46,8 @@ internal sealed class BossFights(bool tells) : ITask
                     + $"in the middle fight {Middle(static fight => fight.Seconds)} s, "
                     + $"below 80 % after {Middle(static fight => fight.FirstWound)} s, "
                     + $"nothing for {Middle(static fight => fight.LongestPeace)} s, "
-                    + $"bar still for {Middle(static fight => fight.LongestStandstill)} s\n"
+                    + $"bar still for {Middle(static fight => fight.LongestStandstill)} s, "
+                    + $"locked without a word for {Middle(static fight => fight.LongestLock)} s, at most {fights.Max(static fight => fight.LongestLock):f0} s\n"
                     + $"    in the last third {Middle(static fight => fight.LastSeconds)} s, "
                     + $"weakest hero {Middle(static fight => 100 * fight.LastLowest)} %, "
                     + $"somebody below 35 % in {Share(static fight => fight.LastLowest < InDanger)} %; "
@@ -74,7 +76,7 @@ internal sealed class BossFights(bool tells) : ITask
 
     private List<BossFight> PlayAll(FightGame game, int seed) => [
         .. from foes in game.Assets.All<EncounterEvent>()
-           where foes.AssetName.StartsWith("fights/") && foes.AllEnemies().Any(static foe => foe.IsBoss)
+           where foes.AssetName.StartsWith("fights/") && foes.AllEnemies().Any(foe => isMini ? foe.IsMiniBoss : foe.IsBoss)
            from hand in Hands
            select Play(game, foes, seed, hand)];
 
@@ -108,7 +110,7 @@ internal sealed class BossFights(bool tells) : ITask
 
         private readonly List<string>[] _blows = [[], [], []];
         private readonly float[] _seconds = new float[3], _lowest = [1, 1, 1];
-        private float _lastEvent, _peaceSince, _lastStep, _stepHealth = 1, _lastSecond, _lastLanding = -10, _worstHit;
+        private float _lastEvent, _lockedSince, _peaceSince, _lastStep, _stepHealth = 1, _lastSecond, _lastLanding = -10, _worstHit;
         private string _worstFoe = "", _squad = "";
 
         public string Foes => foes;
@@ -119,6 +121,9 @@ internal sealed class BossFights(bool tells) : ITask
         public float FirstWound { get; private set; } = float.PositiveInfinity;
         public float LongestPeace { get; private set; }
         public float LongestStandstill { get; private set; }
+
+        /// <summary>Seconds in which nothing was asked for, and nothing could hurt the boss.</summary>
+        public float LongestLock { get; private set; }
 
         public float LastSeconds => _seconds[2];
         public float LastLowest => _lowest[2];
@@ -208,6 +213,8 @@ internal sealed class BossFights(bool tells) : ITask
                     ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
             if (isAsked || Array.Exists(fight.Heroes, static hero => hero.Stats.IsIncapacitated || hero.Stats.HealthShare < InDanger))
                 _lastEvent = fight.Seconds;
+            if (isAsked || !boss.IsSheltered) _lockedSince = fight.Seconds;
+            LongestLock = MathF.Max(LongestLock, fight.Seconds - _lockedSince);
             if (fight.Seconds - _lastEvent > LongestPeace) (LongestPeace, _peaceSince) = (fight.Seconds - _lastEvent, _lastEvent);
         }
 
@@ -223,6 +230,7 @@ internal sealed class BossFights(bool tells) : ITask
         {
             if (float.IsInfinity(FirstWound) && Array.Exists(fight.Heroes, static hero => hero.Stats.HealthShare < 1 - Frightening))
                 FirstWound = fight.Seconds;
+            if (boss.IsDestroyed) return; // whoever came with a mini-boss fights on
             KeepPeace(fight, boss, combat);
             if (boss.Object.Get<LastStand>()?.NextBlow != null) GotUpAfter ??= fight.Seconds;
             int third = ThirdOf(boss);

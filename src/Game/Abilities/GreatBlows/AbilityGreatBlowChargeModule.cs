@@ -29,9 +29,10 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private const float ManaReturns = 6;
 
     /// <summary>
-    /// The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin.
+    /// The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin. Great bosses have
+    /// more to show, and one card must not take two parts at once.
     /// </summary>
-    private const float Leeway = 0.2f;
+    private const float Leeway = 0.2f, LeewayOfGreatBoss = 0.07f;
 
     /// <summary>The same for a storm, which begins as soon as it is due.</summary>
     private const float LeewayOfStorm = 0.01f;
@@ -117,7 +118,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it.</summary>
     internal float Holds =>
-        WasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway);
+        WasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Caster.LeftToCards > 0 ? LeewayOfGreatBoss : Leeway);
 
     /// <summary>
     /// Whether nothing hurts its owner any further before this was seen: players would strike in vain for as long as it waits.

@@ -43,7 +43,7 @@ public static partial class GreatBlows
     public static bool IsPlayersMerit(Ability blow, Party? party)
     {
         return party != null
-            && (AnswerTo(blow) == BlowAnswer.Wait || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
+            && ((AnswerTo(blow) == BlowAnswer.Wait && IsAnyHeldBack(party)) || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
 
         bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt
             && (AnswerTo(blow) == BlowAnswer.Heal || PutsUpShield(blow) ? IsMeantFor(card, blow) : !IsOfHealer(card));

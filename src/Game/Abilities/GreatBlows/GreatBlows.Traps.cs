@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Roster;
 
 namespace Talvik.Abilities;
@@ -7,8 +8,10 @@ namespace Talvik.Abilities;
 // Some come only if a card strikes anybody. Whoever waits is spared, and healing is always fine.
 public static partial class GreatBlows
 {
-    /// <summary>Seconds in which players still press what they had meant to before a foe began to wait for that.</summary>
-    private const float Surprise = 1.2f;
+    /// <summary>
+    /// Seconds in which players still press what they had meant to before a foe began to wait for that. Whoever has had time to read it decides.
+    /// </summary>
+    private const float Surprise = 0.6f;
 
     /// <summary>
     /// Seconds before its end from which on a press only waits for that: whoever counts along with its clock is not punished for a blink.
@@ -30,6 +33,10 @@ public static partial class GreatBlows
     /// <summary>Whether this ability would provoke somebody who calms down in a moment. Then it comes after that.</summary>
     public static bool ComesTooSoon(Ability ability, CombatService combat) =>
         FindWoundUp(combat).Any(static blow => AnswerTo(blow) == BlowAnswer.Wait && IsNearlyOver(blow)) && Provokes(ability, combat);
+
+    /// <summary>Whether anybody holds a card back that would set it off: nobody is praised for waiting with an empty hand.</summary>
+    internal static bool IsAnyHeldBack(Party? party) =>
+        party?.Members.Any(static hero => hero.AbilitySet.Card is { } card && IsAttack(card) && card.CanCast(target: null)) == true;
 
     /// <summary>Whether it has only just begun.</summary>
     internal static bool IsSudden(Ability blow) => GameTime.Seconds - blow.BegunAt < Surprise;

@@ -101,7 +101,7 @@ public sealed partial class EncounterChest : Behaviour
             piece.SetItem(kind, isRead: isShown && cards.Count == 0);
             return piece;
         }).ToList();
-        if (cards.Count > 0) await LetRead(cards.Count);
+        if (cards.Count > 0) await LetRead(finds is [_, ..] ? 0 : cards.Count); // whoever may choose next is not kept waiting
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
         if (finds is [_, ..])
         {
@@ -132,7 +132,7 @@ public sealed partial class EncounterChest : Behaviour
         return piece;
     }
 
-    /// <summary>Until the player clicks, or has had time for all of it.</summary>
+    /// <summary>Until the player clicks, or has had time for the best find and so many cards besides.</summary>
     private async Task LetRead(int cards)
     {
         bool isTaken = false;

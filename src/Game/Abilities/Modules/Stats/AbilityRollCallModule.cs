@@ -15,8 +15,8 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class AbilityRollCallModule : AbilityModule
 {
-    /// <summary>Seconds after which he looks again for somebody who can answer.</summary>
-    private const float Pause = 0.2f;
+    /// <summary>Seconds after which he looks again for somebody who can answer, and from an answer to the next name.</summary>
+    private const float Pause = 0.2f, Tick = 1.2f;
 
     [Authored] private int _names = 3;
 
@@ -64,7 +64,8 @@ public sealed class AbilityRollCallModule : AbilityModule
 
     private void CallNext()
     {
-        if (Caster.IsDead || _heard.Count == _names || GameTime.Seconds >= _end || _partyService.LocalPlayerPartyValue is not { } party) return;
+        if (_heard.Count == _names) _end = 0; // nobody waits for a register that is done
+        if (Caster.IsDead || GameTime.Seconds >= _end || _partyService.LocalPlayerPartyValue is not { } party) return;
         // The first one is somebody who makes foes dizzy. To call only those would leave nobody for the next great blow.
         if (party.Members.Where(CanAnswer).OrderBy(hero => GreatBlows.Stuns(hero.AbilitySet.Card!) == (_heard.Count > 0)).FirstOrDefault() is not { } hero)
         {
@@ -81,13 +82,16 @@ public sealed class AbilityRollCallModule : AbilityModule
             isPresent = true;
             Dismiss(hero);
             hero.Stats.StatusEffects?.AddStatusEffect(_present, this);
+            _lastAnswer = GameTime.Seconds + Tick + Pause;
+            Later(Tick, CallNext);
         });
         Keep(answer);
         Later(_called.Duration, () =>
         {
             answer.Dispose();
+            if (isPresent) return;
             // Whoever has been made dizzy meanwhile could not answer.
-            if (!isPresent && !hero.Stats.IsDead && !hero.Stats.IsIncapacitated && !Caster.IsDead) BaseAbility.OnTriggerBehaviour(hero.Stats);
+            if (!hero.Stats.IsDead && !hero.Stats.IsIncapacitated && !Caster.IsDead) BaseAbility.OnTriggerBehaviour(hero.Stats);
             CallNext();
         });
     }

@@ -26,7 +26,8 @@ public sealed class StoppedBlowBanner : PraiseBanner
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private double _lastProvoked = double.NegativeInfinity;
+    /// <summary>When somebody was last pressed whom a foe waited for, whether or not the card was kept.</summary>
+    private double _lastHasty = double.NegativeInfinity;
 
     /// <summary>Who has healed or made dizzy somebody last, and when.</summary>
     private (BaseStats Whom, BaseStats? By, double At) _lastHelp;
@@ -60,7 +61,11 @@ public sealed class StoppedBlowBanner : PraiseBanner
                     .Where(static lost => lost.Prize != null).Select(static lost => (lost.Stats, $"Gone with {lost.Prize}!")));
         Keep(ends.Subscribe(end => Praise(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
-        if (_end == End.Answered) Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(_ => _lastProvoked = GameTime.Seconds));
+        if (_end != End.Answered) return;
+        Keep(GreatBlows.ObserveProvoked(_combatService).AsUnitObservable()
+            .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveSpared)
+                .Where(static from => from == BlowAnswer.Wait).AsUnitObservable())
+            .Subscribe(_ => _lastHasty = GameTime.Seconds));
     }
 
     private string PraiseFor(Ability blow) => blow switch
@@ -109,8 +114,10 @@ public sealed class StoppedBlowBanner : PraiseBanner
     /// <summary>Players look for the "Hit hard!" that does not follow.</summary>
     private static string WhyNotOpen(Ability blow) => $"Stopped, with no {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}";
 
-    /// <summary>Of a bunch that waits together one was provoked: nobody is praised for having left the others alone.</summary>
-    private bool IsMixed(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait && GameTime.Seconds - _lastProvoked < blow.CastTime;
+    /// <summary>
+    /// Of a bunch that waits together one was provoked, or nearly so: nobody is praised for having left the others alone.
+    /// </summary>
+    private bool IsMixed(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait && GameTime.Seconds - _lastHasty < blow.CastTime;
 
     private bool IsEarned(Ability blow) => GreatBlows.IsPlayersMerit(blow, _partyService.LocalPlayerPartyValue);
 }
