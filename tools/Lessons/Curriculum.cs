@@ -54,6 +54,10 @@ public static class Curriculum
         bool HasHappened() => happened?.Invoke() == true;
     }
 
+    /// <summary>The first realm.</summary>
+    internal static void Enter(WindowlessGame game) => game.Service<LevelEntryService>()
+        .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
+
     private static bool IsIdle(WindowlessGame game, Pupil pupil) => game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null;
 
     private static void Earn(WindowlessGame game, Pupil pupil, string id, Func<bool> hasHappened)
@@ -122,8 +126,7 @@ public static class Curriculum
             pupil.PlayUntil(() => HasCome() || GameTime.RealSeconds > calm);
         }
 
-        void EnterFirstRealm() => game.Service<LevelEntryService>()
-            .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
+        void EnterFirstRealm() => Enter(game);
 
         Party EnterFirstFight()
         {
