@@ -54,8 +54,7 @@ public static class Curriculum
         bool HasHappened() => happened?.Invoke() == true;
     }
 
-    /// <summary>The first realm.</summary>
-    internal static void Enter(WindowlessGame game) => game.Service<LevelEntryService>()
+    internal static void EnterFirstRealm(WindowlessGame game) => game.Service<LevelEntryService>()
         .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
 
     private static bool IsIdle(WindowlessGame game, Pupil pupil) => game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null;
@@ -64,7 +63,7 @@ public static class Curriculum
     {
         Action? earn = id switch
         {
-            "first-run" => EnterFirstRealm,
+            "first-run" => () => EnterFirstRealm(game),
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
@@ -126,11 +125,9 @@ public static class Curriculum
             pupil.PlayUntil(() => HasCome() || GameTime.RealSeconds > calm);
         }
 
-        void EnterFirstRealm() => Enter(game);
-
         Party EnterFirstFight()
         {
-            EnterFirstRealm();
+            EnterFirstRealm(game);
             var combat = game.Service<CombatService>();
             pupil.PlayUntil(() => combat.ActiveEnemies.Length > 0);
             return game.Service<IPartyService>().LocalPlayerPartyValue!;
@@ -138,7 +135,7 @@ public static class Curriculum
 
         void Fight(Action? meanwhile = null)
         {
-            EnterFirstRealm();
+            EnterFirstRealm(game);
             pupil.PlayUntil(() => game.Place.Name != "scenes/hub"); // or the run would seem to be over before the squad has left
             pupil.PlayUntil(() =>
             {

@@ -3,24 +3,24 @@ using Talvik.Roster;
 
 namespace Lessons;
 
-/// <summary>Plays the first runs by hands that answer all of what foes ask for, some of it, or nothing, and tells how close each fight was.</summary>
+/// <summary>Plays the first two runs by hands that answer all that foes ask for, some of it, or nothing, and tells how close each fight was.</summary>
 internal static class Evening
 {
-    private static readonly float[] Hands = [1, 0.67f, 0.5f];
+    private static readonly float[] Hands = [1, 0.67f, 0.5f, 0];
+
+    /// <summary>The levels that the first run pays for.</summary>
+    private static readonly string[] Levels = ["bruna", "pim", "odell", "bruna", "pim"];
 
     public static void Report(string content, int games)
     {
-        var fights = WindowlessGame.SideBySide(games * Hands.Length, Environment.ProcessorCount, i => Play(content, Hands[i / games], 1 + i % games));
-        for (int hand = 0; hand < Hands.Length; hand++)
+        var runs = WindowlessGame.SideBySide(games * Hands.Length, Environment.ProcessorCount, i => Play(content, Hands[i / games], seed: 1 + i % games));
+        foreach (var (hand, played) in Hands.Zip(runs.Chunk(games)))
         {
-            var played = fights[(hand * games)..((hand + 1) * games)];
-            Console.WriteLine($"\nanswers {Hands[hand]:P0}");
-            for (int i = 0; played.Where(run => run.Count > i).Select(run => run[i]).ToList() is [_, ..] same; i++)
-            {
-                var lows = same.Select(static fight => fight.Lowest).Order().ToArray();
-                Console.WriteLine($"  {i + 1} x{same.Count,-2} {same.Average(static f => f.Seconds),4:0} s, lowest {lows[0],4:P0} {lows[lows.Length / 2],4:P0} {lows[^1],4:P0}, "
-                    + $"fallen {same.Average(static f => f.Fallen):0.0}, asked {same.Average(static f => f.Asked):0.0}, potions {same.Average(static f => f.Potions):0.0}  {string.Join(", ", same.SelectMany(static f => f.Harm).GroupBy(static h => h.Key).Select(h => $"{h.Key} {h.Sum(static x => x.Value) / same.Count:0.00}"))}");
-            }
+            Console.WriteLine($"\nanswers {hand:P0}: lowest health of anybody (worst, median, best), who had fallen at the end, potions, lost fights");
+            for (int i = 0; played.Where(fights => fights.Count > i).Select(fights => fights[i]).OrderBy(static fight => fight.Lowest).ToArray() is [_, ..] same; i++)
+                Console.WriteLine($"  {i + 1} {same[0].Foe,-20} {same.Average(static fight => fight.Seconds),3:0} s "
+                    + $"{same[0].Lowest,5:P0} {same[same.Length / 2].Lowest,5:P0} {same[^1].Lowest,5:P0}  {same.Average(static fight => fight.Fallen):0.0}  "
+                    + $"{same.Average(static fight => fight.Potions):0.0}  {same.Count(static fight => fight.IsLost)} of {same.Length}");
         }
     }
 
@@ -30,20 +30,17 @@ internal static class Evening
         game.BootUp();
         var pupil = new Pupil(game) { UsesCards = false };
         var newcomer = new Newcomer(game, answers, seed);
-        newcomer.Listen();
-        bool Act(Func<bool> isOver)
+        PlayUntil(() => pupil.HasLearnt("nine-missing"));
+        foreach (string hero in Levels) game.Service<CharacterService>().LevelUpCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
+        Curriculum.EnterFirstRealm(game);
+        PlayUntil(() => game.Place.Name != "scenes/hub");
+        PlayUntil(() => game.Place.Name == "scenes/hub");
+        return newcomer.Fights;
+
+        void PlayUntil(Func<bool> happened) => pupil.PlayUntil(() =>
         {
             newcomer.Act();
-            return isOver();
-        }
-        pupil.PlayUntil(() => Act(() => pupil.HasLearnt("nine-missing")));
-        var heroes = game.Service<CharacterService>();
-        foreach (string hero in new[] { "bruna", "pim", "odell", "bruna", "pim", "odell" })
-            heroes.LevelUpCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
-        if (Environment.GetEnvironmentVariable("ONE") != null) return newcomer.Fights;
-        Curriculum.Enter(game);
-        pupil.PlayUntil(() => Act(() => game.Place.Name != "scenes/hub"));
-        pupil.PlayUntil(() => Act(() => game.Place.Name == "scenes/hub"));
-        return newcomer.Fights;
+            return happened();
+        });
     }
 }

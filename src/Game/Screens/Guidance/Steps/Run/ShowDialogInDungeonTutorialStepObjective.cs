@@ -110,7 +110,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
 
     /// <summary>Whether a foe asks for this hero's card, or stands open to it. No card answers a mere explanation.</summary>
     private bool IsAsked(Character hero, Character[] members) => _dialogueGraph!.LetsGoOn && (IsOpenTo(hero.ReadyCard)
-        || hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Any(worn => worn.StatusEffect == _calledBy)
+        || (_calledBy != null && hero.Stats.StatusEffects!.HasStatusEffect(_calledBy))
         || Container.Resolve<BlowAnswerService>().FindUse(Array.IndexOf(members, hero)) is not (null or BlowAnswer.Wait));
 
     private void Speak(CompositeDisposable group)
