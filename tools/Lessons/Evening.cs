@@ -13,16 +13,20 @@ internal static class Evening
 
     public static void Report(string content, int games)
     {
-        var runs = WindowlessGame.SideBySide(games * Hands.Length, Environment.ProcessorCount, i => Play(content, Hands[i / games], seed: 1 + i % games));
+        var runs = WindowlessGame.SideBySide(games * Hands.Length, Environment.ProcessorCount,
+            i => Play(content, Hands[i / games], seed: 1 + i % games));
         foreach (var (hand, played) in Hands.Zip(runs.Chunk(games)))
         {
             Console.WriteLine($"\nanswers {hand:P0}: lowest health of anybody (worst, median, best), who had fallen at the end, potions, lost fights");
-            for (int i = 0; played.Where(fights => fights.Count > i).Select(fights => fights[i]).OrderBy(static fight => fight.Lowest).ToArray() is [_, ..] same; i++)
-                Console.WriteLine($"  {i + 1} {same[0].Foe,-20} {same.Average(static fight => fight.Seconds),3:0} s "
-                    + $"{same[0].Lowest,5:P0} {same[same.Length / 2].Lowest,5:P0} {same[^1].Lowest,5:P0}  {same.Average(static fight => fight.Fallen):0.0}  "
-                    + $"{same.Average(static fight => fight.Potions):0.0}  {same.Count(static fight => fight.IsLost)} of {same.Length}");
+            for (int i = 0; played.Any(fights => fights.Count > i); i++)
+                Tell(i + 1, [.. played.Where(fights => fights.Count > i).Select(fights => fights[i]).OrderBy(static fight => fight.Lowest)]);
         }
     }
+
+    private static void Tell(int place, FoughtFight[] same) =>
+        Console.WriteLine($"  {place} {same[0].Foe,-18} {same.Average(static fight => fight.Seconds),3:0} s "
+            + $"{same[0].Lowest,5:P0} {same[same.Length / 2].Lowest,5:P0} {same[^1].Lowest,5:P0}  {same.Average(static fight => fight.Fallen):0.0}  "
+            + $"{same.Average(static fight => fight.Potions):0.0}  {same.Count(static fight => fight.IsLost)} of {same.Length}");
 
     private static List<FoughtFight> Play(string content, float answers, int seed)
     {

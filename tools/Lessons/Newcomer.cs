@@ -1,6 +1,7 @@
 using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Controllers;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Host;
@@ -28,7 +29,7 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
 
     /// <summary>What it makes of each great blow: it makes up its mind when it sees the sign.</summary>
     private readonly Dictionary<Ability, (double BegunAt, bool Answers)> _minds = [];
-    private FoughtFight? _fight;
+    private EncounterConfig? _room;
     private double _lastPress;
 
     public List<FoughtFight> Fights { get; } = [];
@@ -36,20 +37,17 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
     /// <summary>Presses one button at most. For every frame.</summary>
     public void Act()
     {
-        if (_combat.ActiveEnemies.Length == 0 || _combat.IsDecided || game.Service<IPartyService>().LocalPlayerPartyValue is not { } party)
-        {
-            _fight = null;
-            return;
-        }
-        if (_fight == null) Fights.Add(_fight = new FoughtFight(_combat.ActiveEnemies[0].Name));
-        _fight.Note(party.Members);
+        if (_combat.ActiveEnemies.Length == 0 || _combat.IsDecided || game.Service<IPartyService>().LocalPlayerPartyValue is not { } party) return;
+        if (_room != (_room = game.Service<EncounterService>().CurrentEncounterValue)) Fights.Add(new FoughtFight(_combat.ActiveEnemies[0].Name));
+        var fight = Fights[^1];
+        fight.Note(party.Members);
         if (answers == 0 || GameTime.Scale == 0 || GameTime.Seconds < _lastPress + BetweenPresses
             || party.Object.Get<PlayerController>() is not { } hand) return;
         if (Choose(party.Members) is >= 0 and var slot) hand.TriggerAbility(slot);
         else if (IsAnybodyBelow(InDanger, party.Members) && party.PotionAbilitiesValue is [{ } potion, ..] && potion.CanCast(target: null))
         {
             hand.TriggerPotion(0);
-            _fight.Potions++;
+            fight.Potions++;
         }
         else return;
         _lastPress = GameTime.Seconds;

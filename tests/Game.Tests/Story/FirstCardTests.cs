@@ -13,7 +13,8 @@ public class FirstCardTests
     public void Pim_throws_what_he_holds_as_soon_as_he_asks_for_that_and_no_finger_asks_again(float seconds)
     {
         using var play = Play.Boot(lessons: true);
-        new Pupil(play) { UsesCards = false }.PlayUntil(() => play.Ui.Texts().Any(static text => text.Contains("I'll throw it", StringComparison.Ordinal)));
+        new Pupil(play) { UsesCards = false }
+            .PlayUntil(() => play.Ui.Texts().Any(static text => text.Contains("I'll throw it", StringComparison.Ordinal)));
         play.For(seconds);
         play.Press("<Keyboard>/2");
         var flask = play.Party().Members[1].AbilitySet.UsualCard!;

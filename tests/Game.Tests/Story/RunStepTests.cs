@@ -108,7 +108,8 @@ public class RunStepTests
         var tea = odell.AbilitySet.ActionList[1];
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        odell.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(play.Asset<StatusEffect>("statuses/called"), 1, isMultiplier: true, duration: 3.5f), source: null);
+        var called = play.Asset<StatusEffect>("statuses/called");
+        odell.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(called, 1, isMultiplier: true, duration: 3.5f), source: null);
         play.Teach(play.Asset<TutorialDefinition>("tutorials/answer-call").StepObjectives);
         play.For(0.4f);
         play.Press("<Keyboard>/1");
