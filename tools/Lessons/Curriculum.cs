@@ -54,13 +54,16 @@ public static class Curriculum
         bool HasHappened() => happened?.Invoke() == true;
     }
 
+    internal static void EnterFirstRealm(WindowlessGame game) => game.Service<LevelEntryService>()
+        .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
+
     private static bool IsIdle(WindowlessGame game, Pupil pupil) => game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null;
 
     private static void Earn(WindowlessGame game, Pupil pupil, string id, Func<bool> hasHappened)
     {
         Action? earn = id switch
         {
-            "first-run" => EnterFirstRealm,
+            "first-run" => () => EnterFirstRealm(game),
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
@@ -122,12 +125,9 @@ public static class Curriculum
             pupil.PlayUntil(() => HasCome() || GameTime.RealSeconds > calm);
         }
 
-        void EnterFirstRealm() => game.Service<LevelEntryService>()
-            .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
-
         Party EnterFirstFight()
         {
-            EnterFirstRealm();
+            EnterFirstRealm(game);
             var combat = game.Service<CombatService>();
             pupil.PlayUntil(() => combat.ActiveEnemies.Length > 0);
             return game.Service<IPartyService>().LocalPlayerPartyValue!;
@@ -135,7 +135,7 @@ public static class Curriculum
 
         void Fight(Action? meanwhile = null)
         {
-            EnterFirstRealm();
+            EnterFirstRealm(game);
             pupil.PlayUntil(() => game.Place.Name != "scenes/hub"); // or the run would seem to be over before the squad has left
             pupil.PlayUntil(() =>
             {

@@ -6,6 +6,7 @@ const string usage = """
     Lessons walk               all lessons as they are meant, with a diary of steps and clicks
     Lessons traps [LESSON...]  mischief at every step: there must always be a way on, and no gift may come twice
     Lessons barks [RUNS]       how often heroes and foes speak in a run, and how often they repeat themselves
+    Lessons evening [GAMES]    how close the fights of the first two runs are, for whoever answers all that foes ask for, some of it, or nothing
     """;
 
 string content = Path.GetFullPath("content");
@@ -25,6 +26,9 @@ switch (args)
         return FindTraps(traps.Lessons.FindAll(lesson => chosen.Length == 0 || chosen.Contains(lesson.Id)));
     case ["barks", .. var runs] when runs.All(static word => int.TryParse(word, out _)):
         Chatter.Report(content, runs is [var number] ? int.Parse(number) : 20);
+        return 0;
+    case ["evening", .. var games] when games.All(static word => int.TryParse(word, out _)):
+        Evening.Report(content, games is [var each] ? int.Parse(each) : 10);
         return 0;
     default:
         return Usage.Print(args, usage);

@@ -41,9 +41,6 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Look("hero-too-dear", "album/heroes/list/album-card");
         Look("hero-clique", "hero/chips/element");
         Dismiss();
-        Game.Ui.Drag("hero/stage/page/abilities", new Vector2(0, 200));
-        Look("modifier-locked", "extra/modifier");
-        Pass("skill-info/panel/close");
         Look("rank-up-too-dear", "ways/rank-up");
         Pass("rank-up/back");
         Look("tree-new", "ways/skill-tree");
@@ -57,7 +54,10 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Look("skill-too-dear", "stage/passive-1");
         Pass("skill-purchase/panel/close");
         Look("reset-too-dear", "corner/reset");
-        Pass("skill-reset/panel/close", "skill-tree/back", "hero/back");
+        Pass("skill-reset/panel/close", "skill-tree/back");
+        Game.Ui.Drag("hero/stage/page/abilities", new Vector2(0, 200));
+        Look("modifier-locked", "extra/modifier"); // it is there once the supercharge is learnt
+        Pass("skill-info/panel/close", "hero/back");
 
         Game.Service<SummonSelectionService>().ShowSummonSelectionScreen(null); // as whoever owns one of them sees the others
         Game.For(1);

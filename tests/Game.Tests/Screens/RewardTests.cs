@@ -261,7 +261,7 @@ public sealed class RewardTests
 
         _play.Ui.Click(Summary + Continue);
         _play.For(2);
-        Assert.Matches(@"^A painter\? 1/\d+ \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Matches(@"^A painter\? 1/\d+ to find \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
         Assert.Equal("Time to Regroup", _play.Ui.Read(Summary + "/title"));
         Assert.NotEmpty(_play.Ui.Read("hints"));
         _play.Ui.Click(Summary + Continue);

@@ -107,24 +107,25 @@ public class FirstRingTests
         Assert.DoesNotContain("Stopped!", play.Ui.Texts());
     }
 
-    /// <summary>Single runs differ by luck.</summary>
+    /// <summary>Single runs differ by luck, and by which words are missed.</summary>
     [Fact]
-    public void Whoever_presses_only_what_a_lesson_asks_for_hardly_gets_home_from_the_very_first_run()
+    public void Sir_Rattle_nearly_fells_somebody_however_well_he_is_answered_and_lets_whoever_answers_two_words_of_three_go_home()
     {
-        Assert.InRange(Enumerable.Range(1, 6).Average(LowestHealth), 0.01, 0.33);
+        var well = Enumerable.Range(1, 3).Select(static seed => MeetSirRattle(answers: 1, seed)).ToList();
+        Assert.All(well, static fight => Assert.Equal(0, fight.Fallen));
+        Assert.InRange(well.Average(static fight => fight.Lowest), 0.1, 0.45);
+        Assert.All(Enumerable.Range(1, 3).Select(static seed => MeetSirRattle(answers: 0.67f, seed)), static fight => Assert.False(fight.IsLost));
 
-        static float LowestHealth(int seed)
+        static FoughtFight MeetSirRattle(float answers, int seed)
         {
             using var play = Play.Boot(seed, lessons: true);
-            var pupil = new Pupil(play) { UsesCards = false };
-            float left = 1;
+            var (pupil, newcomer) = (new Pupil(play) { UsesCards = false }, new Newcomer(play, answers, seed));
             pupil.PlayUntil(() =>
             {
-                if (play.Party() is { Members.Length: 3 } party)
-                    left = MathF.Min(left, party.Members.Average(static hero => hero.Stats.HealthShare));
+                newcomer.Act();
                 return pupil.HasLearnt("opening-run");
             });
-            return left;
+            return newcomer.Fights[^1];
         }
     }
 

@@ -99,6 +99,25 @@ public class RunStepTests
         Assert.Equal(!words.LetsGoOn, play.Ui.Texts().Contains(words.Nodes[0].Text));
     }
 
+    /// <summary>Their clock is short, and no foe wears a word that would tell the lesson whom it is about.</summary>
+    [Fact]
+    public void Whoever_is_called_can_answer_from_the_first_word_that_explains_it()
+    {
+        using var play = Play.Scene("tests/story");
+        var odell = play.Hero("Odell");
+        var tea = odell.AbilitySet.ActionList[1];
+        play.Foe("creaky-chair");
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var called = play.Asset<StatusEffect>("statuses/called");
+        odell.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(called, 1, isMultiplier: true, duration: 3.5f), source: null);
+        play.Teach(play.Asset<TutorialDefinition>("tutorials/answer-call").StepObjectives);
+        play.For(0.4f);
+        play.Press("<Keyboard>/1");
+        play.For(1);
+        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+        Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
+    }
+
     /// <summary>It is about no press, so a card that happens to be played would have the fight run on behind it.</summary>
     [Fact]
     public void A_fight_stands_still_until_an_explanation_has_been_closed()

@@ -171,7 +171,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     }
 
     /// <summary>By how much more than others the plain blows of this foe wear down whom they hit.</summary>
-    internal float WeightOf(BaseStats foe) => EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWearing : _weight > 1 ? Wearing : 1;
+    internal float WeightOf(BaseStats foe) =>
+        EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWearing : MathF.Max(_weight > 1 ? Wearing : 1, foe.Config?.Wearing ?? 1);
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1

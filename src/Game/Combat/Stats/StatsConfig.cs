@@ -36,6 +36,12 @@ public sealed class StatsConfig : Asset
     /// limit.
     /// </summary>
     public float GreatestBlow = 0.5f;
+
+    /// <summary>
+    /// Of a foe: by how much more than others its plain blows wear down whom they hit. For one who fights alone, so that everybody sees whose
+    /// work it is.
+    /// </summary>
+    public float Wearing = 1;
     public bool Immortal;
     public bool Targetable = true;
 

@@ -20,11 +20,11 @@ public sealed class HubScreenViewModel : AbstractViewModel<HubScreenModel>
     /// <summary>Says what the player was doing there. Its parent is hidden with it.</summary>
     [Authored] private Label? _plan;
 
-    /// <summary>Stands in the plan's place while a hero can grow, and leads to them.</summary>
+    /// <summary>Shown while a hero can grow, and leads to them.</summary>
     [Authored] private Button? _grow;
     [Authored] private Label? _growText;
 
-    /// <summary>Stands in the place of both while something waits for a click.</summary>
+    /// <summary>Stands in its place while something waits for a click.</summary>
     [Authored] private Button? _invitation;
     [Authored] private Label? _invitationText;
 
@@ -51,12 +51,13 @@ public sealed class HubScreenViewModel : AbstractViewModel<HubScreenModel>
 
     protected override void OnModelChanged() => ShowOrHide();
 
-    /// <summary>One thing is next. During lessons, when there is no plan, they say what.</summary>
+    /// <summary>
+    /// What the squad is after is always told, and one thing to do before. During lessons, when there is no plan, they say what.
+    /// </summary>
     private void ShowNext(string plan, CharacterConfig? growing, Invitation? invitation)
     {
-        bool isFree = plan.Length > 0 && invitation == null;
-        (_plan!.Text, _plan.Object.Parent!.Active) = (plan, isFree && growing == null);
-        (_growing, _grow!.Object.Active) = (growing, isFree && growing != null);
+        (_plan!.Text, _plan.Object.Parent!.Active) = (plan, plan.Length > 0);
+        (_growing, _grow!.Object.Active) = (growing, plan.Length > 0 && invitation == null && growing != null);
         _growText?.Text = growing == null ? "" : _characterService.TellGrowth(growing);
         (_accept, _invitation!.Object.Active) = (invitation?.Accept, invitation != null);
         _invitationText?.Text = invitation?.Text ?? "";

@@ -137,6 +137,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _rankProgressBar.Colour = _itemBarFill.Colour =
             isCalled || (isFull && model.IsCalled != false) ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
         if (!_characterLayout.Active) return;
+        if (!isFound) _tokenQuantity.Text += " to find"; // or the outline of somebody would seem to be a thing that is collected
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
         _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : model.Guess; // whom this award brings has just said hello
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;

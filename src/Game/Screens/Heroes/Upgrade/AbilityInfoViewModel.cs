@@ -69,7 +69,8 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
 
         _superchargeAbilityIcon.Model = model.SuperchargeAbility;
         _superchargeModifierIcon.Model = model.SuperchargeAbilityModifier;
-        _skillTreeButton.Object.Active = _superchargeModifierLayout.Active = isSupercharge;
+        _skillTreeButton.Object.Active = isSupercharge;
+        _superchargeModifierLayout.Active = model.SuperchargeAbility?.Level > 0; // before, its plus would seem to be what teaches the supercharge
         _skillPointsLabel.Text = NumberTexts.Of(model.SkillPointsToSpend);
         _skillPointsLayout.Active = model.SkillPointsToSpend > 0;
         ShowEffect(model.AbilityEffectModel);

@@ -8,6 +8,7 @@ using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.StatusEffects;
 using Talvik.UI;
 
 namespace Talvik.Screens.Guidance;
@@ -45,6 +46,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
 
     /// <summary>Other cards than the one that it is about have to wait until the first line can have been read.</summary>
     [Authored] private bool _isHeardOut;
+
+    /// <summary>Whoever wears this is asked for their card, though no foe says so.</summary>
+    [Authored] private StatusEffect? _calledBy;
 
     private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
 
@@ -106,6 +110,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
 
     /// <summary>Whether a foe asks for this hero's card, or stands open to it. No card answers a mere explanation.</summary>
     private bool IsAsked(Character hero, Character[] members) => _dialogueGraph!.LetsGoOn && (IsOpenTo(hero.ReadyCard)
+        || (_calledBy != null && hero.Stats.StatusEffects!.HasStatusEffect(_calledBy))
         || Container.Resolve<BlowAnswerService>().FindUse(Array.IndexOf(members, hero)) is not (null or BlowAnswer.Wait));
 
     private void Speak(CompositeDisposable group)

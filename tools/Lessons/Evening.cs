@@ -1,0 +1,50 @@
+using Talvik.Host;
+using Talvik.Roster;
+
+namespace Lessons;
+
+/// <summary>Plays the first two runs by hands that answer all that foes ask for, some of it, or nothing, and tells how close each fight was.</summary>
+internal static class Evening
+{
+    private static readonly float[] Hands = [1, 0.67f, 0.5f, 0];
+
+    /// <summary>The levels that the first run pays for.</summary>
+    private static readonly string[] Levels = ["bruna", "pim", "odell", "bruna", "pim"];
+
+    public static void Report(string content, int games)
+    {
+        var runs = WindowlessGame.SideBySide(games * Hands.Length, Environment.ProcessorCount,
+            i => Play(content, Hands[i / games], seed: 1 + i % games));
+        foreach (var (hand, played) in Hands.Zip(runs.Chunk(games)))
+        {
+            Console.WriteLine($"\nanswers {hand:P0}: lowest health of anybody (worst, median, best), who had fallen at the end, potions, lost fights");
+            for (int i = 0; played.Any(fights => fights.Count > i); i++)
+                Tell(i + 1, [.. played.Where(fights => fights.Count > i).Select(fights => fights[i]).OrderBy(static fight => fight.Lowest)]);
+        }
+    }
+
+    private static void Tell(int place, FoughtFight[] same) =>
+        Console.WriteLine($"  {place} {same[0].Foe,-18} {same.Average(static fight => fight.Seconds),3:0} s "
+            + $"{same[0].Lowest,5:P0} {same[same.Length / 2].Lowest,5:P0} {same[^1].Lowest,5:P0}  {same.Average(static fight => fight.Fallen):0.0}  "
+            + $"{same.Average(static fight => fight.Potions):0.0}  {same.Count(static fight => fight.IsLost)} of {same.Length}");
+
+    private static List<FoughtFight> Play(string content, float answers, int seed)
+    {
+        using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed, Lessons = true });
+        game.BootUp();
+        var pupil = new Pupil(game) { UsesCards = false };
+        var newcomer = new Newcomer(game, answers, seed);
+        PlayUntil(() => pupil.HasLearnt("nine-missing"));
+        foreach (string hero in Levels) game.Service<CharacterService>().LevelUpCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
+        Curriculum.EnterFirstRealm(game);
+        PlayUntil(() => game.Place.Name != "scenes/hub");
+        PlayUntil(() => game.Place.Name == "scenes/hub");
+        return newcomer.Fights;
+
+        void PlayUntil(Func<bool> happened) => pupil.PlayUntil(() =>
+        {
+            newcomer.Act();
+            return happened();
+        });
+    }
+}
