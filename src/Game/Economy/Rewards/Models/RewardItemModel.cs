@@ -67,9 +67,12 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>There is only one of it.</summary>
     private bool IsUnique { get; }
 
-    public RewardItemModel(InventoryItemDefinition item, int quantity) =>
-        (Icon, RarityColour, Name, Use, Quantity, IsUnique) =
-            (item.Icon, item.Rarity?.Colour ?? NoRarity, item.NameOf(quantity), item.Use, quantity, item.Type == InventoryItemType.Items);
+    public RewardItemModel(InventoryItemDefinition item, int quantity)
+    {
+        (Icon, RarityColour, Name, Use) = (item.Icon, item.Rarity?.Colour ?? NoRarity, item.NameOf(quantity), item.Use);
+        IsUnique = item.Type == InventoryItemType.Items;
+        Quantity = IsUnique ? 0 : quantity; // nobody counts to one
+    }
 
     public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState)
         : base(character, previousState, newState)
