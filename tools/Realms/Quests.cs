@@ -24,24 +24,33 @@ public static class Quests
             while (dungeons.GetCurrentQuest(realm) is { } quest)
             {
                 int number = dungeons.GetDungeonState(realm).EvolutionLevel + 1;
-                levels.Add(new Level(realm.Id, number, quest, [.. Enumerable.Range(0, players).Select(_ => Play(realm, quest))]));
+                levels.Add(new Level(realm.Id, number, quest, Play(MainWay), Play(Richest)));
                 dungeons.DebugIncreaseRealmLevel(realm);
+
+                List<List<float>> Play(Func<IQuestObjective, EncounterConfig, float> way) =>
+                    [.. Enumerable.Range(0, players).Select(_ => Quests.Play(realm, quest, way))];
             }
         return levels;
     }
 
     /// <summary>What each run of one player brings, until the quest is done.</summary>
-    private static List<float> Play(DungeonInstanceDefinition realm, RealmQuest quest)
+    private static List<float> Play(DungeonInstanceDefinition realm, RealmQuest quest, Func<IQuestObjective, EncounterConfig, float> way)
     {
         List<float> runs = [];
         while (runs.Sum() < quest.TargetValue && runs.Count <= MostRuns)
         {
             realm.ClearGeneratedLevel();
             realm.PrerollLoot();
-            runs.Add(Layouts.MainWay(realm.Encounter).Sum(room => Gain(quest.Objective, room)));
+            runs.Add(way(quest.Objective, realm.Encounter));
         }
         return runs;
     }
+
+    private static float MainWay(IQuestObjective objective, EncounterConfig first) => Layouts.MainWay(first).Sum(room => Gain(objective, room));
+
+    /// <summary>What somebody gets who takes each door that the quest marks.</summary>
+    private static float Richest(IQuestObjective objective, EncounterConfig room) =>
+        Gain(objective, room) + room.Transitions.Select(next => Richest(objective, next)).DefaultIfEmpty().Max();
 
     private static float Gain(IQuestObjective objective, EncounterConfig room) => objective switch
     {
@@ -52,7 +61,7 @@ public static class Quests
         _ => objective.CanProgress(room) ? 1 : 0,
     };
 
-    public sealed record Level(string Realm, int Number, RealmQuest Quest, List<List<float>> Players)
+    public sealed record Level(string Realm, int Number, RealmQuest Quest, List<List<float>> Players, List<List<float>> Curious)
     {
         private IEnumerable<float> Gains => Players.SelectMany(static runs => runs);
 
@@ -60,6 +69,7 @@ public static class Quests
         public bool Holds => Players.Max(static runs => runs.Count) <= (Number <= StoryLevels ? 1 : MostRuns);
 
         public override string ToString() => $"{Realm,-16} {Number}  {Quest.QuestObjectiveText,-22} {Quest.TargetValue,3}   "
-            + $"{Players.Average(static runs => runs.Count):0.0} runs, each brings {Gains.Min()} to {Gains.Max()}{(Holds ? "" : "  TOO LONG")}";
+            + $"{Players.Average(static runs => runs.Count):0.0} runs, each brings {Gains.Min()} to {Gains.Max()}; "
+            + $"{Curious.Count(static runs => runs.Count == 1) * 100 / Curious.Count} % of those who take marked doors need one{(Holds ? "" : "  TOO LONG")}";
     }
 }

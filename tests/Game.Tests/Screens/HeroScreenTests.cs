@@ -71,6 +71,8 @@ public class HeroScreenTests
         OpenBruna(play);
         play.Service<CharacterService>().ShowUpgradeScreen(play.Student(hero));
         play.For(0.5f);
+        Assert.EndsWith(" health", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
+        play.Visit("hero/stage/page/level-up", settle: 2);
         int before = Effect();
         string promise = play.Ui.Read("level-up/gain");
         play.Visit("hero/stage/page/level-up", settle: 2);

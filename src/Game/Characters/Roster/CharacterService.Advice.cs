@@ -51,9 +51,11 @@ public sealed partial class CharacterService
     public LevelGoal? FindGoal(List<CharacterConfig> squad, Func<InventoryItemDefinition, int> held)
     {
         if (squad.FindAll(IsBelowLevelCap).MinBy(hero => (State(hero).Level, hero.Name)) is not { } lowest) return null;
-        var goal = new LevelGoal(lowest, PriceOfNextLevel(lowest), held);
+        var goal = NextLevelOf(lowest) with { Held = held };
         return goal.Missing.Any() ? goal : null;
     }
+
+    public LevelGoal NextLevelOf(CharacterConfig hero) => new(hero, PriceOfNextLevel(hero), _inventoryService.GetItemQuantity);
 
     /// <summary>Tells what is missing for the level that the squad works for. Empty if there is none.</summary>
     public string TellNextGoal(List<CharacterConfig> squad)

@@ -2,7 +2,7 @@ using Talvik.Inventory;
 
 namespace Talvik.Roster;
 
-/// <summary>The next level of a squad, while its purse does not pay for it.</summary>
+/// <summary>The next level of a hero, and what it takes.</summary>
 /// <param name="Hero">Whose level it is.</param>
 /// <param name="Held">How much of an item there is for it.</param>
 public sealed record LevelGoal(CharacterConfig Hero, List<InventoryItemQuantity> Price, Func<InventoryItemDefinition, int> Held)

@@ -22,6 +22,9 @@ namespace Talvik.Rewards;
 // Each reward screen is open while its stream holds a model, and runs its callback when it is dismissed.
 public sealed partial class RewardService : IDisposable
 {
+    /// <summary>So many tiles can be read one by one.</summary>
+    private const int FewTiles = 5;
+
     private readonly RewardScreen<ChestAnimationModel> _chestAnimation;
     private readonly RewardScreen<ItemAwardScreenModel> _itemAward;
     private readonly RewardScreen<CharacterTokenAwardScreenModel> _tokenAward;
@@ -141,6 +144,7 @@ public sealed partial class RewardService : IDisposable
             GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
             GrowClicked = () => _characterService.ShowNextGrowth(growing!),
             Rewards = tiles,
+            Greatest = cleared && tiles.Count > FewTiles ? tiles.MaxBy(static tile => tile.Worth) : null,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp
                 ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
@@ -226,7 +230,14 @@ public sealed partial class RewardService : IDisposable
 
         RewardItemModel Tile(InventoryItemDefinition item, int quantity)
         {
-            var tile = TileOf(item, quantity, goal, _inventoryService.GetItemQuantity(item));
+            int held = _inventoryService.GetItemQuantity(item);
+            var tile = TileOf(item, quantity, goal, held);
+            if (item.Currency && growing != null && !_characterService.CanRankUpCharacter(growing)
+                && _characterService.NextLevelOf(growing).PriceIn(item) is > 0 and var price)
+            {
+                tile.Lead(LevelOf(growing), held - quantity, held, price);
+                tile.IsCalled = true;
+            }
             if (awarded.Counted is var (quest, before, after) && quest.Collects(new Item(item))) tile.Lead(quest, before, after);
             return tile;
         }
@@ -247,9 +258,11 @@ public sealed partial class RewardService : IDisposable
     {
         var tile = new RewardItemModel(item, quantity) { Goal = _potionCraftingService.FindPotion(item)?.Icon };
         if (goal?.PriceIn(item) is { } price && goal.Held(item) < price)
-            tile.Lead($"{goal.Hero.Name}'s level", held - quantity, held, price);
+            tile.Lead(LevelOf(goal.Hero), held - quantity, held, price);
         return tile;
     }
+
+    private static string LevelOf(CharacterConfig hero) => $"{hero.Name}'s level";
 
     private Action<UiRect> Explain(ElementalType? element) => badge =>
     {

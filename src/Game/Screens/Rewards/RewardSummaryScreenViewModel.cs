@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
@@ -18,7 +19,7 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     /// <summary>What the player has done for it.</summary>
     [Authored(Required = true)] private Label _reason = null!;
 
-    /// <summary>The same beside the title, since two rows of tiles reach up to it.</summary>
+    /// <summary>The same below the greatest thing.</summary>
     [Authored(Required = true)] private Label _reasonBeside = null!;
 
     /// <summary>Leaves for the page of a hero who can grow now.</summary>
@@ -35,11 +36,20 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     /// <summary>The background's colour after a lost run.</summary>
     [Authored] private Colour _failedColour = Colour.White;
 
-    /// <summary>Confetti and the like; hidden after a lost run.</summary>
-    [Authored] private SceneObject[] _celebration = [];
+    /// <summary>Confetti and the like; hidden after a lost run. Whoever waves gives up their place to the greatest thing.</summary>
+    [Authored] private SceneObject[] _celebration = [], _figures = [];
     [Authored(Required = true)] private RewardItemViewModel _itemPrefab = null!;
     [Authored(Required = true)] private SceneObject _itemContainer = null!;
     [Authored(Required = true)] private TileShelf _shelf = null!;
+
+    /// <summary>Shows what counts most of a long list. The rest of the page leaves it so many units at the left.</summary>
+    [Authored(Required = true)] private RewardItemViewModel _greatest = null!;
+    [Authored(Required = true)] private SceneObject _greatestPlace = null!;
+    [Authored] private UiRect[] _besideGreatest = [];
+    [Authored] private float _greatestWidth = 380;
+
+    /// <summary>Seconds for which it is alone.</summary>
+    [Authored] private float _greatestAlone = 0.7f;
     [Authored(Required = true)] private PlayerXpRewardViewModel _xpReward = null!;
 
     /// <summary>Shown after a lost run.</summary>
@@ -49,6 +59,7 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
 
     private readonly ViewList<RewardItemModel> _tiles = new();
     private readonly ViewList<HintModel> _hints = new();
+    private Routine? _change;
 
     protected override void OnStarted()
     {
@@ -63,14 +74,34 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
         _title.Text = model.Cleared ? "Rewards" : "Time to Regroup";
         (_background.Colour, _titleTape.Sprite) = model.Cleared ? (_clearedColour, _clearedTape) : (_failedColour, _failedTape);
         foreach (var part in _celebration) part.Active = model.Cleared;
+        foreach (var figure in _figures) figure.Active = model.Cleared && model.Greatest == null;
         _hintPanel.Active = !model.Cleared;
-        _tiles.Show(model.Rewards, _itemPrefab, _itemContainer);
-        _shelf.Arrange(model.Rewards.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null);
-        _reason.ShowUnlessEmpty(_shelf.IsOneRow ? model.Reason : null);
-        _reasonBeside.ShowUnlessEmpty(_shelf.IsOneRow ? null : model.Reason);
+        ShowRewards(model);
+        _reason.ShowUnlessEmpty(model.Greatest == null ? model.Reason : null);
+        _reasonBeside.ShowUnlessEmpty(model.Greatest == null ? null : model.Reason);
         _growButton.Object.Active = model.GrowText.Length > 0;
         _growText.Text = model.GrowText;
         if (!model.Cleared) _hints.Show(model.Hints, _hintPrefab, _hintContainer);
         _xpReward.Model = model.XpReward;
+    }
+
+    private void ShowRewards(RewardSummaryModel model)
+    {
+        bool hasGreatest = model.Greatest != null;
+        var others = model.Rewards.FindAll(tile => tile != model.Greatest);
+        _greatestPlace.Active = hasGreatest;
+        _greatest.Model = model.Greatest;
+        float indent = hasGreatest ? _greatestWidth : 0;
+        foreach (var part in _besideGreatest) part.AnchoredPosition = part.AnchoredPosition with { X = indent / 2 };
+        _shelf.Arrange(others.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null, indent);
+        _change?.Stop();
+        _tiles.Show(hasGreatest ? [] : others, _itemPrefab, _itemContainer);
+        if (hasGreatest) _change = Run(ShowLater(others));
+    }
+
+    private IEnumerator ShowLater(List<RewardItemModel> others)
+    {
+        yield return new Pause(_greatestAlone, scaled: false);
+        _tiles.Show(others, _itemPrefab, _itemContainer);
     }
 }

@@ -29,20 +29,19 @@ public sealed class TileShelf : UiBehaviour
 
     private float _usualHeight;
 
-    public bool IsOneRow { get; private set; }
-
     protected override void OnCreated() => _usualHeight = Rect.AnchoredPosition.Y;
 
-    public void Arrange(int tiles, bool isNarrow, bool isLow)
+    /// <param name="indent">Units at the left that belong to something else.</param>
+    public void Arrange(int tiles, bool isNarrow, bool isLow, float indent)
     {
-        float room = isNarrow ? _narrowWidth : _width;
+        float room = (isNarrow ? _narrowWidth : _width) - indent;
         var step = _grid.Cell + _grid.Gap;
-        IsOneRow = tiles <= Fitting(1);
-        float scale = IsOneRow ? 1 : _smallScale;
-        _grid.Columns = Math.Max(1, IsOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(scale)));
+        bool isOneRow = tiles <= Fitting(1);
+        float scale = isOneRow ? 1 : _smallScale;
+        _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
-        Rect.Size = new Vector2(room / scale, (IsOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
-        Rect.AnchoredPosition = new Vector2(0, _usualHeight - (isLow ? _lowOffset : 0) + (isNarrow && IsOneRow ? _narrowLift : 0));
+        Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
+        Rect.AnchoredPosition = new Vector2(indent / 2, _usualHeight - (isLow ? _lowOffset : 0) + (isNarrow && isOneRow ? _narrowLift : 0));
         _grid.Rect.AnchoredPosition = Vector2.Zero;
 
         int Fitting(float size) => (int)((room / size - 2 * Margin + _grid.Gap.X) / step.X);

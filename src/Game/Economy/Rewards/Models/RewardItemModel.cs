@@ -49,9 +49,30 @@ public sealed class RewardItemModel : TokenProgress
     public int PowerLevel;
     public Action? OnClicked;
 
-    public RewardItemModel(InventoryItemDefinition item, int quantity) =>
-        (Icon, RarityColour, Name, Use, Quantity) =
-            (item.Icon, item.Rarity?.Colour ?? NoRarity, item.NameOf(quantity), item.Use, quantity);
+    /// <summary>
+    /// How much it matters among others: whoever or whatever is new, and pieces of the story, then what lets somebody grow at once, then who is
+    /// closest to joining.
+    /// </summary>
+    public float Worth => this switch
+    {
+        { Layout: RewardLayout.Character, Unlocked: false } when FillAt(1) >= 1 => 6,
+        { Layout: RewardLayout.Summon } => 5,
+        { IsUnique: true } => 4,
+        { IsCalled: true } => 3,
+        { Layout: RewardLayout.Character, Unlocked: false } => 1 + FillAt(1),
+        { Layout: RewardLayout.Character } => FillAt(1),
+        _ => 0,
+    };
+
+    /// <summary>There is only one of it.</summary>
+    private bool IsUnique { get; }
+
+    public RewardItemModel(InventoryItemDefinition item, int quantity)
+    {
+        (Icon, RarityColour, Name, Use) = (item.Icon, item.Rarity?.Colour ?? NoRarity, item.NameOf(quantity), item.Use);
+        IsUnique = item.Type == InventoryItemType.Items;
+        Quantity = IsUnique ? 0 : quantity; // nobody counts to one
+    }
 
     public RewardItemModel(CharacterConfig character, CharacterState previousState, CharacterState newState)
         : base(character, previousState, newState)
@@ -77,7 +98,7 @@ public sealed class RewardItemModel : TokenProgress
     }
 
     public RewardItemModel(PotionRecipe recipe) =>
-        (Icon, RarityColour, Name) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe");
+        (Icon, RarityColour, Name, IsUnique) = (recipe.Icon, recipe.Result.Rarity?.Colour ?? NoRarity, recipe.Name + " Recipe", true);
 
     public RewardItemModel(DungeonTheme theme) => (Icon, Name) = (theme.Icon, theme.Name);
 

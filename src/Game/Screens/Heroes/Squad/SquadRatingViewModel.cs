@@ -24,6 +24,9 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     [Authored] private Image? _goalBar;
     [Authored] private Label? _goalText;
 
+    /// <summary>The squad's power on that bar, beside what it takes: even a small step is a number that rises.</summary>
+    [Authored] private Label? _goalPowerText;
+
     /// <summary>Plays when the rating changes before the player's eyes.</summary>
     [Authored] private AbstractTweener? _ratingTweener;
 
@@ -113,5 +116,6 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     {
         _powerLevelText?.Text = NumberTexts.Of((int)MathF.Round(power));
         _goalBar?.FillAmount = reached;
+        _goalPowerText?.Text = $"{MathF.Round(power):0}/{Model?.NextPowerLevel}";
     }
 }
