@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Talvik.Abilities;
+using Talvik.Fight;
 using Talvik.Entities;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
@@ -102,7 +103,7 @@ internal sealed partial class Promises
     private void SomethingToDo()
     {
         bool isAny = _calls.Exists(static sign => sign.Enabled) || _cards.Exists(static card =>
-            card.Mark is not (CardMark.None or CardMark.Known or CardMark.InVain) || card.Has(CardTopic.Need) || card.Has(CardTopic.Offer) || card.Has(CardTopic.Call));
+            card.Advice.Says is not (CardSays.Nothing or CardSays.Known or CardSays.InVain or CardSays.Soon or CardSays.Lacks));
         if (!isAny) return;
         if (_fight.Seconds - _lastAsked > Empty) Note(Promise.SomethingToDo, $"{_fight.Seconds - _lastAsked:f1} s");
         _lastAsked = _fight.Seconds;
