@@ -137,8 +137,8 @@ public class FirstRingTests
         Ability? salute = null;
         new Pupil(play).PlayUntil(() => (salute = GreatBlows.FindWoundUp(play.Service<CombatService>())
             .FirstOrDefault(static blow => blow.Name == "Salute")) != null);
-        play.For(0.3f);
         var hero = salute!.AimedAt!;
+        play.Until(() => play.Hero("Odell").ReadyCard != null, seconds: salute.RemainingCharge); // who has just poured tea gets the time for another
         Assert.InRange(play.Service<BlowAnswerService>().FindLoss(hero), 0.8f * hero.HealthShare, 1);
         play.Press("<Keyboard>/3");
         play.Until(() => salute.WasCalledOff, seconds: 2);

@@ -11,7 +11,7 @@ public sealed partial class CardAdviceService
     /// <summary>
     /// Seconds that are left at least when the call to strike appears, or comes back after a hit: nobody answers the last sliver of a clock.
     /// </summary>
-    private const float Answerable = 2;
+    public const float Answerable = 2;
 
     private readonly HashSet<Character> _strikers = [];
     private (Character? By, CardAdvice Advice) _offer;

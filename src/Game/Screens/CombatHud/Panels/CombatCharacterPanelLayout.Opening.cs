@@ -39,9 +39,11 @@ public sealed partial class CombatCharacterPanelLayout
         if (foe == null && !_isOpeningShown) return;
         _isOpeningShown = foe != null;
         bool isLast = foe is { AwaitsCard: true };
-        float left = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft / (_offGuard.Duration - Cheer) : 0;
+        float seconds = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft : 0, left = seconds / (_offGuard.Duration - Cheer);
+        bool isTold = foe != null && _openSign is { Enabled: true } sign && sign.Who == foe;
         bool isAsked = isLast ? !_lastCardService.IsTooEarly
-            : _spawnedViewModels.Exists(static panel => panel.Advice.Says == CardSays.Strikes) && left <= 1 && !_cheers.Any(static cheer => cheer.Active);
+            : _spawnedViewModels.Exists(static panel => panel.Advice.Says == CardSays.Strikes) && left <= 1
+                && (isTold || seconds >= CardAdviceService.Answerable) && !_cheers.Any(static cheer => cheer.Active);
         _openSign?.Show(isAsked ? foe : null, timeLeft: left, word: isLast ? Ends : Uses,
             lastPart: foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1 ? 1 : 0);
     }
