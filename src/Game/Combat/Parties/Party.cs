@@ -30,7 +30,7 @@ public sealed class Party : Behaviour
     private const float GetsUp = 0.15f;
 
     /// <summary>The share of mana that each fight begins with at least.</summary>
-    private const float RestedMana = 0.5f;
+    private const float RestedMana = 0.65f;
 
     /// <summary>When more heroes than these are low, red frames no longer tell whom to help.</summary>
     private const int MostAlarms = 2;
