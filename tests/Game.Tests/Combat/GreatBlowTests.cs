@@ -28,7 +28,8 @@ public sealed class GreatBlowTests : ArenaTests
         {
             int now = GreatBlows.FindWoundUp(Combat).Count();
             Assert.InRange(now, 0, 1);
-            if (now > 0 && !wasWoundUp) begun.Add(GameTime.RealSeconds - start);
+            bool haveTurns = Combat.AliveEnemies.Count(static foe => !foe.IsThing) > 1; // whoever is left alone has all to itself
+            if (haveTurns && now > 0 && !wasWoundUp) begun.Add(GameTime.RealSeconds - start);
             wasWoundUp = now > 0;
         });
         Assert.InRange(begun[0], 3.9f, 8);
