@@ -15,6 +15,7 @@ string usage = $"""
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
     Fights choices [runs] [first seed]     whole runs by hands that strike between two words, only obey them, or never wait
                                            ({Choices.MoreWon} points of won runs and {100 * Choices.LessTime} % of time at least)
+    Fights finds [runs] [first seed]       whole runs with each treat of a chest, beside those with none: what it is worth
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights bosses [squads] [first seed]    every great boss against rested squads, fight by fight: how soon it is felt, how long nothing
                                            happens, and what each third of its health brings
@@ -50,6 +51,7 @@ static ITask? Find(string name) => name switch
     "any" => new AnyFights(),
     "runs" => new WholeRuns(),
     "choices" => new Choices(),
+    "finds" => new WorthOfFinds(),
     "tell" => new ToldRuns(),
     "odds" => new UnevenRuns(),
     "bosses" => new BossFights(tells: false),

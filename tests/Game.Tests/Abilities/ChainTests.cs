@@ -56,9 +56,9 @@ public class ChainTests
         Assert.Equal(isOwn, foe.Health == foe.GetMaxHealth());
     }
 
-    /// <summary>The burst strikes 7 times as hard as a hit, here with a quarter of the usual attack, and only foes within reach that are covered in ice.</summary>
+    /// <summary>The burst strikes 10 times as hard as a hit, here with a quarter of the usual attack, and only foes within reach that are covered in ice.</summary>
     [Theory]
-    [InlineData(true, false, 825f)]
+    [InlineData(true, false, 750f)]
     [InlineData(false, false, 1000)]
     [InlineData(true, true, 1000)]
     public void Ice_bursts_once_when_a_card_that_may_do_it_makes_foes_dizzy(bool may, bool disabled, float left)

@@ -94,7 +94,7 @@ public sealed class ForesightTests : ArenaTests
             party.ModifyMana(-party.Mana);
             if (isWoundUp != GreatBlows.IsAnyWoundUp(Combat) && (isWoundUp = !isWoundUp)) blows++;
         });
-        Assert.Equal(2, blows);
+        Assert.Equal(3, blows);
     }
 
     /// <summary>It gets its occasion only then, and would say so.</summary>

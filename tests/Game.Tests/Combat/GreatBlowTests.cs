@@ -28,7 +28,8 @@ public sealed class GreatBlowTests : ArenaTests
         {
             int now = GreatBlows.FindWoundUp(Combat).Count();
             Assert.InRange(now, 0, 1);
-            if (now > 0 && !wasWoundUp) begun.Add(GameTime.RealSeconds - start);
+            bool haveTurns = Combat.AliveEnemies.Count(static foe => !foe.IsThing) > 1; // whoever is left alone has all to itself
+            if (haveTurns && now > 0 && !wasWoundUp) begun.Add(GameTime.RealSeconds - start);
             wasWoundUp = now > 0;
         });
         Assert.InRange(begun[0], 3.9f, 8);
@@ -61,14 +62,16 @@ public sealed class GreatBlowTests : ArenaTests
         var monitor = Meet(["bruna", "odell", "kez", "dom", "pim"], "hall-monitor", "janitor-mummy", "bat-choir").Foes[0];
         monitor.SetHealth(0.45f * monitor.GetMaxHealth()); // he whistles for two balls
         int asked = 0;
+        bool haveArrived = false;
         Throughout(seconds: 60, () =>
         {
+            haveArrived |= Array.Exists(Combat.ActiveEnemies, static foe => foe.Name == "Skullball");
             string[] makers = [.. GreatBlows.FindWoundUp(Combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct()];
             Assert.True(makers.Length <= 1, string.Join(" and ", makers));
             asked += makers.Length;
         });
         Assert.True(asked > 0);
-        Assert.Contains(Combat.ActiveEnemies, static foe => foe.Name == "Skullball");
+        Assert.True(haveArrived);
     }
 
     /// <summary>Three blows at once would be the first thing that players see of a realm.</summary>
@@ -117,7 +120,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.State.Phase == AbilityPhase.Cooldown, 40);
         foreach (var hero in fight.Heroes)
         {
-            hero.Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0.75f, isMultiplier: true, modifyBase: true); // else it is back in time
+            hero.Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0.62f, isMultiplier: true, modifyBase: true); // else it is back in time
             hero.Own().StartChannelling(target: null);
         }
         Arena.For(1);

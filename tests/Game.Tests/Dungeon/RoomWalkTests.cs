@@ -122,7 +122,7 @@ public class RoomWalkTests
         var rest = new EncounterConfig { Type = EncounterType.Healing };
         var next = new EncounterConfig { Type = after, Transitions = after == EncounterType.Boss ? [] : [rest] };
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [next] };
-        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null);
+        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<Treat>());
         Assert.Equal(heals, finds.Exists(static find => find.Name == "Lunch Box"));
         Assert.InRange(finds.Count, 2, 3);
     }

@@ -304,7 +304,7 @@ public class CardWordTests
         fight.Deal(fight.Odell, $"abilities/{card}");
         fight.GetReady();
         var (foe, nearer) = (fight.Foe(name, ahead: 4), fight.Foe("creaky-chair"));
-        foreach (var other in (BaseStats[])[foe, nearer]) other.AddStatModifier(Stat.MaxHealth, 60, isMultiplier: false, modifyBase: false);
+        foreach (var other in (BaseStats[])[foe, nearer]) other.AddStatModifier(Stat.MaxHealth, 250, isMultiplier: false, modifyBase: false);
         foe.Set().SetActionList([]); // a vulture would mend itself by each blow
         Assert.Equal("", Look());
         var ability = fight.Odell.AbilitySet.UsualCard!;

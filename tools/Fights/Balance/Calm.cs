@@ -16,16 +16,34 @@ internal sealed class Calm : ITask
     public bool Run(int first, int count)
     {
         if (Slope.FindSaves() is not { } saves) return false;
-        foreach (var hand in new[] { Skill.Unhurried, Skill.Middling, Skill.Good })
+        foreach (var hand in new[] { Skill.Unhurried, Skill.Good, Skill.Hasty })
         {
             JourneyRoom[] rooms = [.. Slope.PlayAll(saves, first, count, hand).SelectMany(static run => run.Rooms)];
             foreach (var squad in rooms.GroupBy(static room => room.Heroes).OrderBy(static squad => squad.Key))
+            {
                 Tell($"{hand.Name}, {squad.Key} heroes", [.. squad]);
+                TellChances([.. squad]);
+            }
             var fights = rooms.Where(IsOrdinary).GroupBy(static room => room.Foes).Where(static fight => fight.Count() > 2);
             foreach (var fight in fights.OrderByDescending(static fight => fight.Average(static room => room.Alone)).Take(Shown))
                 Tell($"  {fight.Key["fights/".Length..]}", [.. fight]);
         }
         return true;
+    }
+
+    /// <summary>What the mana bar allows, and what there is to decide while no foe asks for anything.</summary>
+    private static void TellChances(JourneyRoom[] rooms)
+    {
+        Chances[] all = [.. rooms.Select(static room => room.Chances)];
+        float[] mana = [.. all.SelectMany(static fight => fight.Mana).Order()];
+        int[] plans = [.. all.SelectMany(static fight => fight.Plans)];
+        double tens = rooms.Sum(static room => room.Seconds) / 10;
+        int presses = all.Sum(static fight => fight.Answers + fight.OwnIdeas);
+        Console.WriteLine($"  mana {mana[mana.Length / 10]:f0} to {mana[mana.Length * 9 / 10]:f0}, half of the time below {mana[mana.Length / 2]:f0}; "
+            + $"too dry for {100.0 * all.Sum(static fight => fight.Dry) / Math.Max(1, all.Sum(static fight => fight.Asked)):f0} % of words; "
+            + $"{presses / tens:f1} presses in 10 s, {100.0 * all.Sum(static fight => fight.OwnIdeas) / Math.Max(1, presses):f0} % of them unasked; "
+            + $"meanwhile {plans.Average():f1} cards worth one, two or more in {100.0 * plans.Count(static cards => cards > 1) / plans.Length:f0} % of the time; "
+            + $"in 10 s {all.Sum(static fight => fight.Finishes) / tens:f1} foes to fell and {all.Sum(static fight => fight.Bursts) / tens:f1} crowds to burst");
     }
 
     private static bool IsOrdinary(JourneyRoom room) => room.Type is EncounterType.Combat or EncounterType.Treasure;
@@ -36,8 +54,8 @@ internal sealed class Calm : ITask
         JourneyRoom[] ended = [.. rooms.Where(static room => room.Alone > 0 && IsOrdinary(room))];
         float[] alone = [.. ended.Select(static room => room.Alone).Order()];
         Console.WriteLine($"{title,-44} {rooms.Length,3} fights of {seconds / rooms.Length:f0} s: "
-            + $"no card {Say(static room => room.Greys)}; "
-            + $"no reason {Say(static room => room.Lulls)}; " + (alone.Length == 0 ? "" : $"last foe alone {alone[alone.Length / 2]:f0} s, "
+            + $"no card {Say(static room => room.Chances.Greys)}; "
+            + $"no reason {Say(static room => room.Chances.Lulls)}; " + (alone.Length == 0 ? "" : $"last foe alone {alone[alone.Length / 2]:f0} s, "
                 + $"one in ten {alone[alone.Length * 9 / 10]:f0} s, with {100 * ended.Average(static room => room.LeftAlone):f0} % left"));
 
         string Say(Func<JourneyRoom, float[]> stretches)

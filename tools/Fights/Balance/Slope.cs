@@ -118,8 +118,7 @@ internal sealed class JourneyRoom(EncounterType type, string word, string foes, 
     public int Heroes { get; } = fight.Heroes.Length;
     public float Alone { get; } = fight.Alone;
     public float LeftAlone { get; } = fight.LeftAlone;
-    public float[] Greys { get; } = hand.Greys;
-    public float[] Lulls { get; } = hand.Lulls;
+    public Chances Chances { get; } = hand.Chances;
 
     /// <summary>The least that any tank had left, and any other hero.</summary>
     public float LowestInFront { get; } = LowestOf(fight, tanks: true);

@@ -139,8 +139,8 @@ public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand, Questi
     public float[] Waits { get; } = hand?.Waits(fight.Seconds) ?? [];
 
     /// <summary>What the bar showed at each look of the hand.</summary>
-    public float[] Mana { get; } = hand?.Mana ?? [];
+    public float[] Mana { get; } = hand?.Chances.Mana ?? [];
 
     /// <summary>The most seconds in which no hero's card could be pressed.</summary>
-    public float LongestGrey { get; } = hand?.LongestGrey ?? 0;
+    public float LongestGrey { get; } = hand?.Chances.Greys.DefaultIfEmpty(0).Max() ?? 0;
 }

@@ -53,7 +53,7 @@ internal sealed class Words : ITask
         });
         var hand = new HandPlay(game, Skill.Middling);
         fight.Play(hand, Longest);
-        return new Told(foes.AssetName, asks, words.DefaultIfEmpty(fight.Seconds).First(), hand.Lulls.Append(0).Max(),
+        return new Told(foes.AssetName, asks, words.DefaultIfEmpty(fight.Seconds).First(), hand.Chances.Lulls.Append(0).Max(),
             fight.Seconds - last, fight.Seconds, paired);
     }
 

@@ -16,9 +16,6 @@ public sealed class HandPlay : IPlayer
     /// <summary>Seconds before a great blow from which on nothing helps against it.</summary>
     private const float TooLate = 0.3f;
 
-    /// <summary>Mana for the answer to a great blow that a foe has announced.</summary>
-    private const float Kept = 20;
-
     /// <summary>The share of health below which a tank keeps nothing back.</summary>
     private const float InDanger = 0.35f;
 
@@ -41,8 +38,8 @@ public sealed class HandPlay : IPlayer
     private readonly PlayerController _keys;
     private readonly Skill _skill;
     private readonly Random _random = new(Seed: 1);
-    private readonly List<float> _deeds = [], _mana = [], _greys = [], _lulls = [];
-    private float _nextLook, _greySince, _dullSince;
+    private readonly List<float> _deeds = [];
+    private float _nextLook;
 
     /// <summary>What it makes of each great blow that is wound up: it makes up its mind when it sees the sign.</summary>
     private readonly Dictionary<Ability, Mind> _minds = [];
@@ -68,20 +65,11 @@ public sealed class HandPlay : IPlayer
         _combat = game.Service<CombatService>();
         _finishes = game.Service<FinishService>();
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
+        Chances = new Chances(_combat, _finishes, skill.BetweenLooks);
     }
 
-    /// <summary>Of the party, at each look. A bar that is always dry leaves nothing to choose, one that is always full no reason to.</summary>
-    public float[] Mana => [.. _mana];
-
-    /// <summary>Seconds for which no hero's card could be pressed, each time.</summary>
-    public float[] Greys => [.. _greys];
-
-    /// <summary>
-    /// Seconds for which no card was worth more than a moment before or after, each time: no word, nothing to burst, and nobody hurt.
-    /// </summary>
-    public float[] Lulls => [.. _lulls];
-
-    public float LongestGrey => _greys.DefaultIfEmpty(0).Max();
+    /// <summary>What the fight has left to it.</summary>
+    public Chances Chances { get; }
 
     /// <summary>
     /// The seconds between its deeds, from the start of a fight to its end. A good hand never waits with what makes sense, so in them there
@@ -89,7 +77,10 @@ public sealed class HandPlay : IPlayer
     /// </summary>
     public float[] Waits(float end) => [.. _deeds.Append(end).Zip(_deeds.Prepend(0), static (now, last) => now - last)];
 
-    private bool RingsCome => _awaited != null || _foretold.ContainsValue(true);
+    /// <summary>Mana for the answer to what is wound up or announced, if it keeps any.</summary>
+    private float Kept => _foretold.Where(static blow => blow.Value).Select(static blow => blow.Key).Append(_awaited).OfType<Ability>()
+        .Select(blow => _heroes.Where(hero => GreatBlows.IsMeantFor(hero, blow)).Select(static hero => hero.Own().ManaCost).DefaultIfEmpty(0).Min())
+        .DefaultIfEmpty(0).Max();
 
     private bool IsBossFight =>
         _combat.ActiveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
@@ -109,32 +100,21 @@ public sealed class HandPlay : IPlayer
         float[] health = Array.ConvertAll(_heroes, static hero => hero.Stats.HealthShare);
         (_lowest, _average) = (health.Min(), health.Average());
         _left = fight.Foes.Sum(static foe => foe.Health) / fight.Foes.Sum(static foe => foe.GetMaxHealth());
-        _mana.Add(fight.Party.Mana);
-        Ability[] ready = [.. _heroes.SelectMany(Choices).Where(static card => card.CanCast(target: null))];
-        Note(ready.Length == 0, ref _greySince, _greys);
-        Note(!Array.Exists(ready, HasReason), ref _dullSince, _lulls);
+        Chances.Look(fight, _heroes);
         LookAhead();
         if (IsPressing) return;
-        if (AnswerRing() || (IsFree && _random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike()))) _deeds.Add(fight.Seconds);
+        if (AnswerRing() || (IsFree && _random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike())))
+        {
+            _deeds.Add(fight.Seconds);
+            Chances.CountPress();
+        }
     }
-
-    /// <summary>Ends a stretch, or has it go on.</summary>
-    private void Note(bool goesOn, ref float since, List<float> stretches)
-    {
-        if (goesOn) return;
-        if (_fight.Seconds - since > _skill.BetweenLooks * 1.5f) stretches.Add(_fight.Seconds - since);
-        since = _fight.Seconds;
-    }
-
-    private bool HasReason(Ability card) => GreatBlows.FindWoundUp(_combat).Any(blow => GreatBlows.Stops(card, blow))
-        || _combat.FindCombos(card).Count > 0 || _combat.FindPrepared(card) != null
-        || (_finishes.By is { } hero && hero == card.AbilitySource.Character)
-        || _combat.ActiveEnemies.Any(foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null && GreatBlows.UsesOpening(card, foe, _combat))
-        || (_lowest < 0.6f && card.AbilitySource.Character!.Config.Role == CharacterRole.Healer);
 
     /// <summary>The last card that answers what a foe has announced is kept for it.</summary>
     private bool IsKept(Character hero) => _foretold.Any(blow => blow.Value && GreatBlows.IsMeantFor(hero, blow.Key)
         && !_heroes.Any(other => other != hero && GreatBlows.IsMeantFor(other, blow.Key) && other.ReadyCard != null));
+
+    private bool LeavesEnough(Ability card) => _fight.Party.Mana >= card.ManaCost + Kept;
 
     /// <summary>It makes up its mind when it sees the announcement.</summary>
     private void LookAhead()
@@ -177,7 +157,7 @@ public sealed class HandPlay : IPlayer
         && Coat();
 
     private bool Coat() => _heroes.Any(hero => Array.IndexOf(Coaters, hero.ID) >= 0
-        && _fight.Party.Mana >= hero.Own().ManaCost + Kept && Press(hero, hero.Own()));
+        && LeavesEnough(hero.Own()) && Press(hero, hero.Own()));
 
     /// <summary>Until it can be stopped late, as long as somebody who could do it now still can at the next look.</summary>
     private bool MayWait(Ability ring) => GreatBlows.AnswerTo(ring) == BlowAnswer.Stop && (_minds[ring].Fumbles || !GreatBlows.IsLate(ring))
@@ -188,11 +168,14 @@ public sealed class HandPlay : IPlayer
     {
         { IsHasty: true } or { FollowsCards: true } => PressAny(static (_, _) => true) || Summon(),
         { OnlyObeys: true } => Summon() || StrikeOpenFoe(),
-        _ => Burst() || UseSupercharge() || Summon() || UseAbility(),
+        _ => Burst() || Finish() || UseSupercharge() || Summon() || UseAbility(),
     };
 
     /// <summary>What sticks to several foes.</summary>
-    private bool Burst() => PressAny((hero, card) => !IsKept(hero) && _combat.FindCombos(card).Count > 1);
+    private bool Burst() => PressAny((hero, card) => !IsKept(hero) && LeavesEnough(card) && _combat.FindCombos(card).Count > 1);
+
+    /// <summary>Whoever would fall to a card now.</summary>
+    private bool Finish() => PressAny((hero, card) => hero == _finishes.By && !IsKept(hero) && LeavesEnough(card) && card == hero.ReadyCard);
 
     /// <summary>What says "Hit hard!": all that strikes a foe that stands open.</summary>
     private bool StrikeOpenFoe() => _combat.ActiveEnemies.FirstOrDefault(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null) is { } open
@@ -232,12 +215,11 @@ public sealed class HandPlay : IPlayer
     private bool UseAbility()
     {
         if (_left < 0.08f && !IsBossFight) return false;
-        float mana = _fight.Party.Mana, kept = RingsCome ? Kept : 0;
         foreach (var hero in _heroes.Where(static hero => hero.Config.Role != CharacterRole.Healer)
             .OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
         {
             var ability = hero.Own();
-            if (!IsKept(hero) && mana >= ability.ManaCost + kept && Press(hero, ability)) return true;
+            if (!IsKept(hero) && LeavesEnough(ability) && Press(hero, ability)) return true;
         }
         return false;
     }

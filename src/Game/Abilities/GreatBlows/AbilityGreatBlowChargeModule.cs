@@ -26,7 +26,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// The same while cards are ready but the mana for them was just spent, perhaps on what a friend of its owner had asked for. Until then
     /// each hero has brought some by a plain blow, so that even an empty bar holds enough.
     /// </summary>
-    private const float ManaReturns = 6;
+    private const float ManaReturns = 2;
 
     /// <summary>
     /// The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin. Great bosses have

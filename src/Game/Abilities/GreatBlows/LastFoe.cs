@@ -16,8 +16,8 @@ public sealed class LastFoe : Behaviour
     /// <summary>The share of its health below which it does.</summary>
     private const float AsGoodAsBeaten = 0.5f;
 
-    /// <summary>The share that a card may leave it, and it falls all the same.</summary>
-    private const float Beaten = 0.3f;
+    /// <summary>The share that a card may leave it, and it falls all the same: while it has friends, and alone.</summary>
+    private const float NearlyBeaten = 0.2f, Beaten = 0.3f;
 
     [Inject] private readonly CombatService _combatService = null!;
 
@@ -41,7 +41,7 @@ public sealed class LastFoe : Behaviour
     {
         _hadFriends |= _combatService.AllEnemies.Length > 1; // whoever comes out of a fallen friend had one too
         bool isLeft = _hadFriends && IsAlone;
-        _owner.GivesUpAt = isLeft ? Beaten : 0;
+        _owner.GivesUpAt = isLeft ? Beaten : NearlyBeaten;
         if (!isLeft || _owner.IsDead || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null
             || GreatBlows.IsAnyWoundUp(_combatService) || !GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen)) return;
         GreatBlows.Tire(_owner);

@@ -33,8 +33,8 @@ public sealed class Treat : Asset
     public float Factor => _factor;
     public bool IsLarge => _isLarge;
 
-    /// <summary>Of a kind are those for the same heroes. The large ones are for everybody, and differ by what they change.</summary>
-    public object Kind => _isLarge ? _stat : _roles[0];
+    /// <summary>Whether another one changes the same, or helps the same heroes. The large ones help everybody.</summary>
+    public bool IsLike(Treat other) => _stat == other._stat || (!_isLarge && _roles.Intersect(other._roles).Any());
 
     public bool Helps(Character hero) => _roles.Length == 0 || Array.IndexOf(_roles, hero.Config.Role) >= 0;
 }

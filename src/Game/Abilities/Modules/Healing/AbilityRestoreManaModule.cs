@@ -11,8 +11,11 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     /// <summary>Mana restored as a share of max mana; 0.2 is a fifth.</summary>
     [Authored] private float _maxManaPercentage = 0.2f;
 
-    /// <summary>The share is one of what is missing: the fuller the bar, the less it gets.</summary>
-    [Authored] private bool _onlyOfMissing;
+    /// <summary>
+    /// How much less a fuller bar gets: 0 for no less, 1 for a share of what is missing, 2 for a quarter when half is missing. So an empty one is soon enough
+    /// for a card, and a full one is worth saving.
+    /// </summary>
+    [Authored(Min = 0)] private float _fades;
 
     /// <summary>Each member brings an equal part of it: a small squad gets no less than a full one.</summary>
     [Authored] private bool _isShared;
@@ -20,7 +23,8 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     public override void Activate(BaseStats[] targets)
     {
         if (targets is not [var first, ..] || EngineObjectUtils.IsNull(first)) return;
-        if (first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is { } party)
-            party.ModifyMana((party.MaxManaValue - (_onlyOfMissing ? party.Mana : 0)) * _maxManaPercentage / (_isShared ? party.Members.Length : 1));
+        if (first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is not { } party) return;
+        float missing = Math.Clamp(1 - party.Mana / party.MaxManaValue, 0, 1);
+        party.ModifyMana(party.MaxManaValue * _maxManaPercentage * MathF.Pow(missing, _fades) / (_isShared ? party.Members.Length : 1));
     }
 }
