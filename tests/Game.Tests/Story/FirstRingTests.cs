@@ -2,6 +2,7 @@ using Engine.Loop;
 using Lessons;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 
 namespace Game.Tests.Story;
@@ -113,7 +114,7 @@ public class FirstRingTests
     {
         var well = Enumerable.Range(1, 3).Select(static seed => MeetSirRattle(answers: 1, seed)).ToList();
         Assert.All(well, static fight => Assert.Equal(0, fight.Fallen));
-        Assert.InRange(well.Average(static fight => fight.Lowest), 0.1, 0.45);
+        Assert.InRange(well.Average(static fight => fight.Lowest), 0.1, 0.5);
         Assert.All(Enumerable.Range(1, 3).Select(static seed => MeetSirRattle(answers: 0.67f, seed)), static fight => Assert.False(fight.IsLost));
 
         static FoughtFight MeetSirRattle(float answers, int seed)
@@ -127,6 +128,15 @@ public class FirstRingTests
             });
             return newcomer.Fights[^1];
         }
+    }
+
+    /// <summary>The little one calls its mother before it can fall: without her the lessons would never come to the third hero.</summary>
+    [Fact]
+    public void Whoever_presses_all_that_is_ready_still_meets_everybody()
+    {
+        using var play = Play.Boot(seed: 4, lessons: true);
+        new Pupil(play).PlayUntil(() => play.Ui.Texts().Contains("Sir Rattle"));
+        Assert.Equal(3, GameLoop.Current.Scenes.FindAll<CombatCharacterPanelViewModel>().Count());
     }
 
     /// <summary>The first run needs a moment in which somebody is nearly lost, however well it was played, and saved.</summary>

@@ -69,6 +69,9 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
             else if (_enemy != null && CombatService.AllEnemies.Any(foe => foe.Id == _enemy.Id && foe.IsDead))
                 Complete(); // it fell too soon
         });
+        // Whoever has not come until a fight is over never will, and the lessons after this one would wait for ever.
+        if (_enemy != null)
+            Keep(CombatService.AnyEnemiesAlive.Pairwise().Where(static any => any is (true, false)).Subscribe(_ => Complete()));
     }
 
     /// <summary>
