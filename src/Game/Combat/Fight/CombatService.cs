@@ -36,10 +36,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
     /// needs a healer.
     /// </summary>
-    private const float Wearing = 3.6f, GreatBossWearing = 4.2f;
+    private const float Wearing = 3, GreatBossWearing = 3.2f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 1.25f;
+    private const float Heavier = 1.3f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
