@@ -40,6 +40,14 @@ public static partial class GreatBlows
     /// </summary>
     internal static bool IsHitOwed(BaseStats foe) => foe.LeftToCards == 0 && FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { OwesHit: true };
 
+    /// <summary>The same for all foes: what they ask for would take the place of the sign that tells players to strike.</summary>
+    internal static bool IsAnyHitOwed(CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (!foe.IsDead && IsHitOwed(foe)) return true;
+        return false;
+    }
+
     /// <summary>
     /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is
     /// asked often and uses no memory.

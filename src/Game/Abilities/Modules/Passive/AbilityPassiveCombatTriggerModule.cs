@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using R3;
 using Talvik.Encounters;
+using Talvik.Fight;
 
 namespace Talvik.Abilities;
 
@@ -11,8 +12,15 @@ public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerMod
     /// <summary>Seconds after the fight has begun.</summary>
     [Authored] private float _delay;
 
+    /// <summary>It also waits until players have struck whom they have stopped: its sign would take the place of the one that tells them to.</summary>
+    [Authored] private bool _waitsForHit;
+
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
 
-    public override IEnumerable<Observable<Unit>> GetObservables() =>
-        [_encounterService.ObserveInEvent.Where(static inEvent => inEvent).Delay(Ability.AbilityDelay(_delay)).AsUnitObservable()];
+    public override IEnumerable<Observable<Unit>> GetObservables()
+    {
+        var begun = _encounterService.ObserveInEvent.Where(static inEvent => inEvent).Delay(Ability.AbilityDelay(_delay)).AsUnitObservable();
+        return [_waitsForHit ? begun.Select(_ => Observable.EveryUpdate().Where(_ => !GreatBlows.IsAnyHitOwed(_combatService)).Take(1).AsUnitObservable()).Switch() : begun];
+    }
 }
