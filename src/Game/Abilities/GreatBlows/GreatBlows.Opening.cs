@@ -1,5 +1,6 @@
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -40,11 +41,14 @@ public static partial class GreatBlows
     /// </summary>
     internal static bool IsHitOwed(BaseStats foe) => foe.LeftToCards == 0 && FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { OwesHit: true };
 
-    /// <summary>The same for all foes: what they ask for would take the place of the sign that tells players to strike.</summary>
-    internal static bool IsAnyHitOwed(CombatService combat)
+    /// <summary>
+    /// Whether players are told to strike such a foe, and have a card for it. Whatever another one asked for now would take the place of that sign.
+    /// </summary>
+    internal static bool IsHitAwaited(CombatService combat, Party? party)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (!foe.IsDead && IsHitOwed(foe)) return true;
+            if (!foe.IsDead && IsHitOwed(foe)
+                && party?.Members.Any(hero => !hero.Stats.IsIncapacitated && hero.ReadyCard is { } card && UsesOpening(card, foe, combat)) == true) return true;
         return false;
     }
 

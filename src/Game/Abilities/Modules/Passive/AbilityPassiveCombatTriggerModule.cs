@@ -3,6 +3,7 @@ using Engine.Injection;
 using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
+using Talvik.Parties;
 
 namespace Talvik.Abilities;
 
@@ -17,10 +18,13 @@ public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerMod
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
+
+    private bool IsHitAwaited => GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue);
 
     public override IEnumerable<Observable<Unit>> GetObservables()
     {
         var begun = _encounterService.ObserveInEvent.Where(static inEvent => inEvent).Delay(Ability.AbilityDelay(_delay)).AsUnitObservable();
-        return [_waitsForHit ? begun.Select(_ => Observable.EveryUpdate().Where(_ => !GreatBlows.IsAnyHitOwed(_combatService)).Take(1).AsUnitObservable()).Switch() : begun];
+        return [_waitsForHit ? begun.Select(_ => Observable.EveryUpdate().Where(_ => !IsHitAwaited).Take(1)).Switch() : begun];
     }
 }
