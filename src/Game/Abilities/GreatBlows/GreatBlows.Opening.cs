@@ -48,7 +48,7 @@ public static partial class GreatBlows
     {
         foreach (var foe in combat.ActiveEnemies)
             if (!foe.IsDead && IsHitOwed(foe)
-                && party?.Members.Any(hero => !hero.Stats.IsIncapacitated && hero.ReadyCard is { } card && UsesOpening(card, foe, combat)) == true) return true;
+                && party?.Members.Any(hero => hero.ReadyCard is { } card && UsesOpening(card, foe, combat)) == true) return true;
         return false;
     }
 
