@@ -1,7 +1,6 @@
 using Fights;
 using R3;
 using Talvik.Abilities;
-using Talvik.Barks;
 using Talvik.Fight;
 using Talvik.Quests;
 using Talvik.Settings;
@@ -68,30 +67,14 @@ public sealed class BossFallTests : ArenaTests
         Assert.Equal(2, beaten);
     }
 
-    /// <summary>Players looked at a lock for four seconds, while he told what he was about to do.</summary>
-    [Fact]
-    public void A_mini_boss_that_no_blow_hurts_before_its_next_act_begins_that_at_once()
-    {
-        var fight = Meet(["bruna", "pim", "odell"], "sir-rattle/teacher");
-        var foe = fight.Foes[0];
-        Arena.For(1);
-        Arena.Service<BarkService>().BarkUsed(Arena.Asset<BarkDefinition>("barks/sir-rattle/salutes"), reading: 10);
-        foe.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -10 * foe.GetMaxHealth()) { AbilityType = AbilityType.PhysicalAbility });
-        Assert.True(foe.IsSheltered);
-        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 0.6f);
-        Arena.Frame();
-        Assert.False(foe.IsSheltered);
-    }
-
     /// <summary>Players lost most of their best card when its health locked in the middle, and its sign had asked for just that card.</summary>
     [Theory]
-    [InlineData("sir-rattle/teacher", 0.45f, true)]
-    [InlineData("sir-rattle/teacher", 0.45f, false)]
-    [InlineData("sandmaster", 0.8f, true)]
-    [InlineData("sandmaster", 0.8f, false)]
-    public void A_card_that_was_pressed_before_a_boss_begins_something_new_counts_whole(string name, float left, bool isPressed)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_card_that_was_pressed_before_a_boss_begins_something_new_counts_whole(bool isPressed)
     {
-        var fight = Meet(["pim", "bruna"], name);
+        const float left = 0.8f;
+        var fight = Meet(["pim", "bruna"], "sandmaster");
         var foe = fight.Foes[0];
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * left);

@@ -6,6 +6,7 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 
@@ -69,21 +70,25 @@ public sealed class FightTests : ArenaTests
         static bool IsMissing(Ability ability) => double.IsNegativeInfinity(ability.BegunAt);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void With_their_last_loud_friend_quiet_foes_lose_heart_and_are_left_to_be_beaten(bool areDizzy)
+    /// <summary>Nobody wants to mop up, or to see foes who give up by themselves.</summary>
+    [Fact]
+    public void With_their_last_loud_friend_gone_quiet_foes_keep_their_health_but_fall_to_a_card_much_sooner()
     {
-        var foes = Meet(["odell"], "scarab-roller", "dust-bunny", "dust-bunny", "mirage").Foes;
+        var fight = Meet(["odell"], "scarab-roller", "dust-bunny", "dust-bunny");
         Arena.For(1);
-        foreach (var foe in areDizzy ? foes : []) MakeDizzy(foe);
-        foes[0].ModifyHealth(new HealthChangedSource(null, -10 * foes[0].GetMaxHealth()) { IgnoreEvasion = true });
-        Arena.For(areDizzy ? 2 : 1);
-        Assert.All(foes.Skip(1), static foe =>
+        Assert.False(Falls(fight.Foes[1]));
+        fight.Foes[0].SetHealth(0);
+        Arena.For(2);
+        Assert.Equal(fight.Foes[2].GetMaxHealth(), fight.Foes[2].Health);
+        Assert.True(Falls(fight.Foes[2]));
+
+        bool Falls(BaseStats foe)
         {
-            Assert.InRange(foe.HealthShare, 0.4f, 0.7f);
-            Assert.Contains(foe.StatusEffects!.ActiveEffectInstancesValue, static effect => effect.StatusEffect.EffectName == "Lost heart");
-        });
+            foe.SetHealth(0.45f * foe.GetMaxHealth());
+            var strike = new HealthChangedSource(fight.Heroes[0].Stats, -0.1f * foe.GetMaxHealth()) { AbilityType = AbilityType.MagicalAbility, IgnoreDefence = true };
+            foe.ModifyHealth(strike);
+            return foe.IsDead;
+        }
     }
 
     [Fact]

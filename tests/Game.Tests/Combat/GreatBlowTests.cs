@@ -457,7 +457,7 @@ public sealed class GreatBlowTests : ArenaTests
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
-    public void Whoever_is_left_alone_stands_open_once_it_is_half_beaten_and_then_gives_up(bool hadFriend, bool givesUp)
+    public void Whoever_is_left_alone_stands_open_once_it_is_half_beaten_and_falls_to_any_card(bool hadFriend, bool falls)
     {
         var fight = Meet(["bruna", "pim", "odell"], hadFriend ? ["creaky-chair", "dust-bunny"] : ["creaky-chair"]);
         var chair = fight.Foes[0];
@@ -467,14 +467,14 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.Null(GreatBlows.FindOpening(chair));
         foreach (var friend in fight.Foes.Skip(1)) friend.SetHealth(0);
         Arena.For(0.5f);
-        Assert.Equal(givesUp, GreatBlows.FindOpening(chair) != null);
-        chair.SetHealth(chair.GetMaxHealth() * 0.25f);
+        Assert.Equal(falls, GreatBlows.FindOpening(chair) != null);
+        chair.SetHealth(chair.GetMaxHealth() * 0.45f);
         foreach (var type in (AbilityType[])[AbilityType.BasicAttack, AbilityType.PhysicalAbility])
         {
             Assert.False(chair.IsDead);
             chair.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -1) { AbilityType = type, IgnoreEvasion = true });
         }
-        Assert.Equal(givesUp, chair.IsDead);
+        Assert.Equal(falls, chair.IsDead);
     }
 
     /// <summary>A fight that is won but for one small foe would else begin anew.</summary>
@@ -486,6 +486,8 @@ public sealed class GreatBlowTests : ArenaTests
         BaseStats? skullball = null;
         Arena.Until(() => (skullball = Array.Find(Combat.ActiveEnemies, foe => foe != fight.Foes[0])) != null, seconds: 2);
         Arena.For(0.2f);
-        Assert.InRange(skullball!.HealthShare, 0.3f, 0.5f);
+        skullball!.SetHealth(0.45f * skullball.GetMaxHealth());
+        skullball.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -1) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true });
+        Assert.True(skullball.IsDead);
     }
 }

@@ -35,19 +35,6 @@ public sealed class MiniBossMomentTests : ArenaTests
         Assert.NotNull(GreatBlows.FindOpening(monitor));
     }
 
-    [Fact]
-    public void Of_three_sphinxes_one_is_real_and_the_others_go_with_its_question()
-    {
-        var fight = Meet(["bruna", "pim", "odell"], "substitute-sphinx/level-1");
-        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = false;
-        Weaken(fight.Foes[0], 0.35f);
-        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
-        Arena.For(1.5f);
-        Assert.Same(fight.Foes[0], GreatBlows.FindWoundUp(Combat).Single().AbilitySource.Stats);
-        var others = Combat.AliveEnemies.Where(foe => foe != fight.Foes[0]).ToList();
-        Arena.Until(() => others.TrueForAll(static foe => foe.IsDead), seconds: 7);
-    }
-
     /// <summary>What would hurt everybody most is shown in time and has an answer, like all else that hurts much.</summary>
     [Theory]
     [InlineData("substitute-sphinx/level-1", "Coffee Break")]
@@ -66,16 +53,21 @@ public sealed class MiniBossMomentTests : ArenaTests
         Assert.True(blow.WasCalledOff);
     }
 
-    /// <summary>One card would skip what players came to see.</summary>
-    [Fact]
-    public void However_hard_a_blow_the_sphinx_asks_its_question_before_it_falls()
+    /// <summary>After the best hit of a fight players looked at a lock for five seconds, and then had to win it once more.</summary>
+    [Theory]
+    [InlineData("substitute-sphinx/level-1")]
+    [InlineData("sir-rattle/teacher")]
+    public void Nothing_shelters_a_mini_boss_who_still_has_something_to_show(string name)
     {
-        var foe = Meet(["bruna", "pim", "odell"], "substitute-sphinx/level-1").Foes[0];
-        Arena.For(1);
-        foe.ModifyHealth(new HealthChangedSource(entity: null, -2 * foe.GetMaxHealth()));
-        Assert.Equal(0.3f, foe.HealthShare, 0.01f);
-        Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 10);
-        foe.ModifyHealth(new HealthChangedSource(entity: null, -2 * foe.GetMaxHealth()));
+        var fight = Meet(["bruna", "pim", "odell"], name);
+        var foe = fight.Foes[0];
+        Weaken(foe, 0.8f);
+        foreach (float strike in (float[])[0.7f, 0.2f])
+        {
+            foe.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -strike * foe.GetMaxHealth()) { AbilityType = AbilityType.PhysicalAbility, IgnoreDefence = true });
+            Assert.False(foe.IsSheltered);
+            Arena.For(0.5f);
+        }
         Assert.True(foe.IsDead);
     }
 

@@ -120,7 +120,6 @@ public class CardWordTests
         fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, fight.Play.Asset<Ability>("abilities/rook/frisbee")]);
         fight.Bruna.AbilitySet.Supercharge!.ChargeModule.FullyCharge();
         var knight = fight.Foe("sir-rattle");
-        knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
         foreach (float held in new[] { 0, 1, 0 })
         {
             knight.Held = held;
@@ -294,7 +293,7 @@ public class CardWordTests
 
     /// <summary>However weak the strike, however nimble the foe, and whoever else stands nearer: what a card shows comes true.</summary>
     [Theory]
-    [InlineData("corin/bullseye", "mirage")]
+    [InlineData("corin/bullseye", "staring-portrait")]
     [InlineData("kez/rocket-ride", "dust-bunny")]
     [InlineData("marlo/feedback", "vulture")]
     [InlineData("pim/unlabelled-flask", "dust-bunny")]

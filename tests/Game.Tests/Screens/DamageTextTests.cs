@@ -141,7 +141,6 @@ public class DamageTextTests
         fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var knight = fight.Foe("sir-rattle");
-        knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
         knight.DebugSetBaseStat(Stat.MaxHealth, 1000);
         knight.SetHealth(knight.GetMaxHealth());
         knight.ModifyAttackBlocks(99); // only the card strikes it

@@ -61,7 +61,6 @@ public class DamageWordingTests
     {
         using var fight = new QuietFight();
         var knight = fight.Foe("sir-rattle", ahead: 3);
-        knight.Object.Get<Tiredness>()!.Enabled = false; // it decides that anew in each frame
         knight.Held = 1;
         Assert.False(DamageWording.IsWorthTelling(Strike()));
         knight.Held = 0;

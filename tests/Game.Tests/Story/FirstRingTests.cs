@@ -149,6 +149,7 @@ public class FirstRingTests
             .FirstOrDefault(static blow => blow.Name == "Salute")) != null);
         var hero = salute!.AimedAt!;
         play.Until(() => play.Hero("Odell").ReadyCard != null, seconds: salute.RemainingCharge); // who has just poured tea gets the time for another
+        play.For(seconds: 0.2f); // bars look now and then
         Assert.InRange(play.Service<BlowAnswerService>().FindLoss(hero), 0.8f * hero.HealthShare, 1);
         play.Press("<Keyboard>/3");
         play.Until(() => salute.WasCalledOff, seconds: 2);

@@ -11,8 +11,8 @@ namespace Fights.Honesty;
 // What signs and words over the fighters say.
 internal sealed partial class Promises
 {
-    /// <summary>Seconds in which a sign may blink, and of a clock that nobody misses.</summary>
-    private const float Blink = 0.2f, Sliver = 1;
+    /// <summary>Seconds in which a sign may blink, of a clock that nobody misses, and of one that has hardly begun.</summary>
+    private const float Blink = 0.2f, Sliver = 1, MostlyFull = 2.5f;
 
     /// <summary>When each sign over a foe was last seen: one for its great blow, one for its opening.</summary>
     private readonly Dictionary<(BaseStats Foe, bool IsOpening), float> _seen = [];
@@ -70,11 +70,13 @@ internal sealed partial class Promises
         if (!wasForetold && Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead && GreatBlows.IsMeantFor(hero, blow)) && GreatBlows.IsHopeless(blow, _fight.Heroes)) Note(Promise.SomeCardActs, NameOf(blow));
     }
 
-    /// <summary>Players have earned that moment. Only a card that uses it, its clock or another foe's call may end it, and what begins with a great boss.</summary>
+    /// <summary>
+    /// Players have earned that moment. Only a card that uses it or its clock may end it, near its end also another foe's call, and what begins with a great boss.
+    /// </summary>
     private void OpenMeansOpen()
     {
         if (_open is ({ } before, var left, false) && left > Sliver && EnemyConfig.Of(before) is not { IsBoss: true }
-            && (before.IsSheltered || GreatBlows.FindWoundUp(_combat).Any(blow => blow.AbilitySource.Stats == before)))
+            && (before.IsSheltered || GreatBlows.FindWoundUp(_combat).Any(blow => blow.AbilitySource.Stats == before || left > MostlyFull)))
         {
             Note(Promise.OpenMeansOpen, $"{before.Name}, {left:f1} s");
             _open = (before, left, true);

@@ -54,8 +54,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool WouldBreakWord => BeginsStorm ? GameTime.Seconds < _lastStir + Hush
         : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
 
-    /// <summary>Players are asked for something else just now. Who has just arrived, or waits for nobody, would not know.</summary>
-    private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility) && IsAnythingElseAsked();
+    /// <summary>
+    /// Players are asked for something else just now, or have yet to strike whom they have stopped. Who has just arrived, or waits for nobody, would not know.
+    /// </summary>
+    private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility)
+        && (IsAnythingElseAsked() || (!IsSecond && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
 

@@ -29,10 +29,10 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private const float ManaReturns = 2;
 
     /// <summary>
-    /// The share of its owner's health that can be lost between the moment at which a new part of the fight is due and its begin. Great bosses have
-    /// more to show, and one card must not take two parts at once.
+    /// The share of a great boss's health that can be lost between the moment at which a new part of the fight is due and its begin: one card must
+    /// not take two parts at once.
     /// </summary>
-    private const float Leeway = 0.2f, LeewayOfGreatBoss = 0.07f;
+    private const float Leeway = 0.07f;
 
     /// <summary>The same for a storm, which begins as soon as it is due.</summary>
     private const float LeewayOfStorm = 0.01f;
@@ -116,9 +116,10 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Whether it belongs to its owner's last stand.</summary>
     internal bool IsLast => _isLast;
 
-    /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of the fight begins with it.</summary>
-    internal float Holds =>
-        WasSeen || !_waitsForNobody || _belowHealth is 0 or 1 ? 0 : _belowHealth - (BeginsStorm ? LeewayOfStorm : Caster.LeftToCards > 0 ? LeewayOfGreatBoss : Leeway);
+    /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of a great boss's fight begins with it.</summary>
+    internal float Holds => BeginsPart && Caster.LeftToCards > 0 ? _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway) : 0;
+
+    private bool BeginsPart => !WasSeen && _waitsForNobody && _belowHealth is not (0 or 1);
 
     /// <summary>
     /// Whether nothing hurts its owner any further before this was seen: players would strike in vain for as long as it waits.
@@ -131,7 +132,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
-    private bool IsDue => base.IsDone && IsItsTime && !(Holds > 0 && GreatBlows.IsHitOwed(Caster));
+    private bool IsDue => base.IsDone && IsItsTime && !(BeginsPart && GreatBlows.IsHitOwed(Caster));
 
     private bool IsItsTime => IsForetold
         || ((!ComesOnlyWhenCalled || _isCalled) && !(BeginsStorm && IsAnyPartToCome())

@@ -5,7 +5,7 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Nothing hurts a boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts whole, or
+/// Nothing hurts a great boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts whole, or
 /// players would lose their best one in the middle: it locks only when nothing is under way any more.
 /// </summary>
 internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
@@ -33,10 +33,9 @@ internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
     /// <summary>The share of health that the boss keeps now.</summary>
     /// <param name="limit">At which something new begins. It is to be told in every frame.</param>
     /// <param name="least">What it keeps of that against cards.</param>
-    /// <param name="waits">Whether it waits for one that is yet to be pressed.</param>
-    public float Lower(float limit, float least, bool waits = false)
+    public float Lower(float limit, float least)
     {
-        if (waits || boss.HealthShare > limit) _lastFree = GameTime.Seconds;
-        return limit > least && (waits || Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastFree + Blink)) ? least : limit;
+        if (boss.HealthShare > limit) _lastFree = GameTime.Seconds;
+        return limit > least && Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastFree + Blink) ? least : limit;
     }
 }

@@ -1,5 +1,6 @@
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -39,6 +40,17 @@ public static partial class GreatBlows
     /// it, or its clock has run out. Only a great boss's storm takes the place of all else. It is asked in every frame and uses no memory.
     /// </summary>
     internal static bool IsHitOwed(BaseStats foe) => foe.LeftToCards == 0 && FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { OwesHit: true };
+
+    /// <summary>
+    /// Whether players are told to strike such a foe, and have a card for it. Whatever another one asked for now would take the place of that sign.
+    /// </summary>
+    internal static bool IsHitAwaited(CombatService combat, Party? party)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (!foe.IsDead && IsHitOwed(foe)
+                && party?.Members.Any(hero => hero.ReadyCard is { } card && UsesOpening(card, foe, combat)) == true) return true;
+        return false;
+    }
 
     /// <summary>
     /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is

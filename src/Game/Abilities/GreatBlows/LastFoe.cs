@@ -7,43 +7,49 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Whoever is left alone by several foes is as good as beaten long before it falls, so that the end of a fight is worth a card, and comes
-/// soon: the card need not take all of its health. Once its great blow was seen it loses heart as well: it stands open and does
-/// nothing great any more.
+/// A fight that is decided should be over soon, and players are the ones who end it. Whoever is left of several foes, alone or with nobody who has a
+/// great blow, forgets to look out: all blows strike harder, and any card that leaves it less than three fifths of its health brings it down. Once alone, and
+/// its great blow was seen, it also stands open at that point, and does nothing great any more.
 /// </summary>
 public sealed class LastFoe : Behaviour
 {
-    /// <summary>The share of its health below which it does.</summary>
-    private const float AsGoodAsBeaten = 0.5f;
+    /// <summary>The share of its health that a card may leave it, and it falls all the same: in the middle of a fight, and when that is decided.</summary>
+    private const float NearlyBeaten = 0.2f, AsGoodAsBeaten = 0.6f;
 
-    /// <summary>The share that a card may leave it, and it falls all the same: while it has friends, and alone.</summary>
-    private const float NearlyBeaten = 0.2f, Beaten = 0.3f;
+    /// <summary>The defence that it loses with its friends.</summary>
+    private const float Guard = 65;
 
     [Inject] private readonly CombatService _combatService = null!;
 
     private BaseStats _owner = null!;
-    private bool _hadFriends;
+    private bool _hadFriends, _isLeft;
 
-    private bool IsAlone
-    {
-        get
-        {
-            if (_combatService.AreMoreComing) return false;
-            foreach (var other in _combatService.ActiveEnemies)
-                if (other != _owner && other is { IsDead: false, IsThing: false }) return false;
-            return true;
-        }
-    }
+    /// <summary>Whether it has a great blow. None before anybody asked.</summary>
+    private bool? _isLoud;
+
+    private bool IsLoud => _isLoud ??= GreatBlows.Of(_owner).Any();
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
     protected override void OnFrame()
     {
+        if (_owner.IsDead || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0) return;
         _hadFriends |= _combatService.AllEnemies.Length > 1; // whoever comes out of a fallen friend had one too
-        bool isLeft = _hadFriends && IsAlone;
-        _owner.GivesUpAt = isLeft ? Beaten : NearlyBeaten;
-        if (!isLeft || _owner.IsDead || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null
+        bool mayBeLeft = _hadFriends && !_combatService.AreMoreComing, isAlone = mayBeLeft && !HasFriend(onlyLoud: false);
+        bool isLeft = isAlone || (mayBeLeft && !IsLoud && !HasFriend(onlyLoud: true));
+        _owner.FallsToCardsAt = isLeft ? AsGoodAsBeaten : NearlyBeaten;
+        if (isLeft && !_isLeft) _owner.AddStatModifier(Stat.Defense, -Guard, isMultiplier: false, modifyBase: false);
+        _isLeft |= isLeft;
+        if (!isAlone || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null
             || GreatBlows.IsAnyWoundUp(_combatService) || !GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen)) return;
         GreatBlows.Tire(_owner);
+    }
+
+    /// <summary>Whoever leads a fight counts in any case. Asked in every frame, so it uses no memory.</summary>
+    private bool HasFriend(bool onlyLoud)
+    {
+        foreach (var other in _combatService.ActiveEnemies)
+            if (other != _owner && other is { IsDead: false, IsThing: false } && (!onlyLoud || other.Object.Get<LastFoe>() is not { IsLoud: false })) return true;
+        return false;
     }
 }

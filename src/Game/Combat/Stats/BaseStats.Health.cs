@@ -54,7 +54,7 @@ public sealed partial class BaseStats
     public double AwaitsCardSince { get; set; } = double.NegativeInfinity;
 
     /// <summary>A card that leaves it less than this share of its full health takes all of it.</summary>
-    public float GivesUpAt { get; set; }
+    public float FallsToCardsAt { get; set; }
 
     /// <summary>The share of its full health that no blow takes, however hard: something has to begin first.</summary>
     public float Held { get; set; }
@@ -170,7 +170,7 @@ public sealed partial class BaseStats
     /// <summary>Whether a card that strikes so hard would be the end of this foe.</summary>
     /// <param name="harm">Before defence.</param>
     internal bool FallsTo(float harm) => !IsDead && Held == 0 && !IsSheltered && !IsPlayer() && GetStatValue(Stat.Immortal) == 0
-        && harm * 100 / (GetStatValue(Stat.Defense) + 100) >= Health - MathF.Max(LeftToCards, GivesUpAt) * GetMaxHealth();
+        && harm * 100 / (GetStatValue(Stat.Defense) + 100) >= Health - MathF.Max(LeftToCards, FallsToCardsAt) * GetMaxHealth();
 
     /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
@@ -254,7 +254,7 @@ public sealed partial class BaseStats
     private float LeaveRest(float harm, HealthChangedSource change)
     {
         bool leavesRest = change.ComesByItself || change.Ability?.BegunAt <= AwaitsCardSince;
-        float rest = (leavesRest ? LeftToCards : MathF.Max(LeftToCards, GivesUpAt)) * GetMaxHealth();
+        float rest = (leavesRest ? LeftToCards : MathF.Max(LeftToCards, FallsToCardsAt)) * GetMaxHealth();
         if (Health + harm < rest) harm = leavesRest ? MathF.Min(0, rest - Health) : -Health;
         return change.IsCertain ? harm : MathF.Max(harm, MathF.Min(0, Held * GetMaxHealth() - Health));
     }

@@ -19,7 +19,7 @@ namespace Talvik.Presentation.Entities;
 /// <summary>
 /// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and of a foe that winds up
 /// a great blow as a white one. A body fades before a foe that asks for a card and before a hero who is nearly down, a great foe's also before its
-/// helpers, and a hero's before other heroes. Whoever is not really there is never quite solid: nobody needs to read that.
+/// helpers, and a hero's before other heroes.
 /// </summary>
 public sealed class SeeThrough : Behaviour
 {
@@ -31,17 +31,11 @@ public sealed class SeeThrough : Behaviour
 
     private const float Pace = 7;
 
-    /// <summary>How much of a mirage is gone, by how much that changes, and how fast.</summary>
-    private const float Thin = 0.6f, Shimmer = 0.12f, ShimmerPace = 5;
-
     /// <summary>Frames from one look at the others to the next. Bodies take turns, and nobody sees the difference.</summary>
     private const int BetweenLooks = 6;
 
     /// <summary>How much of the body fades. From half on it would throw no shadow.</summary>
     [Authored(Max = 1)] private float _most = 0.45f;
-
-    /// <summary>It only looks like somebody, as a mirage does. How much of it is gone goes up and down.</summary>
-    [Authored] private bool _isMirage;
 
     /// <summary>How strongly a hero's colour veils whatever stands before them, within the outline.</summary>
     [Authored(Max = 1)] private float _veil = 0.35f;
@@ -67,11 +61,6 @@ public sealed class SeeThrough : Behaviour
 
     protected override void OnFrame()
     {
-        if (_isMirage)
-        {
-            _materials?.SeeThrough(Thin + Shimmer * MathF.Sin(ShimmerPace * (float)GameTime.Seconds + Object.Id));
-            return;
-        }
         if (GameTime.Frame % BetweenLooks == _turn)
         {
             _wanted = HidesSomebody() ? _most : 0;

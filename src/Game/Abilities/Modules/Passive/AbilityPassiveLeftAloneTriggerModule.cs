@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.Injection;
 using Engine.Streams;
 using R3;
@@ -13,9 +12,6 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTriggerModule
 {
-    /// <summary>Only friends with a great blow count: without them nothing is left that would ask for an answer.</summary>
-    [Authored] private bool _missesOnlyGreatBlows;
-
     [Inject] private readonly CombatService _combatService = null!;
 
     public override IEnumerable<Observable<Unit>> GetObservables() => ObserveLeft()
@@ -25,11 +21,10 @@ public sealed class AbilityPassiveLeftAloneTriggerModule : AbilityPassiveTrigger
         [_combatService.ObserveActiveEnemies.Pairwise()
             .Where(foes => HasFriend(foes.Previous) && !HasFriend(foes.Current) && foes.Current.Contains(Caster)).AsUnitObservable(),
         _combatService.ObserveActiveEnemies.Where(foes => foes.Contains(Caster)).Take(1)
-            .DelayFrame(1, StreamTime.Delays).Where(_ => !_missesOnlyGreatBlows && CameTooLate).AsUnitObservable()];
+            .DelayFrame(1, StreamTime.Delays).Where(_ => CameTooLate).AsUnitObservable()];
 
     private bool CameTooLate => !_combatService.AreMoreComing && !HasFriend(_combatService.ActiveEnemies)
         && _combatService.AllEnemies.Any(foe => foe != Caster && foe is { IsDead: true, IsThing: false });
 
-    private bool HasFriend(BaseStats[] foes) =>
-        foes.Any(foe => foe != Caster && !foe.IsThing && (!_missesOnlyGreatBlows || GreatBlows.Of(foe).Any()));
+    private bool HasFriend(BaseStats[] foes) => foes.Any(foe => foe != Caster && !foe.IsThing);
 }
