@@ -143,9 +143,10 @@ public class RoomWalkTests
         Assert.All(offered, treat => Assert.Contains(treat.Deed, play.Ui.Texts()));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
 
+        play.Service<EncounterService>().ModifyLootAmountInScene(1); // keeps them from leaving
         if (chosen != null) play.Ui.Click($"found/choices/{chosen}");
         play.Until(() => Array.Exists(play.Party().Members, hero => offered.Exists(hero.Has)), seconds: 25);
-        play.For(1);
+        play.For(0.1f);
         var taken = Assert.Single(offered, treat => Array.Exists(play.Party().Members, hero => hero.Has(treat)));
         foreach (var hero in play.Party().Members)
         {
