@@ -263,6 +263,25 @@ public class RoomWalkTests
         Assert.InRange((hero.Y - view.Viewport.Bottom) / view.Viewport.Height, 0.25f, 0.8f);
     }
 
+    /// <summary>Whoever clicked a line away once too often had called their summon.</summary>
+    [Fact]
+    public void After_a_talk_no_button_of_the_fight_takes_a_click_for_a_moment()
+    {
+        using var play = EnterRoomWithChest("crypt/throne");
+        play.For(2);
+        Assert.True(TakesClicks());
+        play.Service<DialogueService>().SetDialogue(play.Asset<DialogueGraph>("dialogues/crypt-reason"));
+        play.For(4);
+        play.Service<DialogueService>().SetDialogue(null);
+        play.Until(() => play.Service<UIService>().ObserveHudVisible().Now() == HudElement.All, seconds: 10);
+        play.For(0.7f);
+        Assert.False(TakesClicks());
+        play.For(0.5f);
+        Assert.True(TakesClicks());
+
+        bool TakesClicks() => play.Ui.Find("hud/heroes").Parent!.Get<CanvasGroup>()!.BlocksPointer;
+    }
+
     [Fact]
     public void What_a_recipe_tells_is_the_same_read_as_built()
     {

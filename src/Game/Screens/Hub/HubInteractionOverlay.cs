@@ -80,7 +80,7 @@ public class HubInteractionOverlay : UiBehaviour
     {
         if (_target.Value is not { IsDestroyed: false } target || _cameraService.MainCamera is not { } camera) return;
         var point = camera.View.ToScreen(target.Transform.Position);
-        float size = _isAnythingNew || _tapToUnlockPanel.Active ? 1 : CalmSize;
+        float size = _isAnythingNew || !_unlockedPanel.Active ? 1 : CalmSize;
         Transform.LocalScale = point.Z > 0 ? new Vector3(size, size, 1) : Vector3.Zero; // a point behind the camera would appear mirrored
         Rect.ScreenPosition = new Vector2(point.X, point.Y);
     }
