@@ -19,7 +19,7 @@ namespace Talvik.Parties;
 public sealed class Party : Behaviour
 {
     /// <summary>The share of their health below which heroes had better rest.</summary>
-    private const float BadlyHurt = 0.5f, AsGoodAsWell = 0.75f;
+    private const float BadlyHurt = 0.5f;
 
     /// <summary>
     /// After a fight whoever has less health gets half of what is missing to this share: so no healing is wasted, however late it comes.
@@ -90,12 +90,6 @@ public sealed class Party : Behaviour
     /// <summary>Who would bear least in the next fight, if anybody had better rest before it.</summary>
     public Character? NeedsRest => Members.Where(static member => member.Stats.HealthShare < BadlyHurt)
         .MinBy(static member => member.Stats.HealthShare);
-
-    /// <summary>
-    /// The share of their strength with which those who stand would begin a fight now. Whoever has lost a quarter of their health is as good as well.
-    /// </summary>
-    public float Fitness => Members.Where(static member => !member.Stats.IsDead)
-        .Select(static member => MathF.Min(1, member.Stats.HealthShare / AsGoodAsWell)).DefaultIfEmpty(1).Average();
 
     /// <summary>Whose supercharge is closest to full without being so, if there is anybody.</summary>
     public Character? NextCharged => Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)

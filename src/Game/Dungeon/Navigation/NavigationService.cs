@@ -135,7 +135,7 @@ public sealed class NavigationService : IDisposable
         var room = _encounterService.CurrentEncounterValue;
         var doors = fork.ConnectedNodes.Select(exit => new Door(exit, room?.RoomBehind(exit)))
             .OrderBy(static door => door.Encounter?.IsBranch).ToList();
-        int power = (int)(_partyService.PlayerPowerLevel * (_partyService.LocalPlayerPartyValue?.Fitness ?? 1));
+        int power = _partyService.PlayerPowerLevel;
         _nextEncounterModels.Value = doors.ConvertAll(door => (door.Node, CreateMarker(door.Encounter, power)));
 
         var party = _partyService.LocalPlayerPartyValue;

@@ -36,7 +36,7 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
         var squadPower = _partyService.ObservePlayerPowerLevel();
         Keep(squadPower.CombineLatest(_encounterService.CurrentEncounter, (power, room) => new CombatTopBarModel
         {
-            SquadPowerLevel = (int)(power * (_partyService.LocalPlayerPartyValue?.Fitness ?? 1)), // as the door has said
+            SquadPowerLevel = power,
             DungeonPowerLevel = room?.ThreatLevel ?? 0,
             OnTypePressed = _squadService.ShowElementInfoPopup,
         }).Subscribe(model => Model = model));
