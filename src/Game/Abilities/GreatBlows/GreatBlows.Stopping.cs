@@ -68,13 +68,14 @@ public static partial class GreatBlows
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
         FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
 
-    /// <summary>Whether some foe remembers this card, which could stop its next great blow otherwise. It is asked often and uses no memory.</summary>
+    /// <summary>Whether some foe remembers this card, which could stop its next great blow otherwise, and it would stop none of another foe either.</summary>
     public static bool IsUsedUp(Ability card, CombatService combat)
     {
-        if (!Stuns(card)) return false;
-        foreach (var foe in combat.ActiveEnemies)
-            if (!foe.IsDead && WarinessOf(foe)?.Remembers(card) == true) return true;
-        return false;
+        return Stuns(card) && Array.Exists(combat.ActiveEnemies, IsFooledNoMore)
+            && !Array.Exists(combat.ActiveEnemies, foe => !foe.IsDead && !IsFooledNoMore(foe) && FindNext(foe) is { } blow
+                && CallOf(blow) == BlowAnswer.Stop && IsMeantFor(card, blow));
+
+        bool IsFooledNoMore(BaseStats foe) => !foe.IsDead && WarinessOf(foe)?.Remembers(card) == true;
     }
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>

@@ -76,7 +76,7 @@ public sealed partial class CombatCharacterPanelLayout
                 ? !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
                 : !(says is CardSays.Wait or CardSays.InVain or CardSays.Known or CardSays.Soon or CardSays.Lacks) && !isOnlyMoney);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
-            panel.ShowLow(hero.IsLow, _partyService.LocalPlayerPartyValue!.IsAlarming(hero));
+            panel.ShowLow(hero.NeedsHelp, _partyService.LocalPlayerPartyValue!.IsAlarming(hero));
             panel.ShowThreat(_blowAnswerService.FindLoss(hero), _blowAnswerService.FindThreat(hero)?.Call);
         }
         foreach (var button in _spawnedPotionButtons)
