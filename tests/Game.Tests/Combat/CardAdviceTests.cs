@@ -13,7 +13,7 @@ public sealed class CardAdviceTests : ArenaTests
     [Fact]
     public void Ice_on_a_foe_is_offered_to_whoever_can_burst_it_after_each_of_its_rings()
     {
-        var fight = Meet(["bruna", "pim"], "keepers/family-trunk");
+        var fight = Meet(["bruna", "pim"], "keepers/family-trunk/level-1");
         var (bruna, pim) = (fight.Heroes[0].Own(), fight.Heroes[1].Own());
         foreach (var answer in new[] { bruna, pim })
         {

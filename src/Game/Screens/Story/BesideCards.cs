@@ -1,10 +1,9 @@
 using Engine.Content;
-using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using Talvik.Common.UI;
-using Talvik.Parties;
-using Talvik.Screens.Guidance;
+using Talvik.Screens.CombatHud;
+using Talvik.Tutorials;
 
 namespace Talvik.Screens.Story;
 
@@ -14,12 +13,11 @@ public sealed class BesideCards : Behaviour
     /// <summary>Where it begins as it is authored, in units from the left edge.</summary>
     [Authored] private float _left;
 
-    [Inject] private readonly IPartyService _partyService = null!;
-
     protected override void OnPlacing()
     {
-        if (_partyService.LocalPlayerPartyValue?.Members is not [.., var last] || HeroCards.Find(last) is not { } card) return;
-        float end = UIUtils.GetScreenRect(card).Right / GameScreen.Scale;
-        ((UiRect)Transform).AnchoredPosition = new Vector2(MathF.Min(0, end - _left), 0);
+        float end = 0;
+        foreach (var card in Guide.Views<CombatCharacterPanelViewModel>())
+            end = MathF.Max(end, UIUtils.GetScreenRect((UiRect)card.Transform).Right / GameScreen.Scale);
+        if (end > 0) ((UiRect)Transform).AnchoredPosition = new Vector2(MathF.Min(0, end - _left), 0);
     }
 }
