@@ -68,15 +68,22 @@ public static partial class GreatBlows
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
         FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
 
-    /// <summary>Whether some foe remembers this card, which could stop its next great blow otherwise, and it would stop none of another foe either.</summary>
+    /// <summary>
+    /// Whether some foe remembers this card, which could stop its next great blow otherwise, and no other foe comes with one that it does stop. It is asked
+    /// often and uses no memory unless somebody remembers.
+    /// </summary>
     public static bool IsUsedUp(Ability card, CombatService combat)
     {
-        return Stuns(card) && Array.Exists(combat.ActiveEnemies, IsFooledNoMore)
-            && !Array.Exists(combat.ActiveEnemies, foe => !foe.IsDead && !IsFooledNoMore(foe) && FindNext(foe) is { } blow
-                && CallOf(blow) == BlowAnswer.Stop && IsMeantFor(card, blow));
-
-        bool IsFooledNoMore(BaseStats foe) => !foe.IsDead && WarinessOf(foe)?.Remembers(card) == true;
+        if (!Stuns(card)) return false;
+        foreach (var foe in combat.ActiveEnemies)
+            if (IsRememberedBy(foe, card)) return !IsOfUseElsewhere(card, combat);
+        return false;
     }
+
+    private static bool IsOfUseElsewhere(Ability card, CombatService combat) => Array.Exists(combat.ActiveEnemies, foe =>
+        !foe.IsDead && !IsRememberedBy(foe, card) && FindNext(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && IsMeantFor(card, blow));
+
+    private static bool IsRememberedBy(BaseStats foe, Ability card) => !foe.IsDead && WarinessOf(foe)?.Remembers(card) == true;
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>
     private static bool IsOnItsWay(Ability answer, Ability blow) =>
