@@ -34,7 +34,7 @@ public class ForkTests
         pupil.PlayUntil(() => choice != null, seconds: 30);
         play.For(0.5f);
 
-        Assert.Equal(0.93f, (float)choice!.NavigationButtons[0].CurrentPowerLevel / parties.PlayerPowerLevel, 0.01f); // whoever is hurt finds a fight harder
+        Assert.Equal(parties.PlayerPowerLevel, choice!.NavigationButtons[0].CurrentPowerLevel); // the same that the fight's top line tells
         Assert.Equal([2, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
         Assert.Contains("Healing in 2 rooms", play.Ui.Read("doors/paths"));
         Assert.Contains("Skips mini-boss, side path", play.Ui.Read("doors/paths"));

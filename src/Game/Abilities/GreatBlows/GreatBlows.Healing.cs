@@ -40,7 +40,7 @@ public static partial class GreatBlows
     {
         var called = FindWoundUp(combat).Where(blow => FindUse(help, blow) == BlowAnswer.Heal)
             .Select(static blow => blow.AimedAt).OfType<BaseStats>();
-        BaseStats[] low = [.. heroes.Select(static hero => hero.Stats).Where(static hero => hero.IsLow).OrderBy(static hero => hero.HealthShare)];
+        BaseStats[] low = [.. heroes.Select(static hero => hero.Stats).Where(static hero => hero.NeedsHelp).OrderBy(static hero => hero.HealthShare)];
         return [.. called.Union(low.Where((hero, place) => (place == 0 || hero.Clings) && Saves(help, hero)))];
     }
 

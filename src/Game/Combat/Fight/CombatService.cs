@@ -106,6 +106,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it.</summary>
     public bool IsDecided => AllEnemies.Length > 0 && Array.TrueForAll(AllEnemies, static enemy => enemy.IsDead);
 
+    /// <summary>Whether a boss, great or small, leads this fight.</summary>
+    public bool IsOfBoss => Array.Exists(AllEnemies, static enemy => EnemyConfig.Of(enemy) is { LeadsFight: true });
+
     /// <summary>The boss of this fight has fallen, and that has ended it: nobody else comes.</summary>
     internal bool IsBossBeaten => Array.Exists(AllEnemies, static enemy => enemy.IsDead && EnemyConfig.Of(enemy) is { LeadsFight: true });
 

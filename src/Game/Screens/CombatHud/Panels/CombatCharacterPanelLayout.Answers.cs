@@ -62,7 +62,7 @@ public sealed partial class CombatCharacterPanelLayout
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         foreach (var panel in _spawnedViewModels)
-            if (panel.Ability?.AbilitySource.Stats is { } hero) panel.ShowLow(hero.IsLow, party.IsAlarming(hero));
+            if (panel.Ability?.AbilitySource.Stats is { } hero) panel.ShowLow(hero.NeedsHelp, party.IsAlarming(hero));
     }
 
     private void ShowCalled()
