@@ -27,6 +27,14 @@ internal sealed class Tally
     public readonly List<bool> Touching = [];
 
     /// <summary>
+    /// For each look: whether two bodies look like one. For each look at a great blow: whether one of the two is its maker or stands in its ring.
+    /// </summary>
+    public readonly List<bool> TwoInOne = [], TwoInOneInDanger = [];
+
+    /// <summary>For each look at the rings of several foes: whether they lie on each other.</summary>
+    public readonly List<bool> RingsOnRings = [];
+
+    /// <summary>
     /// For each look: whether others hide most of a hero. For each look with a hero who is nearly down or stands in the ring of a great blow: whether
     /// others hide more than a quarter of such a hero, or a sign covers the face.
     /// </summary>
@@ -119,6 +127,9 @@ internal sealed class Tally
             & Row("the same of those who wind up or stand open", AskingHidden, 2)
             & Row("the same of heroes who are nearly down", HelplessHidden, 2)
             & Row("the same of summons that have just come", SummonsHidden, 2)
+            & Row("moments with two bodies in one", TwoInOne, 10)
+            & Row("the same around a great blow", TwoInOneInDanger, 5)
+            & Row("rings of two foes on each other", RingsOnRings, 50)
             & ReportSight()
             & Row("no floor between a fighter and another", Touching, 20);
     }
