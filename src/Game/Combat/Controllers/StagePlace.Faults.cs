@@ -70,7 +70,7 @@ public sealed partial class StagePlace
     {
         var here = Transform.Position.ToVector2XZ();
         var ahead = LookTo(here);
-        if (!HasRoom(here) || StandingInFallen(here) > LeastShare * Column) return true;
+        if (!HasRoom(here) || IsTaken(here) || StandingInFallen(here) > LeastShare * Column) return true;
         foreach (var other in _others)
         {
             var way = other.Place - here;

@@ -22,6 +22,11 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
 
     private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
     private readonly Event<Unit> _encounterLoadingComplete = new(), _encounterPartyInitialised = new(), _encounterComplete = new();
+    /// <summary>
+    /// In a fight, whoever stands close behind somebody would look like one body with them: the player looks down on it from the front.
+    /// </summary>
+    private const float FightDepth = 1.5f;
+
     private readonly Event<Unit> _eventStart = new(), _portalInEvent = new(), _portalOutEvent = new(), _encounterEffectTriggered = new();
     private readonly CurrentValue<bool> _eventComplete = new(false), _inEvent = new(true);
     private readonly CurrentValue<Transform?> _spawnTransform = new(null);
@@ -116,10 +121,15 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
         foreach (string foe in room.Event.AllEnemies().Select(static foe => foe.Name).Distinct())
             valueTrackerService.UpdateValue(TrackerKeyConstants.MeetFoe + foe, 1, updateSave: false);
         _eventStart.Publish(Unit.Default);
+        GameLoop.Current.Crowd.Depth = FightDepth;
         _inEvent.Value = true;
     }
 
-    public void ClearEvent() => _inEvent.Value = false;
+    public void ClearEvent()
+    {
+        GameLoop.Current.Crowd.Depth = 1;
+        _inEvent.Value = false;
+    }
 
     public void SetEventCompletion(bool complete) => _eventComplete.Value = complete;
 
