@@ -5,6 +5,7 @@ using Engine.Rendering;
 using Fights;
 using Talvik.Common.Maths;
 using Talvik.Controllers;
+using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -63,7 +64,6 @@ internal sealed class StandMeasure(FightGame game)
         tally.AboveOrBelow.Add(off.Y > Off);
         float crowd = (bodies.Average(static body => body.Middle.X) - view.Left) / view.Width - Middle.X;
         tally.Lopsided.Add(MathF.Abs(crowd) > Off);
-        if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 
     /// <summary>
@@ -100,6 +100,8 @@ internal sealed class StandMeasure(FightGame game)
     {
         var bodies = FindBodies(withSummons: true);
         bodies = Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
+        foreach (var body in bodies)
+            if (body.Who.Object.Get<Character>() != null) tally.HeroHeights.Add(2 * body.Radius.Y / _camera.Viewport.Height);
         foreach (var body in bodies) tally.Touching.Add(Array.Exists(bodies, other => other != body && body.DistanceTo(other) < Touching));
     }
 

@@ -116,7 +116,7 @@ internal sealed class Tally
             & Row("fighters above or below its middle", AboveOrBelow, 5)
             & ReportSight()
             & ReportFreePart()
-            & AreLargeEnough();
+            & AreLargeEnough(least: 13.3);
     }
 
     public bool ReportHeaps(string title)
@@ -131,7 +131,8 @@ internal sealed class Tally
             & Row("the same around a great blow", TwoInOneInDanger, 5)
             & Row("rings of two foes on each other", RingsOnRings, 50)
             & ReportSight()
-            & Row("no floor between a fighter and another", Touching, 20);
+            & Row("no floor between a fighter and another", Touching, 20)
+            & AreLargeEnough(least: 12);
     }
 
     public bool ReportThreats(string title)
@@ -163,12 +164,12 @@ internal sealed class Tally
         Row("fighters under the interface, or cut off", BodiesCovered, 2)
         & Row("announced blows under it, or cut off", RingsCovered, 5);
 
-    private bool AreLargeEnough()
+    /// <param name="least">A tall foe, a wide ring and a crowd take room.</param>
+    private bool AreLargeEnough(double least)
     {
-        const double Least = 13.3; // a tall foe or a wide ring takes room
         double height = 100 * HeroHeights.Average();
-        Console.WriteLine($"  {(height >= Least ? ' ' : '!')} {"height of a hero in the picture",-42} {height,5:f2} %, at least {Least}");
-        return height >= Least;
+        Console.WriteLine($"  {(height >= least ? ' ' : '!')} {"height of a hero in the picture",-42} {height,5:f2} %, at least {least}");
+        return height >= least;
     }
 
     private bool ReportPixels() =>
