@@ -41,6 +41,9 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
     private const float Beside = 0.95f;
 
+    /// <summary>Whoever was pushed nearer than that to another looks for a new place. Others who only lean on each other stay where they are.</summary>
+    private const float Pushed = 0.8f;
+
     /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>
     private const float LongestShade = 2;
 
@@ -112,7 +115,7 @@ public sealed partial class StagePlace : Behaviour
     {
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         float least = float.MaxValue;
-        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre) + (HasRoom(kept) && !IsTaken(kept) ? 0 : 1) - LeastGain;
+        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre) + (HasRoom(kept) && !IsTaken(kept, Pushed) ? 0 : 1) - LeastGain;
         var best = present;
         areTaken = false;
         float nearest = MathF.Atan2(here.Y - centre.Y, here.X - centre.X);
@@ -151,18 +154,19 @@ public sealed partial class StagePlace : Behaviour
     {
         foreach (var ring in _rings)
             if (ring.IsCrossedBy(_stats, OnFloor(place))) return false;
-        return !IsTaken(place);
+        return !IsTaken(place, Beside);
     }
 
-    private bool IsTaken(Vector2 place)
+    /// <param name="beside">How near they may be, in the room that both need.</param>
+    private bool IsTaken(Vector2 place, float beside)
     {
         foreach (var other in _others)
-            if (Touches(other, place)) return true;
+            if (Touches(other, place, beside)) return true;
         return false;
     }
 
-    private bool Touches(Other other, Vector2 place) =>
-        GameLoop.Current.Crowd.Flatten(other.Place - place).Length() < Beside * (other.Radius + _movement.Radius);
+    private bool Touches(Other other, Vector2 place, float beside) =>
+        GameLoop.Current.Crowd.Flatten(other.Place - place).Length() < beside * (other.Radius + _movement.Radius);
 
     /// <summary>The nearest of the others whom it could strike, were they in reach.</summary>
     public BaseStats? FindNearestBut(BaseStats target, float within)
@@ -233,7 +237,7 @@ public sealed partial class StagePlace : Behaviour
         {
             float share = Vector2.Dot(other.Place - from, way) / way.LengthSquared();
             var passing = from + MathF.Min(share, 1) * way;
-            if (share > 0 && Touches(other, passing)) return false;
+            if (share > 0 && Touches(other, passing, Beside)) return false;
         }
         return true;
     }

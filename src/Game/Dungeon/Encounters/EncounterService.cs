@@ -22,11 +22,6 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
 
     private readonly CurrentValue<EncounterConfig?> _currentEncounter = new(null), _baseEncounter = new(null);
     private readonly Event<Unit> _encounterLoadingComplete = new(), _encounterPartyInitialised = new(), _encounterComplete = new();
-    /// <summary>
-    /// In a fight, whoever stands close behind somebody would look like one body with them: the player looks down on it from the front.
-    /// </summary>
-    private const float FightDepth = 1.5f;
-
     private readonly Event<Unit> _eventStart = new(), _portalInEvent = new(), _portalOutEvent = new(), _encounterEffectTriggered = new();
     private readonly CurrentValue<bool> _eventComplete = new(false), _inEvent = new(true);
     private readonly CurrentValue<Transform?> _spawnTransform = new(null);
@@ -121,13 +116,13 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
         foreach (string foe in room.Event.AllEnemies().Select(static foe => foe.Name).Distinct())
             valueTrackerService.UpdateValue(TrackerKeyConstants.MeetFoe + foe, 1, updateSave: false);
         _eventStart.Publish(Unit.Default);
-        GameLoop.Current.Crowd.Depth = FightDepth;
+        _combatService?.KeepFightersApart(true);
         _inEvent.Value = true;
     }
 
     public void ClearEvent()
     {
-        GameLoop.Current.Crowd.Depth = 1;
+        _combatService?.KeepFightersApart(false);
         _inEvent.Value = false;
     }
 
