@@ -55,10 +55,11 @@ public sealed class BlowRing : Behaviour
 
     /// <summary>
     /// Whether somebody who goes there crosses the edge. The player was told whom to save, so nobody walks out of it, nor into it. It goes along with whom
-    /// it is after.
+    /// it is after. Where one blow has several, whoever stands in one stays there: on the way they could come into the next.
     /// </summary>
     public bool IsCrossedBy(BaseStats hero, Vector3 place) => !IsOver && Ability is { } blow && HitsAllInside(blow)
-        && !(blow.TargetModule.FollowsTarget && blow.AimedAt == hero) && Covers(blow, place) != Marks(hero);
+        && ((blow.Rings.Count > 1 && Marks(hero))
+            || (!(blow.TargetModule.FollowsTarget && blow.AimedAt == hero) && Covers(blow, place) != Marks(hero)));
 
     /// <summary>Whom the blow would hit if it came down now: all who are marked, or whom it has chosen.</summary>
     public IReadOnlyList<BaseStats> FindStruck() =>
