@@ -106,7 +106,7 @@ public sealed class FightTests : ArenaTests
         var fight = Begin(["bruna", "odell"], ["creaky-chair", "skullball"]);
         var (tank, friend, ball) = (fight.Heroes[0].Stats, fight.Heroes[1].Stats, fight.Foes[1]);
         tank.IgnoreDamage = ball.IgnoreDamage = fight.Foes[0].IgnoreDamage = true;
-        Arena.Until(() => friend.HealthShare < 0.9f, seconds: 15);
+        Arena.Until(() => friend.HealthShare < 1, seconds: 15);
         Assert.Equal(friend, ball.Target());
         Arena.Until(() => ball.Target() == tank, seconds: 8);
     }

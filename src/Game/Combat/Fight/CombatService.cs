@@ -41,6 +41,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.4f;
 
+    /// <summary>
+    /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
+    /// place of two.
+    /// </summary>
+    private const float Depth = 1.5f;
+
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
@@ -245,6 +251,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
         };
         foreach (var enemy in ActiveEnemies) enemy.ModifyHealth(threat);
     }
+
+    /// <summary>In a fight. On their way through a room heroes walk closer together.</summary>
+    public void KeepFightersApart(bool inFight) => GameLoop.Current.Crowd.Depth = inFight ? Depth : 1;
 
     /// <param name="powerLevel">Decides the foe's level.</param>
     /// <param name="isActive">Fights at once, without waiting for the others.</param>
