@@ -152,6 +152,7 @@ public static class Curriculum
         // Whoever makes combos unasked is not told of them, nor is anybody behind a fight with another lesson. Without cards few get any further.
         void FightWithoutCards()
         {
+            Count(TrackerKeyConstants.Burst, 0);
             bool used = pupil.UsesCards;
             pupil.UsesCards = false;
             game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on

@@ -8,7 +8,8 @@ using Talvik.Parties;
 namespace Readability;
 
 /// <summary>Presses cards as players do: what answers a great blow, to which heroes run from all sides, and otherwise now and then any that is ready.</summary>
-internal sealed class ByHand(FightGame game, int seed)
+/// <param name="patience">The share of its clock for which a great blow is left alone: a late answer pays double.</param>
+internal sealed class ByHand(FightGame game, int seed, float patience = 0)
 {
     /// <summary>Seconds from the first sign of a great blow to the press.</summary>
     private const float Reaction = 0.7f;
@@ -25,9 +26,11 @@ internal sealed class ByHand(FightGame game, int seed)
         var heroes = game.Service<IPartyService>().LocalPlayerPartyValue!.Members;
         var blow = GreatBlows.FindNext(_combat);
         if (blow == null && _random.NextSingle() < Eagerness) Trigger(heroes, static _ => true);
-        if (blow != null && blow.CastTime - blow.RemainingCharge > Reaction && !GreatBlows.IsAnswered(blow, heroes))
+        if (blow != null && blow.CastTime - blow.RemainingCharge > MathF.Max(Reaction, patience * blow.CastTime) && !GreatBlows.IsAnswered(blow, heroes))
             Trigger(heroes, card => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && GreatBlows.FindUse(card, blow) != null);
     }
+
+    public void CallSummon() => _keys.TriggerSummon();
 
     private void Trigger(Character[] heroes, Predicate<Ability> fits)
     {

@@ -16,12 +16,20 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
     public const double Much = 0.25;
 
     private readonly Dictionary<BaseStats, float> _summons = [];
+    private (BaseStats One, BaseStats Other)[] _before = [];
 
     /// <param name="passed">Seconds since the last look.</param>
-    public void Count(Tally tally, float passed)
+    /// <returns>Whether two bodies look like one.</returns>
+    public bool Count(Tally tally, float passed)
     {
         stands.CountTouching(tally);
         BaseStats?[] makers = [.. GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats)];
+        var found = stands.FindPairsInOne().ToArray();
+        var pairs = found.Intersect(_before).ToArray(); // whoever walks past is gone by the next look
+        _before = found;
+        tally.TwoInOne.Add(pairs.Length > 0);
+        if (makers.Length > 0) tally.TwoInOneInDanger.Add(pairs.Any(pair => IsWatched(pair.One) || IsWatched(pair.Other)));
+        CountRings(tally);
         foreach (var (who, behind) in stands.SharesBehind())
         {
             tally.Behind.Add(behind);
@@ -32,5 +40,19 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
             float age = _summons[who] = _summons.GetValueOrDefault(who) + passed;
             if (age <= New) tally.SummonsHidden.Add(behind > Much);
         }
+        return pairs.Length > 0;
+
+        bool IsWatched(BaseStats who) => makers.Contains(who) || GreatBlows.IsThreatened(who, combat);
+    }
+
+    /// <summary>Whether two rings of different foes lie on each other. Those that cover the whole floor can't help it.</summary>
+    private void CountRings(Tally tally)
+    {
+        const float Widest = 4;
+        var rings = GreatBlows.FindWoundUp(combat).Where(static blow => blow.ShapeSecondarySize is > 0 and < Widest)
+            .SelectMany(static blow => blow.Rings.Select(ring => (blow.AbilitySource.Stats, ring.Transform.Position, Radius: blow.ShapeSecondarySize))).ToArray();
+        if (rings.Select(static ring => ring.Stats).Distinct().Count() < 2) return;
+        tally.RingsOnRings.Add(rings.Any(one => rings.Any(other =>
+            other.Stats != one.Stats && Vector3.Distance(one.Position, other.Position) < one.Radius + other.Radius)));
     }
 }

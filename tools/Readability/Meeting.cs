@@ -49,7 +49,7 @@ internal sealed record Meeting(string Room, string Fight)
         where fight.Name.StartsWith($"{realm.Name}/") && (fight.Foes >= 4 || fight.Name.Contains($"{realm.MiniBoss}-and-"))
         orderby fight.Name
         from room in (string[])["fight", "lair", "vault"]
-        select new Meeting($"{realm.Name}/{room}", fight.Name) { Power = 1900 };
+        select new Meeting($"{realm.Name}/{room}", fight.Name) { Power = 1900, Heroes = room == "vault" ? [] : HandToHand };
 
     /// <summary>Who fights. Left out, five are drawn.</summary>
     public string[] Heroes { get; private init; } = [];

@@ -5,6 +5,7 @@ using Engine.Rendering;
 using Fights;
 using Talvik.Common.Maths;
 using Talvik.Controllers;
+using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -25,7 +26,7 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>The share of a hero within a boss's outline from which on the two are hard to tell apart, even if one is seen through.</summary>
     private const double Heaped = 0.3;
 
-    /// <summary>How far apart two heroes are who don't look like one, in the room that both take side by side, or one above the other.</summary>
+    /// <summary>How far apart two are who don't look like one, in the room that both take side by side, or one above the other.</summary>
     private const float Apart = 0.8f;
 
     /// <summary>The same for any two, up to which the player sees no floor between them.</summary>
@@ -63,7 +64,6 @@ internal sealed class StandMeasure(FightGame game)
         tally.AboveOrBelow.Add(off.Y > Off);
         float crowd = (bodies.Average(static body => body.Middle.X) - view.Left) / view.Width - Middle.X;
         tally.Lopsided.Add(MathF.Abs(crowd) > Off);
-        if (heroes.Length > 0) tally.HeroHeights.Add(heroes.Average(static hero => 2 * hero.Radius.Y) / view.Height);
     }
 
     /// <summary>
@@ -100,7 +100,21 @@ internal sealed class StandMeasure(FightGame game)
     {
         var bodies = FindBodies(withSummons: true);
         bodies = Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
+        foreach (var body in bodies)
+            if (body.Who.Object.Get<Character>() != null) tally.HeroHeights.Add(2 * body.Radius.Y / _camera.Viewport.Height);
         foreach (var body in bodies) tally.Touching.Add(Array.Exists(bodies, other => other != body && body.DistanceTo(other) < Touching));
+    }
+
+    /// <summary>
+    /// Any two who stand so that the player sees one body in place of two, summons included. That one sees through the nearer one makes it no clearer.
+    /// </summary>
+    public IEnumerable<(BaseStats One, BaseStats Other)> FindPairsInOne()
+    {
+        var bodies = FindBodies(withSummons: true);
+        bodies = Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
+        for (int i = 0; i < bodies.Length; i++)
+            for (int j = i + 1; j < bodies.Length; j++)
+                if (bodies[i].Crowds(bodies[j])) yield return (bodies[i].Who, bodies[j].Who);
     }
 
     /// <summary>How much of somebody who has just fallen those who still stand hide.</summary>

@@ -27,6 +27,14 @@ internal sealed class Tally
     public readonly List<bool> Touching = [];
 
     /// <summary>
+    /// For each look: whether two bodies look like one. For each look at a great blow: whether one of the two is its maker or stands in its ring.
+    /// </summary>
+    public readonly List<bool> TwoInOne = [], TwoInOneInDanger = [];
+
+    /// <summary>For each look at the rings of several foes: whether they lie on each other.</summary>
+    public readonly List<bool> RingsOnRings = [];
+
+    /// <summary>
     /// For each look: whether others hide most of a hero. For each look with a hero who is nearly down or stands in the ring of a great blow: whether
     /// others hide more than a quarter of such a hero, or a sign covers the face.
     /// </summary>
@@ -108,7 +116,7 @@ internal sealed class Tally
             & Row("fighters above or below its middle", AboveOrBelow, 5)
             & ReportSight()
             & ReportFreePart()
-            & AreLargeEnough();
+            & AreLargeEnough(least: 13.3);
     }
 
     public bool ReportHeaps(string title)
@@ -119,8 +127,12 @@ internal sealed class Tally
             & Row("the same of those who wind up or stand open", AskingHidden, 2)
             & Row("the same of heroes who are nearly down", HelplessHidden, 2)
             & Row("the same of summons that have just come", SummonsHidden, 2)
+            & Row("moments with two bodies in one", TwoInOne, 10)
+            & Row("the same around a great blow", TwoInOneInDanger, 5)
+            & Row("rings of two foes on each other", RingsOnRings, 50)
             & ReportSight()
-            & Row("no floor between a fighter and another", Touching, 20);
+            & Row("no floor between a fighter and another", Touching, 20)
+            & AreLargeEnough(least: 12);
     }
 
     public bool ReportThreats(string title)
@@ -152,12 +164,12 @@ internal sealed class Tally
         Row("fighters under the interface, or cut off", BodiesCovered, 2)
         & Row("announced blows under it, or cut off", RingsCovered, 5);
 
-    private bool AreLargeEnough()
+    /// <param name="least">A tall foe, a wide ring and a crowd take room.</param>
+    private bool AreLargeEnough(double least)
     {
-        const double Least = 13.3; // a tall foe or a wide ring takes room
         double height = 100 * HeroHeights.Average();
-        Console.WriteLine($"  {(height >= Least ? ' ' : '!')} {"height of a hero in the picture",-42} {height,5:f2} %, at least {Least}");
-        return height >= Least;
+        Console.WriteLine($"  {(height >= least ? ' ' : '!')} {"height of a hero in the picture",-42} {height,5:f2} %, at least {least}");
+        return height >= least;
     }
 
     private bool ReportPixels() =>

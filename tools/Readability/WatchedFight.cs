@@ -93,24 +93,27 @@ internal sealed class WatchedFight(FightGame game, GameWindow? window, string? f
         void Save(string moment) => pixels?.Capture().Save(Path.Combine(folder!, $"{Path.GetFileName(meeting.Fight)}-{seed}-{moment}.png"));
     }
 
-    /// <summary>Looks at an ordinary fight from its first second to its end. The summon comes in the middle of it.</summary>
+    /// <summary>Looks at an ordinary fight from its first second to its end, every second time by hand. The summon comes in the middle of it.</summary>
     public void FollowHeaps(Meeting meeting, int seed, Tally tally)
     {
-        const float SummonAfter = 5;
+        const float SummonAfter = 5, Patience = 0.65f;
         var summons = game.Service<SummonService>();
         summons.SetPlayerSummon(summons.GetAllSummonAbilities().First(static summon => summon.AssetName.EndsWith("bear")));
         Begin(meeting, seed);
+        var hand = seed % 2 == 0 ? new ByHand(game, seed, Patience) : null;
+        game.Service<SettingsService>().SetAutoPlayActive(hand == null);
         var stands = new StandMeasure(game);
         var (heaps, sight) = (new HeapMeasure(stands, game.Service<CombatService>()), new SightMeasure(game, stands));
         var pixels = window == null || folder == null ? null : new FrameMeasure(game, window);
         for (float time = 0; time < Longest && !IsLost && game.Service<EncounterService>().InEvent; time += BetweenLooks)
         {
             if (time == SummonAfter) game.Service<IPartyService>().LocalPlayerPartyValue!.PartySummonAbility!.ChargeModule.FullyCharge();
+            if (time == SummonAfter) hand?.CallSummon();
+            hand?.Press();
             game.For(BetweenLooks);
             WaitForSummon();
             WaitForFigures();
-            heaps.Count(tally, BetweenLooks);
-            bool isHidden = sight.Count(tally);
+            bool isHidden = heaps.Count(tally, BetweenLooks) | sight.Count(tally);
             if (isHidden || time % 2 == 0)
                 pixels?.Capture().Save(Path.Combine(folder!,
                     $"{meeting.Fight.Replace('/', '-')}-{seed}-{time:00.0}{(isHidden ? "-hidden" : "")}.png"));

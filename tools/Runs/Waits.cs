@@ -1,4 +1,5 @@
 using R3;
+using Talvik.Chests;
 using Talvik.Common.Maths;
 using Talvik.Encounters;
 using Talvik.Fight;
@@ -27,6 +28,9 @@ internal static class Waits
         PrintMeans(waits, static wait => "to " + wait.Entered + (wait.IsRested ? ", by a rest" : ""));
         PrintMeans(waits, static wait => wait.Realm);
         PrintMeans(waits, static wait => wait.IsRested ? "with a rest between" : "straight");
+        Console.WriteLine("\nSeconds from the last foe's fall until the player can do something again:");
+        foreach (var alike in waits.GroupBy(static wait => $"{wait.Left.Split(',')[0]}, then {wait.NextDeed}").OrderBy(static group => group.Key))
+            Console.WriteLine($"{alike.Key + $" ({alike.Count()})",-44}{alike.Average(static wait => wait.Idle),6:f1}{alike.Max(static wait => wait.Idle),6:f1} at most");
         Console.WriteLine("\nThe longest:");
         foreach (var wait in waits.OrderByDescending(static wait => wait.Seconds.Sum()).Take(Told))
             Console.WriteLine($"  {wait.Seconds.Sum(),5:f1} s  {wait.Told}");
@@ -50,6 +54,7 @@ internal static class Waits
         var (encounters, navigation, parties) = (game.Service<EncounterService>(), game.Service<NavigationService>(), game.Service<IPartyService>());
         List<Wait> waits = [];
         Wait? wait = null;
+        bool areFindsOffered = false;
         var step = Step.FightOver;
         var player = new RunPlayer(game) { TakesSidePath = () => random.Next(2) == 0, AfterFrame = Count };
 
@@ -65,6 +70,7 @@ internal static class Waits
         });
         using var over = encounters.ObserveEventComplete.Where(static isOver => isOver).Subscribe(_ => Reach(Step.ChestOpens));
         using var loot = encounters.LootItemsInScene.Subscribe(count => Reach(count > 0 ? Step.LootInBag : step == Step.LootInBag ? Step.OnToDoor : step));
+        using var finds = game.Service<ChestService>().ObserveShownLoot.Subscribe(shown => areFindsOffered = shown is { Choices: [_, ..] });
         using var exit = navigation.ObserveActivePartyNode.Where(static node => node?.NodeType == PartyNodeType.End).Subscribe(_ => Reach(Step.Dark));
         using var ready = encounters.EncounterLoadingComplete.Subscribe(_ => Reach(Step.FightBegins));
         using var begins = encounters.ObserveEventStart.Subscribe(_ => Reach(Step.FirstBlow));
@@ -84,6 +90,8 @@ internal static class Waits
         {
             if (wait == null) return;
             wait.Seconds[(int)step] += RunPlayer.FrameTime;
+            wait.NextDeed ??= areFindsOffered ? "finds" : navigation.IsChoosing ? "doors" : step == Step.FirstBlow ? "a fight" : null;
+            if (wait.NextDeed == null) wait.Idle += RunPlayer.FrameTime;
             if (navigation.ActivePartyNode is not { } node || parties.LocalPlayerPartyValue is not { } party) return;
             foreach (var hero in party.Members)
             {
@@ -105,6 +113,10 @@ internal static class Waits
         /// <summary>For how long each hero was still on the way.</summary>
         public readonly Dictionary<string, float> Late = [];
         public string Entered = "";
+
+        /// <summary>What the player can do first, and the seconds until then.</summary>
+        public string? NextDeed;
+        public float Idle;
 
         /// <summary>A room without a fight lay between the two.</summary>
         public bool IsRested;

@@ -16,13 +16,13 @@ internal sealed class Avoidance
 
     /// <param name="member">A walker that is on its way.</param>
     /// <param name="neighbours">As they were noted for the seconds that it looks ahead.</param>
-    public Detour Choose(CrowdMember member, List<CrowdMember> all, Neighbours neighbours)
+    public Detour Choose(CrowdMember member, Crowd crowd, List<CrowdMember> all, Neighbours neighbours)
     {
         var wish = member.Wish;
         float horizon = Math.Min(Foresight, member.Remaining / wish.Length());
-        float reach = wish.Length() * horizon + member.Radius;
-        NoteObstacles(member, all, neighbours.Meeting(reach, member.Place), horizon);
-        float freeAhead = FreeSeconds(wish, horizon, least: 0);
+        float reach = wish.Length() * horizon + crowd.Depth * member.Radius;
+        NoteObstacles(member, crowd, all, neighbours.Meeting(reach, member.Place), horizon);
+        float freeAhead = FreeSeconds(crowd.Flatten(wish), horizon, least: 0);
         if (freeAhead >= horizon) return Detour.None;
 
         var (best, bestFree, bestSide) = (Detour.None, freeAhead, member.Side);
@@ -34,7 +34,7 @@ internal sealed class Avoidance
                 var detour = new Detour(-side * turn.Sine, turn.Cosine, Pace: 1); // side 1 passes on the right
                 var velocity = detour.Of(wish);
                 float extra = turn.Cost + (tries == 0 ? 0 : 0.1f);
-                float free = FreeSeconds(velocity, horizon, least: (1 + extra - least) * horizon);
+                float free = FreeSeconds(crowd.Flatten(velocity), horizon, least: (1 + extra - least) * horizon);
                 float cost = 1 - free / horizon + extra;
                 if (cost >= least || !member.Walker.IsFloor(member.Place + velocity * Math.Min(horizon, 0.15f))) continue;
                 (least, best, bestFree, bestSide) = (cost, detour, free, side);
@@ -43,7 +43,7 @@ internal sealed class Avoidance
         return best with { Pace = Math.Clamp(bestFree / 0.2f, 0, 1) }; // nobody steps onto the heels of those ahead
     }
 
-    private void NoteObstacles(CrowdMember member, List<CrowdMember> all, ReadOnlySpan<int> near, float horizon)
+    private void NoteObstacles(CrowdMember member, Crowd crowd, List<CrowdMember> all, ReadOnlySpan<int> near, float horizon)
     {
         _near.Clear();
         int touching = 0;
@@ -52,11 +52,11 @@ internal sealed class Avoidance
         {
             var other = all[index];
             if (other == member) continue;
-            var offset = other.Place - member.Place;
+            var offset = crowd.Flatten(other.Place - member.Place);
             float room = (member.Radius + other.Radius) * Math.Min(member.Claim, other.Claim);
             float reach = room + ownWay + other.Velocity.Length() * horizon;
             if (offset.LengthSquared() >= reach * reach) continue;
-            _near.Add(new Obstacle(offset, other.Velocity, offset.LengthSquared() - room * room));
+            _near.Add(new Obstacle(offset, crowd.Flatten(other.Velocity), offset.LengthSquared() - room * room));
             if (_near[^1].Gap <= 0) (_near[touching], _near[^1]) = (_near[^1], _near[touching++]); // most ways end at these at once
         }
     }

@@ -14,7 +14,8 @@ internal sealed class Neighbours
     private int _count;
 
     /// <summary>Notes where the members are now, and how far from there their bodies may reach in the seconds ahead.</summary>
-    public void Note(List<CrowdMember> members, float ahead)
+    /// <param name="depth">How many times its radius a body may reach.</param>
+    public void Note(List<CrowdMember> members, float ahead, float depth)
     {
         _count = members.Count;
         int room = _count + AtOnce;
@@ -23,7 +24,7 @@ internal sealed class Neighbours
         for (int i = 0; i < _count; i++)
         {
             var member = members[i];
-            (_xs[i], _ys[i], _reaches[i]) = (member.Place.X, member.Place.Y, member.Radius + member.Velocity.Length() * ahead);
+            (_xs[i], _ys[i], _reaches[i]) = (member.Place.X, member.Place.Y, depth * member.Radius + member.Velocity.Length() * ahead);
         }
         _xs.AsSpan(_count, AtOnce).Fill(float.PositiveInfinity);
     }

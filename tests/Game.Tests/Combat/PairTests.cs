@@ -1,5 +1,6 @@
 using Fights;
 using Talvik.Abilities;
+using Talvik.Entities;
 
 namespace Game.Tests.Combat;
 
@@ -37,7 +38,12 @@ public sealed class PairTests : ArenaTests
         foreach (var blow in GreatBlows.FindWoundUp(Combat).OrderBy(static blow => blow.RemainingCharge).ToArray())
         {
             Assert.InRange(hero.HealthShare, 0.3f, 1);
-            AwaitEnd(blow);
+            Arena.Until(() =>
+            {
+                // The second one goes after somebody who stands clear of the first.
+                if (blow.AimedAt is { } aim && aim != hero) hero.Object.Get<CharacterMovement>()!.WarpTo(aim.Transform.Position + Vector3.UnitX);
+                return blow.Phase != AbilityPhase.Casting;
+            }, seconds: 10);
             Arena.For(0.5f);
         }
         Assert.InRange(hero.HealthShare, 0, 0.2f);

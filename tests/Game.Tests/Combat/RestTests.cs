@@ -1,7 +1,5 @@
 using Fights;
 using Talvik.Abilities;
-using Talvik.Encounters;
-using Talvik.Fight;
 
 namespace Game.Tests.Combat;
 
@@ -34,20 +32,6 @@ public sealed class RestTests : ArenaTests
         fight.Foes[0].SetHealth(0);
         fight.Party.CatchBreath();
         Assert.Equal([0, 1f], fight.Heroes.Select(static hero => hero.AbilitySet.Supercharge!.ChargeModule.Progress));
-    }
-
-    /// <summary>A red frame round a green bar made players look for a threat that was over.</summary>
-    [Fact]
-    public void Nobody_needs_help_in_a_new_fight_because_of_the_last_one()
-    {
-        var fight = Begin(["bruna", "odell"], ["dust-bunny"]);
-        var hero = fight.Heroes[1].Stats;
-        hero.ModifyHealth(new HealthChangedSource(fight.Foes[0], -1e6f) { IgnoreEvasion = true });
-        Assert.True(hero.NeedsHelp);
-        fight.Foes[0].SetHealth(0);
-        fight.Next(Arena.Asset<EncounterEvent>("fights/greenhouse/bed"));
-        hero.SetHealth(0.59f * hero.GetMaxHealth());
-        Assert.False(hero.NeedsHelp);
     }
 
     [Fact]

@@ -45,6 +45,7 @@ public sealed class RunToBlowTests : ArenaTests
         var (bruna, chair) = (fight.Heroes[0], fight.Foes[0]);
         var blow = AwaitBlow();
         bruna.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, 4.8f));
+        fight.Heroes[1].Movement.WarpTo(bruna.Transform.Position + new Vector3(3, 0, 0)); // not in one place with her, or they would push each other off
         bruna.Movement.NavigateTo(chair.Transform.Position - new Vector3(0, 0, 12));
         PressFirstCard();
         AwaitEnd(blow);

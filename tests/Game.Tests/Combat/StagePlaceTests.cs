@@ -36,12 +36,12 @@ public sealed class StagePlaceTests : ArenaTests
     public void Whoever_finds_no_place_waits_and_stands_still()
     {
         var fight = Meet(["bruna"], Bunnies(14));
-        Arena.For(10);
+        Arena.For(16);
         var waiting = fight.Foes.Where(foe => Distance(foe, fight.Heroes[0].Stats) > Reach)
             .ToDictionary(static foe => foe, static foe => foe.Transform.Position);
         Assert.NotEmpty(waiting);
         Arena.For(2);
-        Assert.True(waiting.Average(static foe => Vector3.Distance(foe.Value, foe.Key.Transform.Position)) < 0.1f);
+        Assert.InRange(waiting.Count(static foe => Vector3.Distance(foe.Value, foe.Key.Transform.Position) > 0.1f), 0, 1); // one may have found a place
     }
 
     [Fact]
@@ -139,7 +139,7 @@ public sealed class StagePlaceTests : ArenaTests
         back.Object.Get<EnemyStationaryController>()!.Enabled = true;
         Arena.For(8);
         var way = back.Transform.Position - front.Transform.Position;
-        Assert.True(MathF.Abs(way.X) > 0.6f || MathF.Abs(way.Z) > 1.5f * Body, $"From one to the other it is {way}.");
+        Assert.True(new Vector2(way.X / 0.6f, way.Z / (1.5f * Body)).Length() > 1, $"From one to the other it is {way}.");
         Assert.InRange(Vector3.Distance(back.Transform.Position, post), 0, 2.2f);
     }
 

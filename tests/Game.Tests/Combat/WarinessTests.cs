@@ -1,4 +1,5 @@
 using Fights;
+using R3;
 using Talvik.Abilities;
 
 namespace Game.Tests.Combat;
@@ -41,27 +42,29 @@ public sealed class WarinessTests : ArenaTests
         }
     }
 
-    /// <summary>
-    /// A squad in which only one hero makes foes dizzy can plan by its rule too: each of its blows asks for another hero.
-    /// </summary>
+    /// <summary>A card that says "Not twice!" is to be no use against the next red ring. It also has to go on bursting ice meanwhile.</summary>
     [Fact]
-    public void A_wary_foe_remembers_the_only_trick_there_is_until_it_has_asked_for_something_else()
+    public void A_foe_never_learns_the_only_trick_that_a_squad_has()
     {
         var fight = Begin(["bruna", "pim"], ["keepers/family-trunk/level-1"], power: 100);
         var (bruna, pim, wariness) = (fight.Heroes[0].Own(), fight.Heroes[1].Own(), GreatBlows.WarinessOf(fight.Foes[0])!);
+        int learnt = 0;
+        using var watch = wariness.ObserveFooled.Subscribe(_ => learnt++);
         foreach (var (answer, wanted) in (ReadOnlySpan<(Ability, BlowAnswer)>)
             [(bruna, BlowAnswer.Stop), (pim, BlowAnswer.Strike), (bruna, BlowAnswer.Stop)])
         {
             var blow = AwaitBlow(40);
             Assert.Equal(wanted, GreatBlows.CallOf(blow));
-            Assert.Equal(answer != bruna, wariness.HasSeenThrough(bruna));
             fight.Party.ModifyMana(100);
             answer.Recharge();
             Arena.For(0.3f);
             answer.StartChannelling(answer == pim ? fight.Foes[0] : null);
             AwaitEnd(blow);
             Assert.True(blow.WasCalledOff);
+            Arena.For(0.5f);
+            Assert.False(wariness.HasSeenThrough(bruna));
         }
+        Assert.Equal(0, learnt);
     }
 
     /// <summary>Their words tell players to break it. Whoever has done so must not be hit all the same, nor need another card.</summary>

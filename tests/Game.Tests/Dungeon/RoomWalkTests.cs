@@ -143,9 +143,10 @@ public class RoomWalkTests
         Assert.All(offered, treat => Assert.Contains(treat.Deed, play.Ui.Texts()));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
 
+        play.Service<EncounterService>().ModifyLootAmountInScene(1); // keeps them from leaving
         if (chosen != null) play.Ui.Click($"found/choices/{chosen}");
         play.Until(() => Array.Exists(play.Party().Members, hero => offered.Exists(hero.Has)), seconds: 25);
-        play.For(1);
+        play.For(0.1f);
         var taken = Assert.Single(offered, treat => Array.Exists(play.Party().Members, hero => hero.Has(treat)));
         foreach (var hero in play.Party().Members)
         {
@@ -260,6 +261,25 @@ public class RoomWalkTests
         Assert.Equal(HudElement.All, hud.Now());
         var hero = play.Service<CameraService>().MainCamera!.View.ToScreen(play.Party().Members[0].Transform.Position);
         Assert.InRange((hero.Y - view.Viewport.Bottom) / view.Viewport.Height, 0.25f, 0.8f);
+    }
+
+    /// <summary>Whoever clicked a line away once too often had called their summon.</summary>
+    [Fact]
+    public void After_a_talk_no_button_of_the_fight_takes_a_click_for_a_moment()
+    {
+        using var play = EnterRoomWithChest("crypt/throne");
+        play.For(2);
+        Assert.True(TakesClicks());
+        play.Service<DialogueService>().SetDialogue(play.Asset<DialogueGraph>("dialogues/crypt-reason"));
+        play.For(4);
+        play.Service<DialogueService>().SetDialogue(null);
+        play.Until(() => play.Service<UIService>().ObserveHudVisible().Now() == HudElement.All, seconds: 10);
+        play.For(0.7f);
+        Assert.False(TakesClicks());
+        play.For(0.5f);
+        Assert.True(TakesClicks());
+
+        bool TakesClicks() => play.Ui.Find("hud/heroes").Parent!.Get<CanvasGroup>()!.BlocksPointer;
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public class CardWordTests
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 9), source: snow);
         fight.Play.For(0.2f);
         Assert.Equal((true, false), (fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/shovel") != null, fight.BrunasPanel.Find("shovel")!.ActiveInScene));
-        Assert.NotNull(fight.Play.Ui.TryFind("signs/hero/tag/mark"));
+        Assert.Equal("Free me!", fight.Read("signs/hero/tag"));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.2f);
         Assert.Same(snow, fight.Odell.Digs);

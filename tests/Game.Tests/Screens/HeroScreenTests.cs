@@ -4,6 +4,7 @@ using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Abilities;
+using Talvik.Common.UI;
 using Talvik.Generation;
 using Talvik.Parties;
 using Talvik.Roster;
@@ -454,6 +455,29 @@ public class HeroScreenTests
     [InlineData(21.400002f, false, false, "21.4")]
     public void Values_are_written_without_the_noise_of_floats(float value, bool percentage, bool sign, string text) =>
         Assert.Equal(text, CharacterStatViewModel.FormatValue(value, percentage, sign));
+
+    /// <summary>The last line of a long one was cut in half.</summary>
+    [Fact]
+    public void All_that_heroes_can_do_is_read_whole_on_their_page()
+    {
+        using var play = Play.Boot();
+        List<string> cut = [];
+        foreach (var hero in play.Assets.All<CharacterConfig>().Where(static hero => hero.SkillTree != null))
+        {
+            play.Service<CharacterService>().FreeUnlockCharacter(hero);
+            play.Service<CharacterService>().DebugModifyCharacterRank(hero, 5);
+            foreach (var skill in (SkillTreeBranch[])[hero.SkillTree!.BaseSkill, .. hero.SkillTree.Branches])
+                play.Service<SkillTreeService>().UnlockNode(hero, skill.SkillTreeNodes[0]);
+            play.Service<CharacterService>().ShowUpgradeScreen(hero);
+            play.For(0.5f);
+            foreach (var card in play.Ui.Find("hero/stage/page/abilities/list").Children.Where(static card => card.ActiveInScene))
+            {
+                var words = UIUtils.GetScreenRect((UiRect)card.Find("body/words/below/text")!.Transform);
+                if (words.Bottom < UIUtils.GetScreenRect((UiRect)card.Transform).Bottom) cut.Add($"{hero.Name}: {card.Find("body/words/below/text")!.Get<Label>()!.Text}");
+            }
+        }
+        Assert.True(cut.Count == 0, string.Join('\n', cut));
+    }
 
     private static CharacterConfig OpenBruna(Play play)
     {

@@ -48,11 +48,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     /// <summary>
-    /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile, and no
-    /// storm comes to protect whoever stands open.
+    /// Players were just told to strike whoever stands open, to play a card when they are called, or to free a friend. Nobody sets a trap for them
+    /// meanwhile, and no storm comes to protect whoever stands open.
     /// </summary>
     private bool WouldBreakWord => BeginsStorm ? GameTime.Seconds < _lastStir + Hush
-        : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
+        : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes || IsAnyHeroCaught());
 
     /// <summary>
     /// Players are asked for something else just now, or have yet to strike whom they have stopped. Who has just arrived, or waits for nobody, would not know.
@@ -64,6 +64,14 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private bool CallsHeroes => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
+
+    /// <summary>Asked in every frame, so it uses no memory.</summary>
+    private bool IsAnyHeroCaught()
+    {
+        foreach (var hero in _partyService.LocalPlayerPartyValue?.Members ?? [])
+            if (hero.Load != null) return true;
+        return false;
+    }
 
     /// <summary>Has it come next, before any other great blow of the fight.</summary>
     internal void Call(float after)

@@ -53,6 +53,14 @@ public sealed class BlowRing : Behaviour
 
     public bool Marks(BaseStats hero) => _marked.Contains(hero);
 
+    /// <summary>
+    /// Whether somebody who goes there crosses the edge. The player was told whom to save, so nobody walks out of it, nor into it. It goes along with whom
+    /// it is after. Where one blow has several, whoever stands in one stays there: on the way they could come into the next.
+    /// </summary>
+    public bool IsCrossedBy(BaseStats hero, Vector3 place) => !IsOver && Ability is { } blow && HitsAllInside(blow)
+        && ((blow.Rings.Count > 1 && Marks(hero))
+            || (!(blow.TargetModule.FollowsTarget && blow.AimedAt == hero) && Covers(blow, place) != Marks(hero)));
+
     /// <summary>Whom the blow would hit if it came down now: all who are marked, or whom it has chosen.</summary>
     public IReadOnlyList<BaseStats> FindStruck() =>
         Ability is not { } blow || IsOver ? [] : HitsAllInside(blow) ? _marked : blow.FindTargets();
@@ -97,9 +105,13 @@ public sealed class BlowRing : Behaviour
     private bool Covers(Ability blow, BaseStats hero)
     {
         if (GreatBlows.AnswerTo(blow) == BlowAnswer.Heal && hero != blow.AimedAt) return false; // players are told whom to save
-        if (hero.IsDead || !blow.TargetModule.TargetAttitudeMatchesType(hero, Attitudes.Friendly)
-            || !blow.TargetModule.TargetLayerMatches(hero)) return false;
-        var way = (hero.Transform.Position - Transform.Position) with { Y = 0 };
+        return !hero.IsDead && blow.TargetModule.TargetAttitudeMatchesType(hero, Attitudes.Friendly)
+            && blow.TargetModule.TargetLayerMatches(hero) && Covers(blow, hero.Transform.Position);
+    }
+
+    private bool Covers(Ability blow, Vector3 place)
+    {
+        var way = (place - Transform.Position) with { Y = 0 };
         way *= MathF.Max(0, 1 - Toes / MathF.Max(way.Length(), Toes));
         return blow.TargetShape.ContainsPoint(Vector3.Transform(way, Quaternion.Conjugate(Transform.Rotation)));
     }

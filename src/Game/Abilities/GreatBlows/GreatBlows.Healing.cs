@@ -40,7 +40,7 @@ public static partial class GreatBlows
     {
         var called = FindWoundUp(combat).Where(blow => FindUse(help, blow) == BlowAnswer.Heal)
             .Select(static blow => blow.AimedAt).OfType<BaseStats>();
-        BaseStats[] low = [.. heroes.Select(static hero => hero.Stats).Where(static hero => hero.IsLow).OrderBy(static hero => hero.HealthShare)];
+        BaseStats[] low = [.. heroes.Select(static hero => hero.Stats).Where(static hero => hero.NeedsHelp).OrderBy(static hero => hero.HealthShare)];
         return [.. called.Union(low.Where((hero, place) => (place == 0 || hero.Clings) && Saves(help, hero)))];
     }
 
@@ -72,6 +72,13 @@ public static partial class GreatBlows
                 foreach (var ring in blow.Rings)
                     if (ring.Marks(hero)) return true;
         return false;
+    }
+
+    /// <summary>Adds the rings of all great blows that are wound up. It is asked often and uses no memory.</summary>
+    internal static void NoteRings(CombatService combat, List<BlowRing> rings)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindSoonest(foe) is { } blow) rings.AddRange(blow.Rings);
     }
 
     /// <summary>Each card of a healer does it, however slowly it works.</summary>

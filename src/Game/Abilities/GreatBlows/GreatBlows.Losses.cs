@@ -19,7 +19,15 @@ public static partial class GreatBlows
         return false;
     }
 
-    /// <summary>The share of full health that it would take from this hero, leaving out chance.</summary>
-    internal static float ForeseeLoss(Ability blow, BaseStats hero) => blow.AbilitySource.Stats is { } foe
-        ? hero.ForeseeLoss(blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero)), foe, blow.RemainingCharge) : 0;
+    /// <summary>
+    /// The share of full health that it would take from this hero, leaving out chance. Where several of its rings lie under them, each takes a part of
+    /// what the one before has left.
+    /// </summary>
+    internal static float ForeseeLoss(Ability blow, BaseStats hero)
+    {
+        if (blow.AbilitySource.Stats is not { } foe || hero.IsDead) return 0;
+        float once = hero.ForeseeLoss(blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero)), foe, blow.RemainingCharge);
+        int rings = blow.Rings.Count(ring => !ring.IsOver && ring.Marks(hero));
+        return rings < 2 ? once : hero.HealthShare * (1 - MathF.Pow(MathF.Max(0, 1 - once / hero.HealthShare), rings));
+    }
 }

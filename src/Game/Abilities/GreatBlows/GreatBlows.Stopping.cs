@@ -68,13 +68,19 @@ public static partial class GreatBlows
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
         FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
 
-    /// <summary>Whether some foe remembers this card, which could stop its next great blow otherwise. It is asked often and uses no memory.</summary>
+    /// <summary>
+    /// Whether the only foe left remembers this card, which could stop its next great blow otherwise. Of several nobody would know who does. It is asked
+    /// often and uses no memory.
+    /// </summary>
     public static bool IsUsedUp(Ability card, CombatService combat)
     {
         if (!Stuns(card)) return false;
+        BaseStats? last = null;
         foreach (var foe in combat.ActiveEnemies)
-            if (!foe.IsDead && WarinessOf(foe)?.Remembers(card) == true) return true;
-        return false;
+            if (foe is { IsDead: false, IsThing: false })
+                if (last != null) return false;
+                else last = foe;
+        return last != null && WarinessOf(last)?.Remembers(card) == true;
     }
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>

@@ -11,9 +11,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, cannot make its maker dizzy until the next one is over.
-/// What the squad has nothing to exchange for is only learnt if the next blow asks for something else. If nobody else could stop that one, it works
-/// again as if it were new: cards show before each press what it is worth.
+/// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, does not stop the next one. That is learnt only where it
+/// leaves players a choice: if the next one can be stopped at all, and somebody else could do it. Otherwise the card works again as if it were new.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
@@ -59,7 +58,7 @@ public sealed class Wariness : Behaviour
         if (_known == null || _partyService.LocalPlayerPartyValue is not { } party) return;
         if (GameTime.Seconds < _nextLook) return;
         _nextLook = GameTime.Seconds + BetweenLooks;
-        if (IsOnlyHelp(_known, GreatBlows.FindNext(_owner), party.Members)) _known = null;
+        if (!IsChoice(_known, GreatBlows.FindNext(_owner), party.Members)) _known = null;
         else if (!_isTold)
         {
             _isTold = true;
@@ -67,11 +66,12 @@ public sealed class Wariness : Behaviour
         }
     }
 
-    private static bool IsOnlyHelp(Ability trick, Ability blow, Character[] heroes)
+    private static bool IsChoice(Ability trick, Ability blow, Character[] heroes)
     {
         if (GreatBlows.CallOf(blow) != BlowAnswer.Stop) return false;
         var others = GreatBlows.FindHelp(blow, heroes, besides: trick);
-        return others == Help.None || (others < Help.InTime && GreatBlows.FindHelp(blow, heroes) >= Help.InTime && !GreatBlows.IsAnswered(blow, heroes));
+        return others >= Help.InTime
+            || (others != Help.None && (GreatBlows.FindHelp(blow, heroes) < Help.InTime || GreatBlows.IsAnswered(blow, heroes)));
     }
 
     private void Learn() => (_known, _isTold, _nextLook) = (FindTrick(), false, 0);

@@ -104,8 +104,12 @@ public abstract class EnemyController : Behaviour
     }
 
     /// <summary>What is meant for somebody, such as a healer, is aimed there. All else strikes the one who is fought, and so do plain hits.</summary>
-    private static BaseStats Aim(Ability ability, BaseStats target) =>
-        ability.Type != AbilityType.BasicAttack && ability.TargetModule.HasPreference && ability.CanCast(target) ? ability.TargetModule.CheckForTarget() ?? target : target;
+    private BaseStats Aim(Ability ability, BaseStats target)
+    {
+        if (ability.Type == AbilityType.BasicAttack || !ability.CanCast(target)) return target;
+        if (ability.TargetModule.HasPreference) target = ability.TargetModule.CheckForTarget() ?? target;
+        return GreatBlows.FindClearAim(ability, target, _characterService.SpawnedCharacters, _combatService);
+    }
 
     private void TurnTo(BaseStats target)
     {

@@ -98,7 +98,7 @@ public sealed class Footwork : Behaviour
         if (_stagePlace.IsLeftTo(target))
         {
             Leads = Goal != null;
-            if (mayGo && distance <= Reach && !_stagePlace.IsInRing) MakeRoom(target, distance);
+            if (mayGo && distance <= Reach) MakeRoom(target, distance);
             return target;
         }
         if (distance <= Reach) (_met, _sinceMet, Leads) = (target, 0, true);
@@ -187,7 +187,7 @@ public sealed class Footwork : Behaviour
     /// </summary>
     private void StepAside(BaseStats target)
     {
-        if (Goal != null || _sinceStep < Resolve) return;
+        if (Goal != null || _sinceStep < Resolve || _stagePlace.IsInRing) return;
         _stagePlace.NoteOthers(target, within: Reach);
         if (_stagePlace.FindStepBack(target, Reach) is { } back)
         {

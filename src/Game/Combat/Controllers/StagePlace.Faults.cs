@@ -12,10 +12,10 @@ public sealed partial class StagePlace
     /// <summary>
     /// Metres off that middle, to the party's side and as it looks, that count as one: further out stand props, or the picture ends.
     /// </summary>
-    private static readonly Vector2 Far = new(3.3f, 4.6f);
+    private static readonly Vector2 Far = new(2.8f, 4.6f);
 
     /// <summary>The same around a great foe, and for itself: it is tall and takes room, and the picture would have to widen.</summary>
-    private static readonly Vector2 FarBesideGreat = new(2.8f, 4.6f);
+    private static readonly Vector2 FarBesideGreat = new(2.4f, 4.6f);
 
     /// <summary>How much more it counts for whoever takes the middle, squared.</summary>
     private const float GreatApart = 2;
@@ -70,7 +70,7 @@ public sealed partial class StagePlace
     {
         var here = Transform.Position.ToVector2XZ();
         var ahead = LookTo(here);
-        if (!HasRoom(here) || StandingInFallen(here) > LeastShare * Column) return true;
+        if (!HasRoom(here) || IsTaken(here, Pushed) || StandingInFallen(here) > LeastShare * Column) return true;
         foreach (var other in _others)
         {
             var way = other.Place - here;

@@ -41,6 +41,9 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
     private const float Beside = 0.95f;
 
+    /// <summary>Whoever was pushed nearer than that to another looks for a new place. Others who only lean on each other stay where they are.</summary>
+    private const float Pushed = 0.8f;
+
     /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>
     private const float LongestShade = 2;
 
@@ -57,6 +60,7 @@ public sealed partial class StagePlace : Behaviour
 
     private readonly List<Other> _others = [];
     private readonly List<Vector2> _fallenHeroes = [];
+    private readonly List<BlowRing> _rings = [];
     private BaseStats _stats = null!;
     private AbilitySet _abilitySet = null!;
     private CharacterMovement _movement = null!;
@@ -72,7 +76,7 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>The middle of the floor is its own: heroes follow it wherever it goes, and the player would look at an empty floor.</summary>
     public bool TakesMiddle => IsGreat && EnemyConfig.Of(_stats) is { LeadsFight: true };
 
-    /// <summary>A great blow will hit it there. Nobody steps out of that: the player was told whom to save.</summary>
+    /// <summary>A great blow will hit it there.</summary>
     public bool IsInRing => GreatBlows.IsThreatened(_stats, _combatService);
 
     /// <summary>Notes all heroes, and the foes that could be in the way: each place is compared with them.</summary>
@@ -111,7 +115,7 @@ public sealed partial class StagePlace : Behaviour
     {
         var (centre, here) = (target.Transform.Position.ToVector2XZ(), Transform.Position.ToVector2XZ());
         float least = float.MaxValue;
-        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre) + (HasRoom(kept) ? 0 : 1) - LeastGain;
+        if (present?.ToVector2XZ() is { } kept) least = Fault(kept, centre) + (HasRoom(kept) && !IsTaken(kept, Pushed) ? 0 : 1) - LeastGain;
         var best = present;
         areTaken = false;
         float nearest = MathF.Atan2(here.Y - centre.Y, here.X - centre.X);
@@ -145,13 +149,24 @@ public sealed partial class StagePlace : Behaviour
         return _combatService.ActiveEnemies.Where(static foe => !foe.IsDead).MinBy(foe => Vector2.Dot(foe.Transform.Position.ToVector2XZ(), ahead));
     }
 
-    /// <summary>Whether nobody else stands there, or is on the way there.</summary>
+    /// <summary>Whether nobody else stands there, or is on the way there, and no edge of a great blow's ring lies between.</summary>
     public bool IsFree(Vector2 place)
     {
-        foreach (var other in _others)
-            if (Vector2.Distance(place, other.Place) < Beside * (other.Radius + _movement.Radius)) return false;
-        return true;
+        foreach (var ring in _rings)
+            if (ring.IsCrossedBy(_stats, OnFloor(place))) return false;
+        return !IsTaken(place, Beside);
     }
+
+    /// <param name="beside">How near they may be, in the room that both need.</param>
+    private bool IsTaken(Vector2 place, float beside)
+    {
+        foreach (var other in _others)
+            if (Touches(other, place, beside)) return true;
+        return false;
+    }
+
+    private bool Touches(Other other, Vector2 place, float beside) =>
+        GameLoop.Current.Crowd.Flatten(other.Place - place).Length() < beside * (other.Radius + _movement.Radius);
 
     /// <summary>The nearest of the others whom it could strike, were they in reach.</summary>
     public BaseStats? FindNearestBut(BaseStats target, float within)
@@ -187,12 +202,14 @@ public sealed partial class StagePlace : Behaviour
     {
         _others.Clear();
         _fallenHeroes.Clear();
+        _rings.Clear();
+        if (_isHero) GreatBlows.NoteRings(_combatService, _rings);
         _height = HeightOf(_stats);
         foreach (var hero in _characterService.SpawnedCharacters)
             if (hero.Stats.IsDead) _fallenHeroes.Add(hero.Transform.Position.ToVector2XZ());
             else if (hero.Stats != _stats)
                 _others.Add(new Other(hero.Stats, PlaceOf(hero.Stats), hero.Movement.Radius, HeightOf(hero.Stats), IsHero: true,
-                    Asks: hero.Stats.NeedsHelp));
+                    Asks: hero.Stats.NeedsHelp || GreatBlows.IsThreatened(hero.Stats, _combatService)));
         foreach (var summon in _combatService.Summons)
             if (summon.Stats is { IsDead: false } who && who != _stats)
                 _others.Add(new Other(who, PlaceOf(who), RadiusOf(who), HeightOf(who), IsHero: true, Asks: summon.IsOfSquad));
@@ -220,7 +237,7 @@ public sealed partial class StagePlace : Behaviour
         {
             float share = Vector2.Dot(other.Place - from, way) / way.LengthSquared();
             var passing = from + MathF.Min(share, 1) * way;
-            if (share > 0 && Vector2.Distance(other.Place, passing) < Beside * (other.Radius + _movement.Radius)) return false;
+            if (share > 0 && Touches(other, passing, Beside)) return false;
         }
         return true;
     }

@@ -29,6 +29,9 @@ public sealed partial class Character
         }
     }
 
+    /// <summary>Whether a friend is on the way to clear that away, or does so already.</summary>
+    public bool IsBeingFreed => Load is { } load && IsAnybodyComing(load);
+
     /// <summary>What lies on a friend to whom nobody runs yet, if this hero is free to. Healers are needed first.</summary>
     public BaseStats? FindLoadToClear()
     {
@@ -37,12 +40,19 @@ public sealed partial class Character
         foreach (var friend in party.Members)
             if (friend.Load is { } load && (found == null || friend.Config.Role == CharacterRole.Healer) && !IsAnybodyComing(load)) found = load;
         return found;
+    }
 
-        bool IsAnybodyComing(BaseStats load)
-        {
-            foreach (var other in party.Members)
-                if (other.Digs == load) return true;
-            return false;
-        }
+    /// <summary>A friend has cleared it away. Both the hero and the player are glad of it.</summary>
+    public void GetOut()
+    {
+        Movement.Cheer(atLength: false);
+        _freed.Publish(this);
+    }
+
+    private bool IsAnybodyComing(BaseStats load)
+    {
+        foreach (var friend in OwningParty?.Members ?? [])
+            if (friend.Digs == load) return true;
+        return false;
     }
 }

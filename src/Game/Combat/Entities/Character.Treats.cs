@@ -13,6 +13,9 @@ public sealed partial class Character
 
     public bool Has(Treat treat) => _treats.Value.Contains(treat);
 
+    /// <summary>Whether something that does the same, and no less, is theirs already.</summary>
+    public bool HasAsGood(Treat treat) => _treats.Value.Exists(other => other.Stat == treat.Stat && other.Strength >= treat.Strength);
+
     public void Enjoy(Treat treat)
     {
         Stats.AddStatModifier(treat.Stat, treat.Factor, isMultiplier: true, modifyBase: false);

@@ -46,6 +46,7 @@ public sealed partial class Character : Behaviour, IEntity
 
     private readonly CurrentValue<Party?> _owningParty = new(null);
     private readonly Event<BlowAnswer> _spared = new();
+    private readonly Event<Character> _freed = new();
     private readonly Event<Ability> _late = new();
     private readonly CompositeDisposable _disposables = [];
     private BaseStats? _stats;
@@ -104,6 +105,9 @@ public sealed partial class Character : Behaviour, IEntity
 
     /// <summary>Each great blow that had just come down when the player pressed what would have stopped it.</summary>
     public Observable<Ability> ObserveLate => _late;
+
+    /// <summary>Each time that a friend has got this hero out of something.</summary>
+    public Observable<Character> ObserveFreed => _freed;
 
     public Party? OwningParty => _owningParty.Value;
     public Observable<Party?> ObserveOwningParty => _owningParty;

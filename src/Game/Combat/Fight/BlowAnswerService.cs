@@ -90,13 +90,9 @@ public sealed partial class BlowAnswerService : IDisposable
         return null;
     }
 
-    /// <summary>Whether this card would stop a great blow if the maker of that did not know its trick.</summary>
-    public bool IsSeenThrough(Ability card)
-    {
-        foreach (var danger in _dangers)
-            if (danger.IsOpen && GreatBlows.Stuns(card) && GreatBlows.SeesThrough(danger.Blow.AbilitySource.Stats!, card)) return true;
-        return false;
-    }
+    /// <summary>Whether this card would do what the player is asked for if the foe did not know its trick. Other foes may not know it.</summary>
+    public bool IsSeenThrough(Ability card) => MostUrgent is { IsOpen: true } danger && GreatBlows.Stuns(card)
+        && GreatBlows.SeesThrough(danger.Blow.AbilitySource.Stats!, card);
 
     /// <summary>Whether a press on this hero's card would set off a trap, and is not what another foe asks for.</summary>
     public bool IsTrap(int hero)

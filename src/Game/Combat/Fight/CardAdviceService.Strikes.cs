@@ -5,7 +5,7 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 // When to strike. A foe that stands open is best. Between the great blows players choose for themselves, and one card at a time shows what a press would be
-// worth now: who would fall, or the ice, water or paint that would burst, and on how many. That stays for as long as it is true.
+// worth now: who would fall, or the ice, water or paint that would burst, and on how many. It does so each time that this is true, and for as long.
 public sealed partial class CardAdviceService
 {
     /// <summary>
@@ -62,16 +62,14 @@ public sealed partial class CardAdviceService
             _offer = (hero, new(CardSays.Offers, Sign: foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon, Count: foes.Count) { IsEnd = true });
     }
 
-    /// <summary>
-    /// One card alone, and the same for as long as no other breaks more. While a foe stands open, only a crowd is worth looking away from it.
-    /// </summary>
+    /// <summary>One card alone, and the same for as long as no other breaks more.</summary>
     private (Character? By, CardAdvice Advice) FindBurst()
     {
         // What is under way is about to burst.
         foreach (var hero in _heroes)
             if (hero.AbilitySet.Card is { Phase: AbilityPhase.Casting or AbilityPhase.InProgress } card && GreatBlows.Stuns(card)) return default;
         (Character? By, CardAdvice Advice) best = default;
-        int most = OpenFoe != null ? 1 : 0;
+        int most = 0;
         foreach (var hero in _heroes)
         {
             if (hero == _helper || hero.ReadyCard is not { } card || GreatBlows.IsInVain(card, combatService)) continue;

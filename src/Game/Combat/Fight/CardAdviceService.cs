@@ -60,7 +60,7 @@ public sealed partial class CardAdviceService(
             : default;
     }
 
-    /// <summary>A foe who has learnt this trick asks to be stopped, or will do so next.</summary>
+    /// <summary>The foe who asks to be stopped has learnt this trick, or the only one left will do so next.</summary>
     private bool IsKnown(Character hero, Ability? ready) => (ready != null && blowAnswerService.IsSeenThrough(ready))
         || (!_strikers.Contains(hero) && !GreatBlows.IsAnyWoundUp(combatService) && !combatService.IsAnySheltered
             && hero.AbilitySet.Card is { } card && GreatBlows.IsUsedUp(card, combatService));

@@ -41,6 +41,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.3f;
 
+    /// <summary>
+    /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
+    /// place of two.
+    /// </summary>
+    private const float Depth = 1.5f;
+
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
@@ -105,6 +111,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it.</summary>
     public bool IsDecided => AllEnemies.Length > 0 && Array.TrueForAll(AllEnemies, static enemy => enemy.IsDead);
+
+    /// <summary>Whether a boss, great or small, leads this fight.</summary>
+    public bool IsOfBoss => Array.Exists(AllEnemies, static enemy => EnemyConfig.Of(enemy) is { LeadsFight: true });
 
     /// <summary>The boss of this fight has fallen, and that has ended it: nobody else comes.</summary>
     internal bool IsBossBeaten => Array.Exists(AllEnemies, static enemy => enemy.IsDead && EnemyConfig.Of(enemy) is { LeadsFight: true });
@@ -242,6 +251,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
         };
         foreach (var enemy in ActiveEnemies) enemy.ModifyHealth(threat);
     }
+
+    /// <summary>In a fight. On their way through a room heroes walk closer together.</summary>
+    public void KeepFightersApart(bool inFight) => GameLoop.Current.Crowd.Depth = inFight ? Depth : 1;
 
     /// <param name="powerLevel">Decides the foe's level.</param>
     /// <param name="isActive">Fights at once, without waiting for the others.</param>

@@ -71,6 +71,8 @@ public sealed class FinishService : IDisposable
         By = hero;
     }
 
-    private static bool IsWorthwhile(Ability card, BaseStats foe) => foe.HealthShare > Sliver
+    /// <summary>What lies on a friend is cleared away without a card.</summary>
+    private bool IsWorthwhile(Ability card, BaseStats foe) => foe.HealthShare > Sliver
+        && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.Load == foe) != true
         && Vector3.Distance(card.AbilitySource.AbilitySetTransform.Position, foe.Transform.Position) < Near * card.MaxRange;
 }

@@ -9,7 +9,8 @@ namespace Talvik.Fight;
 
 /// <summary>
 /// Knows which words of foes the player has learned, each for itself. Once they were told so, only the foe says such a word, until its blow comes
-/// down although a ready card would have answered it. Whatever has a lesson of its own is not spoken of before that.
+/// down although a ready card would have answered it. Whatever has a lesson of its own is not spoken of before that. It also counts combos, which have a
+/// lesson for those who make none.
 /// </summary>
 public sealed class PracticeService : IDisposable
 {
@@ -37,6 +38,8 @@ public sealed class PracticeService : IDisposable
             .Subscribe(blow => Note(blow, static count => Math.Min(count + 1, Enough))));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Where(CouldBeStopped).Merge(GreatBlows.ObserveProvoked(combatService))
             .Subscribe(blow => Note(blow, static count => Math.Min(count, Enough - Again))));
+        _subscriptions.Add(combatService.OnBurst.Where(burst => burst.By.Type.IsCard() && !settingsService.IsAutoPlayActive)
+            .Subscribe(_ => counters.UpdateValue(TrackerKeyConstants.Burst, 1, updateSave: false)));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Subscribe(blow => _missed.Add(GreatBlows.KindOf(blow))));
     }
 

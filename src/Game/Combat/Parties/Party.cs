@@ -140,12 +140,12 @@ public sealed class Party : Behaviour
     /// </summary>
     public bool IsAlarming(BaseStats hero)
     {
-        if (!hero.IsLow) return false;
+        if (!hero.NeedsHelp) return false;
         int low = 0;
         bool isWeakest = true;
         foreach (var member in Members)
         {
-            if (!member.Stats.IsLow) continue;
+            if (!member.Stats.NeedsHelp) continue;
             low++;
             isWeakest &= member.Stats == hero || hero.HealthShare <= member.Stats.HealthShare;
         }

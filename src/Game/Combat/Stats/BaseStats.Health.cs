@@ -10,10 +10,7 @@ namespace Talvik.Stats;
 public sealed partial class BaseStats
 {
     /// <summary>The share of health below which a hero needs help.</summary>
-    public const float LowHealth = 0.4f;
-
-    /// <summary>Below this share a hero needs help as well whom foes are just beating down.</summary>
-    private const float HalfGone = 0.6f;
+    public const float LowHealth = 0.5f;
 
     /// <summary>Share of the full health from which on a hit is great.</summary>
     internal const float GreatHit = 0.2f;
@@ -28,7 +25,6 @@ public sealed partial class BaseStats
     private readonly Endurance _endurance = new();
     private readonly CurrentValue<Unit> _regenTick = new(Unit.Default);
     private float _lastMaxHealth;
-    private bool _isBeatenDown;
 
     public float Health => _health.Value;
     public float Shield => _shield.Value;
@@ -80,13 +76,11 @@ public sealed partial class BaseStats
 
     public bool IsDead => Health <= 0;
 
-    /// <summary>Not much health is left: it is shown in red.</summary>
-    public bool IsLow => !IsDead && HealthShare < LowHealth;
-
     /// <summary>
-    /// Somebody has to help a hero: not much health is left, or soon there won't be. That holds until it is better: cards ask by it.
+    /// Somebody has to help a hero: half of the health is gone. Bars are red by it and cards ask by it, whatever has happened before, so that the same
+    /// picture always says the same.
     /// </summary>
-    public bool NeedsHelp => IsLow || (!IsDead && HealthShare < HalfGone && _isBeatenDown);
+    public bool NeedsHelp => !IsDead && HealthShare < LowHealth;
 
     /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
     public bool IsThing => GetStatValue(Stat.AutoAttackable) == 0;
@@ -147,7 +141,6 @@ public sealed partial class BaseStats
             Blocked = outcome.Blocked,
             DamageTypeResult = outcome.ElementResult,
         };
-        _isBeatenDown = HealthShare < HalfGone && (_isBeatenDown || _endurance.IsBeatenDown);
         ClingAfter(told);
         _onHealthChanged.Publish(told);
         _combatService.HealthChanged(told);
@@ -274,11 +267,6 @@ public sealed partial class BaseStats
         if (_config != null) _health.Value = GetMaxHealth();
         Keep(ObservableStatValue(Stat.MaxHealth).Subscribe(FollowMaxHealth));
         Keep(ObservableStatValue(Stat.MaxHealthMultiplier).Subscribe(_ => FollowMaxHealth(_lastMaxHealth)));
-        Keep(_combatService.AnyEnemiesActive.DistinctUntilChanged().Where(static any => any).Subscribe(_ =>
-        {
-            _endurance.BeginFight();
-            _isBeatenDown = false;
-        }));
         Keep(new StatPulse(this, Stat.HealthRegen, _configService, Regenerate));
         Keep(new StatPulse(this, Stat.Dot, _configService, Suffer));
     }

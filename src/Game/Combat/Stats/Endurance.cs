@@ -21,24 +21,12 @@ internal sealed class Endurance
     /// </summary>
     private const float Most = 0.85f;
 
-    /// <summary>The share of health that a hero has to lose within some seconds for players to worry.</summary>
-    private const float Worrying = 0.25f;
-
-    /// <summary>
-    /// What was taken without a sign, what great blows find taken already, what no blow at all goes beyond, and what players worry about.
-    /// </summary>
-    private readonly Strain _unannounced = new(recovery: 0.02f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f),
-        _lately = new(recovery: 0.02f);
+    /// <summary>What was taken without a sign, what great blows find taken already, and what no blow at all goes beyond.</summary>
+    private readonly Strain _unannounced = new(recovery: 0.02f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f);
 
     /// <summary>What the latest of them has taken by great blows: all parts of one are one, or it would take twice what players were shown.</summary>
     private readonly Strain _byLatest = new(recovery: 0.07f);
     private BaseStats? _latest;
-
-    /// <summary>Foes have lately taken much of the hero's health.</summary>
-    public bool IsBeatenDown => _lately.RoomUpTo(Worrying) <= 0;
-
-    /// <summary>What came before is over: nobody is to be helped because of it.</summary>
-    public void BeginFight() => _lately.Forget();
 
     /// <param name="share">Of the full health, that the change would take.</param>
     /// <param name="mostByGreat">What this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
@@ -51,7 +39,7 @@ internal sealed class Endurance
         if (change.IsUnannounced) share = weight * _unannounced.Add(Soften(share / weight, _unannounced.RoomUpTo(MostUnannounced)));
         else share = LimitPart(change.Maker, LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp), mostByGreat);
         _sudden.Add(share);
-        return _lately.Add(_all.Add(MathF.Min(share, _all.RoomUpTo(Most))));
+        return _all.Add(MathF.Min(share, _all.RoomUpTo(Most)));
     }
 
     /// <summary>What a great blow would take that comes in so many seconds.</summary>

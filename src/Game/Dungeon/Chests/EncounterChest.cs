@@ -142,10 +142,12 @@ public sealed partial class EncounterChest : Behaviour
         _chestService.ShowLoot(null);
     }
 
-    /// <summary>Nobody has to wait any longer.</summary>
+    /// <summary>Nobody has to wait any longer: what still flies comes after them.</summary>
     private void GoOn()
     {
-        if (_navigationService.ActivePartyNode is { NodeType: not PartyNodeType.End } node) node.ForceTrigger();
+        if (_navigationService.ActivePartyNode is not { NodeType: not PartyNodeType.End } node) return;
+        if (node.ConnectedNodes is [var next]) _navigationService.SetActivePartyNode(next);
+        else node.ForceTrigger();
     }
 
     private void LeaveSight()

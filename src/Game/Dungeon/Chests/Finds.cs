@@ -57,7 +57,7 @@ public static class Finds
         Array.FindAll(party.Members, hero => IsNew(treat, hero)), hero => hero!.Enjoy(treat));
 
     /// <summary>Whoever came into the squad later may still lack what others have.</summary>
-    private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.Has(treat);
+    private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.HasAsGood(treat);
 
     private static Find Eat(Party party, Sprite? lunch) => new("Lunch Box", "Everybody is well again", "At once", lunch, IsCharge: false,
         party.Members, static hero => Party.Heal(hero!.Stats, share: 1));
@@ -65,7 +65,7 @@ public static class Finds
     private static Find Charge(Ability ability)
     {
         var hero = ability.AbilitySource.Character;
-        return new Find(ability.Name, $"Full at once.\n{Deed(ability)}", "Next fight", hero?.Config.Icon ?? ability.Icon, IsCharge: true,
+        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Supercharge full")}.\n{Deed(ability)}", "Next fight", hero?.Config.Icon ?? ability.Icon, IsCharge: true,
             [hero], _ => ability.Recharge());
     }
 

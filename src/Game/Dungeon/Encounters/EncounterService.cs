@@ -116,10 +116,15 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
         foreach (string foe in room.Event.AllEnemies().Select(static foe => foe.Name).Distinct())
             valueTrackerService.UpdateValue(TrackerKeyConstants.MeetFoe + foe, 1, updateSave: false);
         _eventStart.Publish(Unit.Default);
+        _combatService?.KeepFightersApart(true);
         _inEvent.Value = true;
     }
 
-    public void ClearEvent() => _inEvent.Value = false;
+    public void ClearEvent()
+    {
+        _combatService?.KeepFightersApart(false);
+        _inEvent.Value = false;
+    }
 
     public void SetEventCompletion(bool complete) => _eventComplete.Value = complete;
 

@@ -27,10 +27,13 @@ public sealed class Treat : Asset
     [Authored] private bool _isLarge;
 
     public string Name => _treatName;
-    public string Deed => _deed.Replace("{change}", $"{MathF.Round(100 * MathF.Abs(_factor - 1))}\u00A0%");
+    public string Deed => _deed.Replace("{change}", $"{MathF.Round(100 * Strength)}\u00A0%");
     public Sprite? Icon => _icon;
     public Stat Stat => _stat;
     public float Factor => _factor;
+
+    /// <summary>How much it changes, upwards or downwards.</summary>
+    public float Strength => MathF.Abs(_factor - 1);
     public bool IsLarge => _isLarge;
 
     /// <summary>Whether another one changes the same, or helps the same heroes. The large ones help everybody.</summary>

@@ -50,6 +50,14 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
 
     /// <summary>Seconds for which it is alone.</summary>
     [Authored] private float _greatestAlone = 0.7f;
+
+    /// <summary>Plain items beside the greatest thing: only how many of each.</summary>
+    [Authored(Required = true)] private SmallChangeViewModel _changePrefab = null!;
+    [Authored(Required = true)] private SceneObject _changeContainer = null!;
+
+    /// <summary>As many find room.</summary>
+    [Authored] private int _mostChange = 8;
+
     [Authored(Required = true)] private PlayerXpRewardViewModel _xpReward = null!;
 
     /// <summary>Shown after a lost run.</summary>
@@ -57,9 +65,9 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     [Authored(Required = true)] private HintViewModel _hintPrefab = null!;
     [Authored(Required = true)] private SceneObject _hintContainer = null!;
 
-    private readonly ViewList<RewardItemModel> _tiles = new();
+    private readonly ViewList<RewardItemModel> _tiles = new(), _change = new();
     private readonly ViewList<HintModel> _hints = new();
-    private Routine? _change;
+    private Routine? _entrance;
 
     protected override void OnStarted()
     {
@@ -89,19 +97,24 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     {
         bool hasGreatest = model.Greatest != null;
         var others = model.Rewards.FindAll(tile => tile != model.Greatest);
+        var change = hasGreatest ? others.FindAll(static tile => tile is { Layout: RewardItemModel.RewardLayout.Item, Quantity: > 0 }) : [];
+        if (change.Count == others.Count || change.Count > _mostChange || !_shelf.HasOneRowFor(others.Count - change.Count, _greatestWidth)) change.Clear();
+        others.RemoveAll(change.Contains);
         _greatestPlace.Active = hasGreatest;
         _greatest.Model = model.Greatest;
         float indent = hasGreatest ? _greatestWidth : 0;
         foreach (var part in _besideGreatest) part.AnchoredPosition = part.AnchoredPosition with { X = indent / 2 };
         _shelf.Arrange(others.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null, indent);
-        _change?.Stop();
+        _entrance?.Stop();
         _tiles.Show(hasGreatest ? [] : others, _itemPrefab, _itemContainer);
-        if (hasGreatest) _change = Run(ShowLater(others));
+        _change.Show([], _changePrefab, _changeContainer);
+        if (hasGreatest) _entrance = Run(ShowLater(others, change));
     }
 
-    private IEnumerator ShowLater(List<RewardItemModel> others)
+    private IEnumerator ShowLater(List<RewardItemModel> others, List<RewardItemModel> change)
     {
         yield return new Pause(_greatestAlone, scaled: false);
         _tiles.Show(others, _itemPrefab, _itemContainer);
+        _change.Show(change, _changePrefab, _changeContainer);
     }
 }

@@ -32,18 +32,21 @@ public sealed class TileShelf : UiBehaviour
     protected override void OnCreated() => _usualHeight = Rect.AnchoredPosition.Y;
 
     /// <param name="indent">Units at the left that belong to something else.</param>
+    public bool HasOneRowFor(int tiles, float indent) => tiles <= Fitting(_width - indent, scale: 1);
+
+    /// <param name="indent">Units at the left that belong to something else.</param>
     public void Arrange(int tiles, bool isNarrow, bool isLow, float indent)
     {
         float room = (isNarrow ? _narrowWidth : _width) - indent;
         var step = _grid.Cell + _grid.Gap;
-        bool isOneRow = tiles <= Fitting(1);
+        bool isOneRow = tiles <= Fitting(room, scale: 1);
         float scale = isOneRow ? 1 : _smallScale;
-        _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(scale)));
+        _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(room, scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
         Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
         Rect.AnchoredPosition = new Vector2(indent / 2, _usualHeight - (isLow ? _lowOffset : 0) + (isNarrow && isOneRow ? _narrowLift : 0));
         _grid.Rect.AnchoredPosition = Vector2.Zero;
-
-        int Fitting(float size) => (int)((room / size - 2 * Margin + _grid.Gap.X) / step.X);
     }
+
+    private int Fitting(float room, float scale) => (int)((room / scale - 2 * Margin + _grid.Gap.X) / (_grid.Cell.X + _grid.Gap.X));
 }

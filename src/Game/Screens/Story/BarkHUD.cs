@@ -66,7 +66,11 @@ public sealed class BarkHUD : Behaviour
         Keep(_dialogueService.ObserveDialogueActive()
             .CombineLatest(_bossEntranceService.ObserveEntering, _bossFallService.ObserveFalling, _stormBreakService.ObserveMaker,
                 static (active, entering, falling, stormy) => active || (entering ?? falling ?? stormy) != null)
-            .Subscribe(speaks => _othersSpeak = speaks));
+            .Subscribe(speaks =>
+            {
+                _othersSpeak = speaks;
+                if (speaks && _encounterService.InEvent) Hush();
+            }));
         Keep(_barkService.ObserveActiveBark().Delay(TimeSpan.FromSeconds(GatheringTime))
             .Where(_ => _barkService.ActiveBarks.Count > 0 && !_othersSpeak).Subscribe(_ => ProcessBarks()));
     }
@@ -86,6 +90,12 @@ public sealed class BarkHUD : Behaviour
     {
         var from = panel.AnchoredPosition;
         TweenUtils.TweenTask(parameters, part => panel.AnchoredPosition = Vector2.Lerp(from, to, part), null, token).Detach();
+    }
+
+    /// <summary>Two voices at once are one too many.</summary>
+    private void Hush()
+    {
+        foreach (var panel in Object.GetAllBelow<BarkPanel>()) panel.Object.Destroy();
     }
 
     private void ProcessBarks()

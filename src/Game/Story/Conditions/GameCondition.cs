@@ -2,6 +2,7 @@ using R3;
 using Talvik.Common.Services;
 using Talvik.Controllers;
 using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Tutorials;
@@ -18,14 +19,14 @@ public abstract class GameCondition : IGameCondition
     protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Resolve<T>();
 
     /// <summary>
-    /// Whether a lesson may stop the fight now. It would throw out one that runs, and should not break into what the player presses; and
-    /// one lesson is enough for each room.
+    /// Whether a lesson may stop the fight now. It would throw out one that runs, and should not break into what the player presses; one
+    /// lesson is enough for each room; and a boss's fight is an exam.
     /// </summary>
-    /// <param name="isUrgent">It is of no use later, so it may be the second one.</param>
+    /// <param name="isUrgent">It tells what the player has to do at this moment, so it may be the second one, and come during an exam.</param>
     protected static bool MayBreakIn(bool isUrgent = false)
     {
         var lessons = Service<FtueService>();
-        return lessons.ActiveTutorial == null && (isUrgent || lessons.LastEnd <= Service<EncounterService>().ArrivedAt)
+        return lessons.ActiveTutorial == null && (isUrgent || (lessons.LastEnd <= Service<EncounterService>().ArrivedAt && !Service<CombatService>().IsOfBoss))
             && Service<IPartyService>().LocalPlayerPartyValue?.Object.Get<PlayerController>() is { IsResting: true };
     }
 

@@ -15,7 +15,7 @@ public sealed class ThirstCondition : GameCondition
     {
         var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
         return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0 && MayBreakIn() && !GreatBlows.IsAnyWoundUp(combat)
-            && party.LocalPlayerPartyValue is { } squad && Array.Exists(squad.Members, static hero => hero.Stats.IsLow)
+            && party.LocalPlayerPartyValue is { } squad && Array.Exists(squad.Members, static hero => hero.Stats.NeedsHelp)
             && !Rescue.IsUnderway(squad) && Rescue.HasPotion(squad))
             .DistinctUntilChanged();
     }

@@ -106,6 +106,7 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
         hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
         _buried.Remove((hero, heap));
+        if (IsAnybodyComing(heap) && !hero.Stats.IsDead) hero.GetOut();
         if (_buried is not [var next, ..] || IsAnybodyComing(next.Heap)) return;
         next.Heap.Held = Kept;
         Later(_pause, () => next.Heap.Held = 0);

@@ -15,6 +15,9 @@ public sealed class SkillTreeNodeModel(SkillTreeNodeState state, SkillTreeBranch
     /// <summary>How many of the skill's levels are learnt.</summary>
     public int Level = branch.Nodes.FindLastIndex(static node => node.Unlocked) + 1;
     public int MaxLevel = branch.Nodes.Count;
+
+    /// <summary>Of the next level, in skill points. None if all are learnt.</summary>
+    public int? Price = branch.Nodes.Find(static node => !node.Unlocked)?.Node.Cost;
     public Colour InactiveColor = state.Node.InactiveColor;
     public Colour ActiveColor = state.Node.ActiveColor;
 

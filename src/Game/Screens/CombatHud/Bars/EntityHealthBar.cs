@@ -52,11 +52,8 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Shows how long the stun still lasts.</summary>
     [Authored] private Image? _stunFillBar;
 
-    /// <summary>Beside a hero's health.</summary>
+    /// <summary>Along the upper edge: below it players still see how much health is left.</summary>
     [Authored] private ShieldStrip? _shield;
-
-    /// <summary>Lies over a foe's health, since blows have to get through it first.</summary>
-    [Authored] private ShieldStrip? _lid;
 
     /// <summary>Covers a foe's health, as much as is left, for as long as no card gets through.</summary>
     [Authored] private Image? _shelter;
@@ -131,8 +128,7 @@ public sealed class EntityHealthBar : Behaviour
                 _root.Active = now.visibility > 0 && now.health > 0;
                 if (_root.Active) Layout(now.health, now.max, now.colour, stats.Name, now.level, stats.Type);
             }));
-        _shield?.Setup(stats.IsPlayer() ? stats : null);
-        _lid?.Setup(stats.IsPlayer() ? null : stats);
+        _shield?.Setup(stats);
         _blocks?.Setup(stats);
         _disposables.Add(stats.OnHealthChanged.Where(static change => change.IsWound).Subscribe(wound =>
         {

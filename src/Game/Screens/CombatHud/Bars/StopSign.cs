@@ -33,7 +33,7 @@ public sealed partial class StopSign : Behaviour
     /// <summary>
     /// How large it is while the player is asked about another blow, and how fast it grows when its turn comes.
     /// </summary>
-    private const float QuietSize = 0.84f, Pace = 14;
+    private const float QuietSize = 0.72f, Pace = 14;
 
     /// <summary>Sizes that nobody can tell apart, and the same for places, in pixels.</summary>
     private const float SameSize = 0.02f, Rounding = 0.1f;

@@ -29,6 +29,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     protected override void OnFrame()
     {
+        ShowLow();
         _nextLook -= GameTime.RealDelta;
         if (_nextLook > 0 && _decisions == _blowAnswerService.Decisions) return;
         (_nextLook, _decisions) = (BetweenLooks, _blowAnswerService.Decisions);
@@ -56,6 +57,14 @@ public sealed partial class CombatCharacterPanelLayout
 
     internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : WordFor(BlowAnswer.Heal);
 
+    /// <summary>In every frame: whoever was healed is to look so at once.</summary>
+    private void ShowLow()
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        foreach (var panel in _spawnedViewModels)
+            if (panel.Ability?.AbilitySource.Stats is { } hero) panel.ShowLow(hero.NeedsHelp, party.IsAlarming(hero));
+    }
+
     private void ShowCalled()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party || party.Object.Get<PlayerController>() is not { } controller) return;
@@ -76,7 +85,6 @@ public sealed partial class CombatCharacterPanelLayout
                 ? !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
                 : !(says is CardSays.Wait or CardSays.InVain or CardSays.Known or CardSays.Soon or CardSays.Lacks) && !isOnlyMoney);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
-            panel.ShowLow(hero.IsLow, _partyService.LocalPlayerPartyValue!.IsAlarming(hero));
             panel.ShowThreat(_blowAnswerService.FindLoss(hero), _blowAnswerService.FindThreat(hero)?.Call);
         }
         foreach (var button in _spawnedPotionButtons)

@@ -3,11 +3,11 @@ using Talvik.Abilities;
 
 namespace Talvik.Screens.CombatHud;
 
-// Heroes to whom foes have done something that the player can help. Whoever was called wears the word of their own card, and whoever lies under something the
-// shovel of those cards whose heroes can dig, so small that it stays over the right head.
+// Heroes to whom foes have done something that the player can help. Whoever was called wears the word of their own card, and whoever is caught asks for one of
+// the cards with a shovel. Once a friend is coming they ask no more, and only what is left to clear away is seen.
 public sealed partial class CombatCharacterPanelLayout
 {
-    private const string Answer = "Answer!";
+    private const string Answer = "Answer!", Free = "Free me!";
 
     /// <summary>As many heroes wear one.</summary>
     [Authored] private StopSign[] _heroSigns = [];
@@ -22,7 +22,8 @@ public sealed partial class CombatCharacterPanelLayout
             var load = hero.Load;
             if (load == null && panel.Advice.Call == null) continue;
             var sign = _heroSigns[signs++];
-            sign.Show(hero.Stats, panel.Advice.Call?.PartLeft ?? 0, load == null ? Answer : "", load == null ? BlowAnswer.Stop : BlowAnswer.Strike, isMarked: load != null);
+            if (load == null) sign.Show(hero.Stats, panel.Advice.Call!.PartLeft, Answer, isMarked: false);
+            else sign.Show(hero.Stats, word: hero.IsBeingFreed ? "" : Free, answer: BlowAnswer.Strike);
             sign.ShowRest(load?.HealthShare);
         }
         while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);

@@ -13,7 +13,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Tells over a foe what has stopped its great blow. One that came down is seen on the heroes, or has hit nobody.</summary>
 public sealed class StoppedBlowBanner : PraiseBanner
 {
-    private const string AllDone = "All three!", Both = "Both!", Stopped = "Stopped!";
+    private const string AllDone = "All three!", Both = "Both!", Freed = "Freed!", Stopped = "Stopped!";
 
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
@@ -56,6 +56,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
                 .Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait)
                     .SelectMany(ObserveFelling))
+                .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveFreed).Select(static hero => ((BaseStats?)hero.Stats, Freed)))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
                 .Merge(GreatBlows.ObserveLanded(_combatService).Select(static blow => (blow.AbilitySource.Stats, Prize: SmashedLoot.PrizeOf(blow)))
                     .Where(static lost => lost.Prize != null).Select(static lost => (lost.Stats, $"Gone with {lost.Prize}!")));

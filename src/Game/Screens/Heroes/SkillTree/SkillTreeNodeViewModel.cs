@@ -19,6 +19,9 @@ public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeMode
     [Authored] private Button? _button;
     [Authored] private Label? _levelText;
 
+    /// <summary>On the board it takes the place of the level, which is seen beside it.</summary>
+    [Authored] private Label? _price;
+
     /// <summary>Shows the skill level by level.</summary>
     [Authored] private SkillTreeBranchViewModel? _levels;
 
@@ -62,7 +65,10 @@ public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeMode
         _displayImage.Sprite = (Model.Level > 0 ? Model.ActiveIcon : Model.InactiveIcon) ?? _fallbackIcon;
         _padlockImage.Active = !Model.IsUnlocked;
         _levelText?.Text = $"{Model.Level}/{Model.MaxLevel}";
-        _levelText?.Object.Active = Model.IsUnlocked;
+        bool hasPrice = _price != null && Model.Price != null;
+        _price?.Text = $"{Model.Price}";
+        _price?.Object.Parent!.Active = Model.IsUnlocked && hasPrice;
+        _levelText?.Object.Active = Model.IsUnlocked && !hasPrice;
         _levels?.Model = Model.Levels;
         _background.Colour = Model.IsUnlocked ? Model.ActiveColor : Model.InactiveColor;
         _face.Colour = Model.Level == 0 ? _openColour : Model.Level < Model.MaxLevel ? _learntColour : _masteredColour;

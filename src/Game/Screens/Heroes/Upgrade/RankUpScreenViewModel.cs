@@ -28,7 +28,7 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
     /// <summary>The tokens together with the items that stand in for the missing ones.</summary>
     [Authored(Required = true)] private Image _alternativeTokenProgressBar = null!;
 
-    /// <summary>Says how many of those items the player holds, and how many of them the rank takes.</summary>
+    /// <summary>Says how many of those items the rank takes, and how many the player holds. Where it takes none they are nobody's business.</summary>
     [Authored(Required = true)] private SceneObject _alternativeTokenContainer = null!;
     [Authored(Required = true)] private Label _alternativeTokenText = null!, _alternativeTokenCost = null!;
     [Authored(Required = true)] private Image _alternativeTokenImage = null!;
@@ -61,10 +61,10 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         _tokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens, Model.NextRankCost);
 
         int held = Model.TokenAlternatives?.Quantity ?? 0;
-        _alternativeTokenContainer.Active = held > 0;
+        int taken = Math.Min(held, Math.Max(0, Model.NextRankCost - Model.Tokens));
+        _alternativeTokenContainer.Active = taken > 0;
+        _alternativeTokenCost.Text = $"+ {taken} of your";
         _alternativeTokenText.Text = NumberTexts.Of(held);
-        int missing = Math.Min(held, Math.Max(0, Model.NextRankCost - Model.Tokens));
-        _alternativeTokenCost.Text = missing == 0 ? "You own" : $"+ {missing} of the shared";
         _alternativeTokenImage.Sprite = Model.TokenAlternatives?.Icon;
         _alternativeTokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens + held, Model.NextRankCost);
         _rankUpButton.Interactable = Model.CanRankUp;

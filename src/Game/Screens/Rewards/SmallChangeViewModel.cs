@@ -1,0 +1,24 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Ui;
+using Talvik.Common.Text;
+using Talvik.Rewards;
+using Talvik.UI;
+
+namespace Talvik.Screens.Rewards;
+
+/// <summary>A plain item of a long summary: its picture, and how many there are.</summary>
+public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
+{
+    [Authored(Required = true)] private Image _icon = null!;
+    [Authored(Required = true)] private Label _quantity = null!;
+
+    [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
+
+    protected override void OnModelChanged()
+    {
+        if (Model is not { } model) return;
+        _icon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
+        _quantity.Text = NumberTexts.Of(model.Quantity);
+    }
+}
