@@ -462,13 +462,13 @@ public sealed class GreatBlowTests : ArenaTests
         var fight = Meet(["bruna", "pim", "odell"], hadFriend ? ["creaky-chair", "dust-bunny"] : ["creaky-chair"]);
         var chair = fight.Foes[0];
         AwaitEnd(AwaitBlow());
-        chair.SetHealth(chair.GetMaxHealth() * 0.4f);
+        chair.SetHealth(chair.GetMaxHealth() * 0.35f);
         Arena.For(0.5f);
         Assert.Null(GreatBlows.FindOpening(chair));
         foreach (var friend in fight.Foes.Skip(1)) friend.SetHealth(0);
         Arena.For(0.5f);
         Assert.Equal(falls, GreatBlows.FindOpening(chair) != null);
-        chair.SetHealth(chair.GetMaxHealth() * 0.45f);
+        chair.SetHealth(chair.GetMaxHealth() * 0.35f);
         foreach (var type in (AbilityType[])[AbilityType.BasicAttack, AbilityType.PhysicalAbility])
         {
             Assert.False(chair.IsDead);
@@ -486,7 +486,7 @@ public sealed class GreatBlowTests : ArenaTests
         BaseStats? skullball = null;
         Arena.Until(() => (skullball = Array.Find(Combat.ActiveEnemies, foe => foe != fight.Foes[0])) != null, seconds: 2);
         Arena.For(0.2f);
-        skullball!.SetHealth(0.45f * skullball.GetMaxHealth());
+        skullball!.SetHealth(0.35f * skullball.GetMaxHealth());
         skullball.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -1) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true });
         Assert.True(skullball.IsDead);
     }

@@ -17,7 +17,7 @@ public sealed class PairTests : ArenaTests
         Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, seconds: 6);
         Ability[] asked = [.. GreatBlows.FindWoundUp(Combat).OrderBy(static blow => blow.RemainingCharge)];
         Assert.Equal(announced.ToHashSet(), asked.ToHashSet());
-        Assert.InRange(asked[1].RemainingCharge - asked[0].RemainingCharge, 1.5f, 2.5f);
+        Assert.InRange(asked[1].RemainingCharge - asked[0].RemainingCharge, 2, 3);
         foreach (var blow in asked)
         {
             Press(GreatBlows.CallOf(blow) == BlowAnswer.Stop ? 0 : 1);

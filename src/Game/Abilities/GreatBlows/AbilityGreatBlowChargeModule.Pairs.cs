@@ -5,7 +5,7 @@ namespace Talvik.Abilities;
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds between the moments in which the two land. So much longer the second clock runs.</summary>
-    private const float Apart = 2;
+    private const float Apart = 2.6f;
 
     /// <summary>
     /// Seconds by which the second sign comes later: players see two, and hear them. It is more if the fight begins with the first one.
