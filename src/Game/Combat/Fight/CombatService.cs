@@ -39,7 +39,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Wearing = 3, GreatBossWearing = 3.2f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 1.3f;
+    private const float Heavier = 1.5f;
 
     /// <summary>
     /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
