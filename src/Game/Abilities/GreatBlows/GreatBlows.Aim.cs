@@ -18,6 +18,13 @@ public static partial class GreatBlows
         return best;
     }
 
+    /// <summary>Adds the rings of all great blows that are wound up. It is asked often and uses no memory.</summary>
+    internal static void NoteRings(CombatService combat, List<BlowRing> rings)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindSoonest(foe) is { } blow) rings.AddRange(blow.Rings);
+    }
+
     /// <summary>Metres by which its ring around this hero would reach into another one.</summary>
     private static float OverlapAt(BaseStats hero, Ability blow, CombatService combat)
     {

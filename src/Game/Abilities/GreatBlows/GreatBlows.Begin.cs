@@ -35,10 +35,6 @@ public static partial class GreatBlows
         && blow.State.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress) && !Storm.Has(blow) && !IsAnyWoundUp(combat)
         && combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of).MinBy(TurnOf) == blow;
 
-    /// <summary>Who of these foes will come with one first, as it looks.</summary>
-    internal static BaseStats? FindNextMaker(IEnumerable<BaseStats> foes) =>
-        foes.MinBy(static foe => Of(foe).Select(TurnOf).DefaultIfEmpty((int.MaxValue, 0)).Min());
-
     /// <summary>First what waits for nobody and is ready, then what players know to come next, and then whatever is ready soonest.</summary>
     private static (int Rank, float Seconds) TurnOf(Ability blow) => (blow.ChargeModule switch
     {

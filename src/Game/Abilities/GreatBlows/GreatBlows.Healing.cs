@@ -74,13 +74,6 @@ public static partial class GreatBlows
         return false;
     }
 
-    /// <summary>Adds the rings of all great blows that are wound up. It is asked often and uses no memory.</summary>
-    internal static void NoteRings(CombatService combat, List<BlowRing> rings)
-    {
-        foreach (var foe in combat.ActiveEnemies)
-            if (FindSoonest(foe) is { } blow) rings.AddRange(blow.Rings);
-    }
-
     /// <summary>Each card of a healer does it, however slowly it works.</summary>
     private static bool IsHealing(Ability answer, Ability blow) => CallOf(blow) == BlowAnswer.Heal
         && (answer.AbilitySource.Character == null ? Rescue.Heals(answer, hero => Threatens(blow, hero)) : IsMeantFor(answer, blow));

@@ -47,8 +47,16 @@ public static partial class GreatBlows
     internal static bool IsHitAwaited(CombatService combat, Party? party)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (!foe.IsDead && IsHitOwed(foe)
-                && party?.Members.Any(hero => hero.ReadyCard is { } card && UsesOpening(card, foe, combat)) == true) return true;
+            if (!foe.IsDead && IsHitOwed(foe) && IsAnyCardFor(foe, combat, party)) return true;
+        return false;
+    }
+
+    /// <summary>Whether somebody's card is ready that makes use of it. It is asked often and uses no memory.</summary>
+    /// <param name="later">Seconds that must be left of it.</param>
+    internal static bool IsAnyCardFor(BaseStats foe, CombatService combat, Party? party, float later = 0)
+    {
+        foreach (var hero in party?.Members ?? [])
+            if (hero.ReadyCard is { } card && UsesOpening(card, foe, combat, later)) return true;
         return false;
     }
 

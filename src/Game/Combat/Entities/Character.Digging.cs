@@ -49,7 +49,8 @@ public sealed partial class Character
         _freed.Publish(this);
     }
 
-    private bool IsAnybodyComing(BaseStats load)
+    /// <summary>Whether somebody of the squad is on the way to clear this away, or does so already.</summary>
+    internal bool IsAnybodyComing(BaseStats load)
     {
         foreach (var friend in OwningParty?.Members ?? [])
             if (friend.Digs == load) return true;

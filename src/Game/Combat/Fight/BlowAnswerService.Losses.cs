@@ -22,9 +22,6 @@ public sealed partial class BlowAnswerService
     /// </summary>
     public (Ability Blow, BlowAnswer Call)? FindThreat(BaseStats hero) => _threats.TryGetValue(hero, out var threat) ? threat : null;
 
-    /// <summary>Whether the next plain hits would fell this hero.</summary>
-    public static bool IsAsGoodAsBeaten(BaseStats hero) => !hero.IsDead && hero.HealthShare < NextToNothing;
-
     /// <summary>Whether great blows would fell this hero, or nearly so. Nobody else is worth healing because of them.</summary>
     public bool IsDoomed(BaseStats hero) => !hero.IsDead && FindLoss(hero) > 0 && FindLoss(hero) > hero.HealthShare - NextToNothing;
 

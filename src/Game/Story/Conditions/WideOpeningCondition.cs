@@ -21,7 +21,6 @@ public sealed class WideOpeningCondition : GameCondition
             .DistinctUntilChanged();
 
         bool IsAsked(BaseStats foe) => GreatBlows.IsOpenForDaring(foe) && GreatBlows.InvitesCards(foe, combat) && !GreatBlows.IsAnyWoundUp(combat)
-            && parties.LocalPlayerPartyValue?.Members.Any(hero =>
-                hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combat, Left)) == true;
+            && GreatBlows.IsAnyCardFor(foe, combat, parties.LocalPlayerPartyValue, Left);
     }
 }

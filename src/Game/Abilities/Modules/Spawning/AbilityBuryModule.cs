@@ -80,7 +80,7 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
         _buried.Add((hero, heap));
         Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1).Subscribe(_ => Free(hero, heap)));
-        Keep(Observable.EveryUpdate().TakeWhile(_ => !heap.IsDead).Where(_ => IsAnybodyComing(heap)).Take(1).Subscribe(_ => DigOut(hero, heap)));
+        Keep(Observable.EveryUpdate().TakeWhile(_ => !heap.IsDead).Where(_ => hero.IsAnybodyComing(heap)).Take(1).Subscribe(_ => DigOut(hero, heap)));
         if (_healthEachSecond > 0)
             Keep(Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => !heap.IsDead).Subscribe(_ => Freeze(hero.Stats)));
         Later(_config.Duration, () => heap.SetHealth(0));
@@ -106,8 +106,8 @@ public sealed class AbilityBuryModule : AbilityModule
         hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
         hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
         _buried.Remove((hero, heap));
-        if (IsAnybodyComing(heap) && !hero.Stats.IsDead) hero.GetOut();
-        if (_buried is not [var next, ..] || IsAnybodyComing(next.Heap)) return;
+        if (hero.IsAnybodyComing(heap) && !hero.Stats.IsDead) hero.GetOut();
+        if (_buried is not [var next, ..] || next.Hero.IsAnybodyComing(next.Heap)) return;
         next.Heap.Held = Kept;
         Later(_pause, () => next.Heap.Held = 0);
     }
@@ -120,12 +120,5 @@ public sealed class AbilityBuryModule : AbilityModule
         float spadeful = heap.Health * Spade / _digging;
         Keep(Observable.Interval(TimeSpan.FromSeconds(Spade)).TakeWhile(_ => !heap.IsDead)
             .Subscribe(_ => heap.SetHealth(heap.Health > spadeful ? heap.Health - spadeful : 0)));
-    }
-
-    private bool IsAnybodyComing(BaseStats heap)
-    {
-        foreach (var friend in _partyService.LocalPlayerPartyValue?.Members ?? [])
-            if (friend.Digs == heap) return true;
-        return false;
     }
 }
