@@ -101,7 +101,8 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         var rewards = Game.Service<RewardService>();
         var finds = new[] { "coin", "level-notes", "gem", "dust", "ember", "potion-health" }
             .Select(item => new ItemQuantity(Game.Asset<InventoryItemDefinition>("items/" + item), 900));
-        rewards.ShowRewardsScreen(rewards.AwardItems(finds, updateSave: false), cleared: true, hideOnComplete: true, showIfEmpty: true, growing: hero);
+        rewards.ShowRewardsScreen(rewards.AwardItems(finds, updateSave: false), cleared: true, hideOnComplete: true, showIfEmpty: true,
+            growing: hero);
         Look("summary-growing");
     }
 

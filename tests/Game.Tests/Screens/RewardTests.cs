@@ -278,8 +278,10 @@ public sealed class RewardTests
     public void A_long_list_begins_with_what_is_new_or_else_with_whoever_can_grow_by_it(string find, string greatest)
     {
         using var game = _play = Play.Boot();
-        var awarded = Award([Items("coin", 900), .. from item in (string[])["level-notes", "gem", "dust", "feather", "potion-health", find] select Items(item, 9)]);
-        Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true, growing: _play.Asset<CharacterConfig>("characters/bruna"));
+        string[] others = ["level-notes", "gem", "dust", "feather", "potion-health", find];
+        var awarded = Award([Items("coin", 900), .. others.Select(item => Items(item, 9))]);
+        Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true,
+            growing: _play.Asset<CharacterConfig>("characters/bruna"));
         _play.For(3);
         Assert.StartsWith(greatest, _play.Ui.Read(Summary + "/stage/greatest") + " " + _play.Ui.Read(Summary + "/stage/why"));
         Assert.Contains("900", _play.Ui.Read(Summary + "/stage"));

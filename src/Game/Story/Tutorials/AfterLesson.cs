@@ -46,6 +46,7 @@ public sealed class AfterLesson : Behaviour
     private async Task Arrive(AbstractTweener arrival)
     {
         await arrival.PlayTask();
+        if (IsDestroyed) return; // the player has left the place
         _audioService.PlaySFX(_arrivalSound);
         _celebration?.Copy(arrival.Transform.Position, Quaternion.Identity).SetupVFX();
     }
