@@ -2,7 +2,9 @@ using R3;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Host;
+using Talvik.Inventory;
 using Talvik.Parties;
+using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.SkillTree;
@@ -31,6 +33,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Win();
         Claim(realm);
         Lose(realm);
+        ComeHomeWithNothingNew(bruna);
     }
 
     private static void Fell(BaseStats fighter) =>
@@ -91,6 +94,16 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         GoOnToSummary();
         Look("regroup");
         GoHome();
+    }
+
+    private void ComeHomeWithNothingNew(CharacterConfig hero)
+    {
+        var rewards = Game.Service<RewardService>();
+        var finds = new[] { "coin", "level-notes", "gem", "dust", "ember", "potion-health" }
+            .Select(item => new ItemQuantity(Game.Asset<InventoryItemDefinition>("items/" + item), 900));
+        rewards.ShowRewardsScreen(rewards.AwardItems(finds, updateSave: false), cleared: true, hideOnComplete: true, showIfEmpty: true,
+            growing: hero);
+        Look("summary-growing");
     }
 
     private void Enter()

@@ -272,6 +272,21 @@ public sealed class RewardTests
         Assert.Null(_play.Ui.TryFind(Summary));
     }
 
+    [Theory]
+    [InlineData("ember", "Bruna Ready! 2 110 Level 2 brings")]
+    [InlineData("clock-bell", "Bell for the clock Level 2 brings")]
+    public void A_long_list_begins_with_what_is_new_or_else_with_whoever_can_grow_by_it(string find, string greatest)
+    {
+        using var game = _play = Play.Boot();
+        string[] others = ["level-notes", "gem", "dust", "feather", "potion-health", find];
+        var awarded = Award([Items("coin", 900), .. others.Select(item => Items(item, 9))]);
+        Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true,
+            growing: _play.Asset<CharacterConfig>("characters/bruna"));
+        _play.For(3);
+        Assert.StartsWith(greatest, _play.Ui.Read(Summary + "/stage/greatest") + " " + _play.Ui.Read(Summary + "/stage/why"));
+        Assert.Contains("900", _play.Ui.Read(Summary + "/stage"));
+    }
+
     [Fact]
     public void The_experience_bar_passes_each_level_up_to_the_very_last()
     {

@@ -1,4 +1,5 @@
 using Engine.Rendering;
+using Talvik.Tutorials;
 
 namespace Game.Tests.Story;
 
@@ -23,5 +24,25 @@ public class AfterLessonTests
             """{ "enabled": true, "version": 1, "tutorials": { "completedTutorials": ["landlord-at-the-gate", "crypt-case-1"] } }""");
         Assert.Equal(["landlord", "crypt-case-1"],
             play.Find("guests").Children.Where(static guest => guest.Active).Select(static guest => guest.Name));
+    }
+
+    [Fact]
+    public void A_piece_of_the_clock_flies_up_to_the_tower_as_soon_as_its_guest_has_talked()
+    {
+        using var play = Play.Boot(save: """
+            { "enabled": true, "version": 1, "tutorials": { "completedTutorials": ["count-on-the-way", "landlord-at-the-gate"] } }
+            """);
+        var pieces = play.Find("clock-tower/body/pieces").Children;
+        Assert.Equal(["hour"], Shown());
+
+        play.Service<FtueService>().DebugCompleteTutorial(play.Asset<TutorialDefinition>("tutorials/count-at-the-gate"));
+        var minute = pieces.Single(static piece => piece.Name == "minute").Transform;
+        play.For(0.1f);
+        float start = minute.Position.Y;
+        play.For(3);
+        Assert.Equal(["hour", "minute"], Shown());
+        Assert.True(minute.Position.Y > start + 2, $"from {start} to {minute.Position.Y}");
+
+        IEnumerable<string> Shown() => pieces.Where(static piece => piece.Active).Select(static piece => piece.Name);
     }
 }

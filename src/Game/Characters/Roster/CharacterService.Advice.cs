@@ -36,6 +36,17 @@ public sealed partial class CharacterService
     /// <summary>What a button says that leads to somebody who can grow.</summary>
     public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
 
+    /// <summary>How the hero will be after the step that this button leads to.</summary>
+    public CharacterState AfterGrowth(CharacterConfig hero) =>
+        State(hero) is var now && CanRankUpCharacter(hero) ? now with { Rank = now.Rank + 1 } : now with { Level = now.Level + 1 };
+
+    /// <summary>What that step changes most in the next fight.</summary>
+    public string TellGainOfGrowth(CharacterConfig hero)
+    {
+        var (now, then) = (State(hero), AfterGrowth(hero));
+        return $"{(then.Rank > now.Rank ? "The next rank" : $"Level {then.Level + 1}")} brings {TellGain(hero, now, then)}";
+    }
+
     /// <summary>Opens what that button promises: the hero's rank-up, or the page with their next level.</summary>
     public void ShowNextGrowth(CharacterConfig hero)
     {

@@ -140,11 +140,11 @@ public sealed partial class RewardService : IDisposable
         _summary.Show(new RewardSummaryModel
         {
             Cleared = cleared,
-            Reason = reason,
+            Reason = reason.Length == 0 && growing != null ? _characterService.TellGainOfGrowth(growing) : reason,
             GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
             GrowClicked = () => _characterService.ShowNextGrowth(growing!),
             Rewards = tiles,
-            Greatest = cleared && tiles.Count > FewTiles ? tiles.MaxBy(static tile => tile.Worth) : null,
+            Greatest = cleared && tiles.Count > FewTiles ? FindGreatest(tiles, growing) : null,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp
                 ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
@@ -241,6 +241,14 @@ public sealed partial class RewardService : IDisposable
             if (awarded.Counted is var (quest, before, after) && quest.Collects(new Item(item))) tile.Lead(quest, before, after);
             return tile;
         }
+    }
+
+    /// <summary>Where nothing is new, what counts is who can grow by it, and not the coins that pay for that.</summary>
+    private RewardItemModel FindGreatest(List<RewardItemModel> tiles, CharacterConfig? growing)
+    {
+        var greatest = tiles.MaxBy(static tile => tile.Worth)!;
+        return greatest.IsNews || greatest.Layout == RewardItemModel.RewardLayout.Character || growing == null
+            ? greatest : new RewardItemModel(growing, _characterService.AfterGrowth(growing));
     }
 
     /// <summary>Whoever will join at the end of the run shows already how strong they will be.</summary>

@@ -143,7 +143,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;
-        _tokenGain.Object.Parent!.Active = !_newCharacterLabel.Active; // both stand on the same corner
+        _tokenGain.Object.Parent!.Active = !_newCharacterLabel.Active && model.GainedTokens > 0; // both stand on the same corner
         ShowUpgrade(isCalled || (isFull && model.IsCalled == null && !model.IsMaxRank && model.Unlocked));
     }
 

@@ -64,6 +64,9 @@ public sealed class RewardItemModel : TokenProgress
         _ => 0,
     };
 
+    /// <summary>Nobody has had it before.</summary>
+    public bool IsNews => Worth >= 4;
+
     /// <summary>There is only one of it.</summary>
     private bool IsUnique { get; }
 
@@ -82,6 +85,9 @@ public sealed class RewardItemModel : TokenProgress
         var shown = Unlocked ? previousState : newState; // a newcomer may join with more than the first level
         (Level, PowerLevel) = (shown.Level, character.GetPowerLevel(shown));
     }
+
+    /// <summary>A hero whose next step is paid for. The tile shows them as they will be.</summary>
+    public RewardItemModel(CharacterConfig growing, CharacterState afterGrowth) : this(growing, afterGrowth, afterGrowth) => IsCalled = true;
 
     public RewardItemModel(SummonAbility summon)
     {
