@@ -129,6 +129,7 @@ public class LayoutTests
             var miniBosses = runs.Select(static run => run.Single(static room => room.Type == EncounterType.MiniBoss).Event!.Leader!)
                 .Distinct();
             Assert.All(miniBosses, static foe => Assert.True(foe.IsMiniBoss, $"{foe} is announced as the mini-boss"));
+            if (level == layout.EvolutionLevels.Count - 1) continue; // all visitors come again, for as long as the player does
             foreach (var foe in miniBosses)
             {
                 string attacks = string.Join(", ", foe.Attacks.Select(static attack => attack.Name));

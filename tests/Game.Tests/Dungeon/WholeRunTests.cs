@@ -168,20 +168,25 @@ public class WholeRunTests
     }
 
     [Fact]
-    public void A_talk_before_a_fight_is_held_once_though_the_quest_goes_on()
+    public void A_talk_before_a_fight_is_held_once_though_the_quest_goes_on_unless_another_follows_it()
     {
+        const string another = "dialogues/crypt-nothing";
         using var play = Play.Boot();
-        for (int run = 0; run < 2; run++)
+        List<string> held = [];
+        int[] heldAfterRun = new int[3];
+        for (int run = 0; run < heldAfterRun.Length; run++)
         {
             var (player, _) = Prepare(play, level: 0);
-            bool talked = false;
-            using var talks = play.Service<DialogueService>().ObserveDialogueActive().Subscribe(active => talked |= active);
+            if (run == 2) play.Asset<DialogueGraph>(held[0]).NextTime = play.Asset<DialogueGraph>(another);
+            using var talks = play.Service<DialogueService>().ObserveDialogue.Subscribe(talk => held.AddRange(talk == null ? [] : [talk.AssetName]));
             player.Enter(RunPlayer.Choose(play, "crypt", level: 0));
             player.Until(() => play.Service<EncounterService>().InEvent);
-            Assert.Equal(run == 0, talked);
+            heldAfterRun[run] = held.Count;
             play.Service<DungeonService>().DungeonFinished(cleared: false);
             play.Restart();
         }
+        Assert.Equal([1, 1, 2], heldAfterRun);
+        Assert.Equal(another, held[^1]);
     }
 
     [Fact]

@@ -195,15 +195,17 @@ public abstract class RoomLoop : Behaviour
     /// <summary>A quest brings the party here more than once, but nobody says the same words twice, unless a talk is all that the room has.</summary>
     private async Task Talk(DialogueGraph? words, bool isAllThereIs, CancellationToken left)
     {
-        string heard = TrackerKeyConstants.HearTalk + words?.AssetName;
-        if (words != null && (isAllThereIs || _valueTrackerService.GetValue(heard) == 0))
+        while (words?.NextTime != null && IsHeard(words)) words = words.NextTime;
+        if (words != null && (isAllThereIs || !IsHeard(words)))
         {
             _uiService.CoverPlayerHud();
             await Wait.Answer(done => _dialogueService.SetDialogue(words, done));
-            _valueTrackerService.UpdateValue(heard, 1, updateSave: false);
+            _valueTrackerService.UpdateValue(TrackerKeyConstants.HearTalk + words.AssetName, 1, updateSave: false);
         }
         left.ThrowIfCancellationRequested();
     }
+
+    private bool IsHeard(DialogueGraph words) => _valueTrackerService.GetValue(TrackerKeyConstants.HearTalk + words.AssetName) > 0;
 
     /// <summary>Once the beaten boss lies there and has been cheered at. Whoever fell together with it gets up first.</summary>
     private async Task TalkAfterwards(EncounterConfig room, CancellationToken left)

@@ -23,6 +23,9 @@ public sealed class DialogueGraph : Asset
     /// <summary>The player may go on while they are spoken, and can still read them on the way.</summary>
     public bool LetsGoOn;
 
+    /// <summary>What is said in its place to a squad that comes back and has heard it.</summary>
+    public DialogueGraph? NextTime;
+
     public DialogueNode? GetNode(Guid id) => Nodes.Find(node => node.ID.Equals(id));
 }
 
