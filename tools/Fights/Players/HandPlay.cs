@@ -142,6 +142,8 @@ public sealed class HandPlay : IPlayer
         if (!_skill.OnlyObeys && !_skill.IsHasty && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
+        var first = _skill.Prefers ?? GreatBlows.FindBetter(ring, _combat);
+        if (GreatBlows.CallOf(ring) == BlowAnswer.Either && PressAny((_, ability) => GreatBlows.FindUse(ability, ring) == first)) return true;
         if (PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
