@@ -14,13 +14,13 @@ internal sealed class EitherAnswer : ITask
 {
     /// <summary>Fights of a run, and its foes' power beside the usual: so hard that each answer counts.</summary>
     private const int Fights = 3;
-    private const float Odds = 1.5f, Longest = 180;
+    private const float Odds = 4f, Longest = 180;
 
     private static readonly (string Name, BlowAnswer? Prefers)[] Hands = [("chooses", null), ("always stops", BlowAnswer.Stop), ("always heals", BlowAnswer.Heal)];
 
     public bool Run(int first, int count)
     {
-        var runs = ITask.PlayAll(first, count, static (game, seed) => Array.ConvertAll(Hands, hand => Play(game, seed, Skill.Good with { Prefers = hand.Prefers })));
+        var runs = ITask.PlayAll(first, count, static (game, seed) => Array.ConvertAll(Hands, hand => Play(game, seed, Skill.Unhurried with { Prefers = hand.Prefers })));
         double[] won = [.. Hands.Select((_, hand) => Tell(Hands[hand].Name, Array.ConvertAll(runs, hands => hands[hand])))];
         return won[0] >= won.Max();
     }

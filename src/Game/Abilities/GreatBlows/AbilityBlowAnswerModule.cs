@@ -3,6 +3,7 @@ using Engine.Injection;
 using R3;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -71,9 +72,12 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (_healed >= LeastHealing) EndHealed();
     }
 
+    /// <summary>Whoever has sent a tank before still gets what that brings.</summary>
     private void EndHealed()
     {
-        WasHealedByChoice = GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either;
+        bool isChoice = GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either;
+        if (isChoice && GreatBlows.IsAnswered(BaseAbility, _partyService.LocalPlayerPartyValue!.Members.Where(static hero => hero.Config.Role == CharacterRole.Tank))) return;
+        WasHealedByChoice = isChoice;
         CallOff();
     }
 

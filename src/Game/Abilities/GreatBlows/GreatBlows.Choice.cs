@@ -29,7 +29,9 @@ public static partial class GreatBlows
         return BlowAnswer.Stop;
     }
 
-    /// <summary>Whether a friend's card is ready for the better answer to a blow that this hero would answer too. It is asked in every frame.</summary>
+    /// <summary>
+    /// Whether a friend has answered a blow that this hero would answer too, or had better do so and is ready. It is asked in every frame.
+    /// </summary>
     internal static bool IsBetterLeftToFriend(Character hero, Character[] heroes, CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
@@ -37,6 +39,7 @@ public static partial class GreatBlows
             if (FindSoonest(foe) is not { } blow || CallOf(blow) != BlowAnswer.Either || CallTo(hero, blow) is not { } own) continue;
             var better = FindBetter(blow, combat);
             if (own == better) continue;
+            if (IsAnswered(blow, heroes)) return true;
             foreach (var friend in heroes)
                 if (friend.ReadyCard != null && CallTo(friend, blow) == better) return true;
         }
