@@ -71,6 +71,7 @@ public static class Curriculum
             "heal-call" => MissHealing,
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
+            "choice-call" => () => Face("vulture", BlowAnswer.Either),
             "answer-call" => () => Wound("count-attendance"),
             "late-stop" => StopLate,
             "first-potion" => RunLow,

@@ -48,6 +48,9 @@ public sealed class GroundSign : SpritePainter
     /// <summary>It is after whoever stands in its middle. There the floor gets dark, and teeth close in on them as it fills.</summary>
     public bool IsHunting { get; set; }
 
+    /// <summary>Of its half towards X, which is on the right for players, if that has a colour of its own.</summary>
+    public Colour? RightTint { get; set; }
+
     /// <summary>Where those stand whom the blow will hit. The floor under them has a colour of its own, which means harm in every sign.</summary>
     public List<Vector3> Struck { get; } = [];
     public Colour Harm { get; set; } = Colour.White;
@@ -59,22 +62,24 @@ public sealed class GroundSign : SpritePainter
         float half = MathF.PI * Math.Clamp(Material.GetFloat("_Angle"), 0, 1);
         if (outside <= 0 || half <= 0) return;
         var tint = Material.GetColour("_Tint");
-        var colour = tint.Linear;
-        var bright = Vector3.Lerp(colour, Vector3.One, 0.45f);
+        Vector3 colour = tint.Linear, right = RightTint?.Linear ?? colour;
+        Vector3 bright = Brighten(colour), brightRight = Brighten(right);
         float pulse = 0.5f + 0.5f * MathF.Sin(time * 9), strength = Strength * tint.A;
         var shape = Material.Has("_MainTex") ? (SpriteMask)Material.GetInt("_MainTex") : SpriteMask.Warning;
         float radius = outside / Rim;
         var place = Matrix4x4.CreateScale(radius, 1, radius) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
+        var ahead = Vector3.TransformNormal(Vector3.UnitZ, place);
+        float middle = -MathF.Atan2(ahead.X, ahead.Z); // however its object is turned
         float wash = MathF.Min(1, Widest / (outside * Transform.WorldScale));
 
         if (strength <= 0) return;
-        if (IsHunting) Draw(-0.002f, 1, SpriteMask.Disc, Pit, PitStrength * strength, 1);
-        Draw(0, 1, shape, colour, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);
+        if (IsHunting) Draw(-0.002f, 1, SpriteMask.Disc, Pit, Pit, PitStrength * strength, 1);
+        Draw(0, 1, shape, colour, right, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);
         if (filled > 0)
         {
             float edge = (inside + (1 - inside) * filled) * MathF.Min(1, Filling / (outside * Transform.WorldScale));
-            Draw(0.002f, edge, SpriteMask.Disc, colour, 0.14f * strength, 0.9f, isScaled: true);
-            Draw(0.004f, edge, SpriteMask.Ring, bright, (0.4f + 0.3f * filled) * strength, 0.9f, isScaled: true);
+            Draw(0.002f, edge, SpriteMask.Disc, colour, right, 0.14f * strength, 0.9f, isScaled: true);
+            Draw(0.004f, edge, SpriteMask.Ring, bright, brightRight, (0.4f + 0.3f * filled) * strength, 0.9f, isScaled: true);
         }
         foreach (var foot in Struck)
         {
@@ -82,25 +87,35 @@ public sealed class GroundSign : SpritePainter
             sprites.Mark(above, StruckRadius, SpriteMask.Disc, Harm.Linear, (0.75f + 0.25f * pulse) * strength, 0.9f);
         }
         if (half < MathF.PI) DrawSides(bright * 0.9f, strength);
-        if (IsHunting) DrawTeeth(colour, strength);
+        if (IsHunting) DrawTeeth(strength);
 
-        void Draw(float lift, float reach, SpriteMask mask, Vector3 colour, float strength, float cover, bool isScaled = false)
+        void Draw(float lift, float reach, SpriteMask mask, Vector3 colour, Vector3 right, float strength, float cover, bool isScaled = false)
         {
             float size = isScaled ? reach : 1;
             var lifted = Matrix4x4.CreateScale(size, 1, size) * place * Matrix4x4.CreateTranslation(0, lift, 0);
-            sprites.Slice(lifted, new Vector2(MathF.Min(1, inside / size), 1), -half, half, mask, colour, strength, cover);
+            var reaches = new Vector2(MathF.Min(1, inside / size), 1);
+            if (colour == right)
+            {
+                sprites.Slice(lifted, reaches, -half, half, mask, colour, strength, cover);
+                return;
+            }
+            sprites.Slice(lifted, reaches, middle - MathF.PI, middle, mask, colour, strength, cover);
+            sprites.Slice(lifted, reaches, middle, middle + MathF.PI, mask, right, strength, cover);
         }
 
-        void DrawTeeth(Vector3 colour, float strength)
+        void DrawTeeth(float strength)
         {
             float tip = float.Lerp(ToothTip, ToothBite, filled);
             Span<RibbonPoint> tooth = stackalloc RibbonPoint[2];
             for (int i = 0; i < Teeth; i++)
             {
-                (tooth[0], tooth[1]) = (new(At(i * MathF.Tau / Teeth, Rim), ToothBreadth), new(At(i * MathF.Tau / Teeth, tip), 0));
-                sprites.Ribbon(tooth, SpriteMask.Full, colour, 0.9f, strength: strength);
+                float angle = middle + (i + 0.5f) * MathF.Tau / Teeth;
+                (tooth[0], tooth[1]) = (new(At(angle, Rim), ToothBreadth), new(At(angle, tip), 0));
+                sprites.Ribbon(tooth, SpriteMask.Full, i < Teeth / 2 ? right : colour, 0.9f, strength: strength);
             }
         }
+
+        static Vector3 Brighten(Vector3 colour) => Vector3.Lerp(colour, Vector3.One, 0.45f);
 
         Vector3 At(float angle, float reach) => Vector3.Transform(new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * reach, place);
 

@@ -23,7 +23,7 @@ public sealed class HealBlowTests : ArenaTests
         other.SetHealth(other.GetMaxHealth() * 0.8f);
         Assert.True(tank.Health > other.Health);
         var hurt = fight.Heroes[aimsAt].Stats;
-        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        var blow = AwaitBlow(40);
         Assert.Equal(hurt, blow.AimedAt);
         var struck = new HashSet<BaseStats>();
         using var watch = Combat.OnHealthChanged.Where(static change => change is { UncappedDelta: < 0, Source.IsUnannounced: false })
@@ -143,7 +143,7 @@ public sealed class HealBlowTests : ArenaTests
         fight.Foes[0].IgnoreDamage = true;
         foreach (var (i, hero) in fight.Heroes.Index())
             hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * (i < 3 ? 0.4f : i == 3 ? 0.7f : 1));
-        var blow = AwaitBlow(40, BlowAnswer.Heal);
+        var blow = AwaitBlow(40);
         Assert.Equal(fight.Heroes[3].Stats, blow.AimedAt);
         var card = fight.Heroes[4].Own();
         card.Recharge();

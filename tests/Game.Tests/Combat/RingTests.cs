@@ -56,8 +56,8 @@ public sealed class RingTests : ArenaTests
 
     /// <summary>Nobody can press a card so late. Also where the ring follows somebody else.</summary>
     [Theory]
-    [InlineData("bone-drummer", 1.2f, true)]
-    [InlineData("bone-drummer", 0.4f, false)]
+    [InlineData("scarab-roller", 1.2f, true)]
+    [InlineData("scarab-roller", 0.4f, false)]
     [InlineData("mop-ghost", 1.2f, true)]
     [InlineData("mop-ghost", 0.4f, false)]
     public void Whoever_gets_into_a_ring_in_the_last_moment_is_neither_marked_nor_hit(string name, float left, bool isHit)

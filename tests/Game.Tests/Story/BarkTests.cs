@@ -168,7 +168,7 @@ public class BarkTests
 
     /// <summary>A new player has never seen these words, and asks what happens to whom.</summary>
     [Theory]
-    [InlineData("vulture", "vulture/stares", BlowAnswer.Heal)]
+    [InlineData("vulture", "vulture/stares", BlowAnswer.Either)]
     [InlineData("candlewick/night-light", "candlewick/night-light-advice", BlowAnswer.Strike)]
     public void What_a_foe_is_about_to_do_is_told_and_no_clock_runs_until_it_is_read(string name, string advice, BlowAnswer answer)
     {

@@ -111,8 +111,12 @@ public sealed class HandPlay : IPlayer
     }
 
     /// <summary>The last card that answers what a foe has announced is kept for it.</summary>
-    private bool IsKept(Character hero) => _foretold.Any(blow => blow.Value && GreatBlows.IsMeantFor(hero, blow.Key)
-        && !_heroes.Any(other => other != hero && GreatBlows.IsMeantFor(other, blow.Key) && other.ReadyCard != null));
+    private bool IsKept(Character hero) => _foretold.Any(blow => blow.Value && IsChosenFor(hero, blow.Key)
+        && !_heroes.Any(other => other != hero && IsChosenFor(other, blow.Key) && other.ReadyCard != null));
+
+    /// <summary>Whether this hero does what it wants to do about the blow, perhaps one of two things.</summary>
+    private bool IsChosenFor(Character hero, Ability blow) => GreatBlows.CallTo(hero, blow) is { } call
+        && (GreatBlows.CallOf(blow) != BlowAnswer.Either || call == (_skill.Prefers ?? GreatBlows.FindBetter(blow, _combat)));
 
     private bool LeavesEnough(Ability card) => _fight.Party.Mana >= card.ManaCost + Kept;
 
@@ -142,7 +146,8 @@ public sealed class HandPlay : IPlayer
         if (!_skill.OnlyObeys && !_skill.IsHasty && CoatBefore(ring)) return true;
         _awaited = _skill.Dares && _lowest > Bold && MayWait(ring) ? ring : null;
         if (_awaited != null) return false;
-        if (PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
+        if (PressAny((hero, ability) => IsChosenFor(hero, ring) && GreatBlows.Stops(ability, ring))
+            || PressAny((_, ability) => GreatBlows.Stops(ability, ring))) return true;
         return ring is { CastType: AbilityCastType.Self, RemainingCharge: < 1.3f }
             && PressAny(static (_, ability) =>
                 !IsAtFoes(ability) && ability.OnCastModules.Exists(static module => module is AbilityShieldModule));

@@ -42,7 +42,7 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         material.SetFloat(_angleId, angle);
         ShowColour();
         _abilityEffectArea.Harm = GetAllegianceColour();
-        _abilityEffectArea.IsHunting = GreatBlows.IsAnnounced(ability) && GreatBlows.AnswerTo(ability) == BlowAnswer.Heal;
+        _abilityEffectArea.IsHunting = GreatBlows.IsAnnounced(ability) && GreatBlows.IsAfterOne(ability);
         if (ability.BaseModule.TelegraphTexture is { } texture) material.SetInt(_mainTex, (int)texture);
         Begin(clock);
         ShowStruck();
@@ -67,7 +67,12 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         if (Ability is { Phase: AbilityPhase.Casting }) ShowColour(); // its maker's shield may come up, or break, while it fills
     }
 
-    private void ShowColour() => _abilityEffectArea.Material.SetColour(_tintId, FindCallColour() ?? GetAllegianceColour());
+    /// <summary>Whatever leaves players a choice has the colours of both answers.</summary>
+    private void ShowColour()
+    {
+        _abilityEffectArea.Material.SetColour(_tintId, FindCallColour() ?? GetAllegianceColour());
+        _abilityEffectArea.RightTint = Ability is { } blow && GreatBlows.CallOf(blow) == BlowAnswer.Either ? FindColourOf(BlowAnswer.Heal) : null;
+    }
 
     /// <summary>
     /// Only those are marked who are about to lose something, and of several blows by the first: two marks on each other would be none.

@@ -63,7 +63,9 @@ public abstract class AbilityVisualEffect : Behaviour
 
     /// <summary>The colour of "Break it!" or "Heal!", if that is what its maker's sign says: one word, one colour. Others keep their own.</summary>
     private protected Colour? FindCallColour() => Ability is not { } blow || AbilitySource is not { IsDestroyed: false, Stats: not null } ? null
-        : _factionColours.FindCallColour(GreatBlows.CallOf(blow));
+        : FindColourOf(GreatBlows.CallOf(blow));
+
+    private protected Colour? FindColourOf(BlowAnswer call) => _factionColours.FindCallColour(call);
 
     /// <summary>Gives every effect part below the object the allegiance colour.</summary>
     public void ColourByAllegiance(SceneObject target)

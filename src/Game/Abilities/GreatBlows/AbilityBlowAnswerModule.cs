@@ -3,6 +3,7 @@ using Engine.Injection;
 using R3;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -31,33 +32,36 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     public BlowAnswer Answer => _answer;
 
+    /// <summary>Whether the latest one was ended by healing, while a tank could have stopped it.</summary>
+    internal bool WasHealedByChoice { get; private set; }
+
     private bool IsWoundUp => BaseAbility.State.Phase == AbilityPhase.Casting;
 
     /// <summary>Where nobody heals, others answer it.</summary>
-    private bool AsksToHeal => GreatBlows.CallOf(BaseAbility) == BlowAnswer.Heal;
+    private bool AsksToHeal => GreatBlows.CallOf(BaseAbility) is BlowAnswer.Heal or BlowAnswer.Either;
 
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        if (_answer == BlowAnswer.Heal) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
+        if (GreatBlows.IsAfterOne(ability)) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
         var cards = _partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => IsWoundUp && card.Type.IsCard());
         if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
-        if (_answer != BlowAnswer.Heal) return;
-        Keep(cards.Where(card => AsksToHeal && GreatBlows.IsMeantFor(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
+        if (!GreatBlows.IsAfterOne(ability)) return;
+        Keep(cards.Where(card => GreatBlows.IsHealing(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
         Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));
     }
 
     public override void Activate(BaseStats[] targets)
     {
-        _healed = 0;
+        (_healed, WasHealedByChoice) = (0, false);
         if (_answer == BlowAnswer.Wait) After(BaseAbility.CastTime - Tired, End);
     }
 
     private void GiveWayToHealing()
     {
         GreatBlows.PromiseHealing(BaseAbility);
-        CallOff();
+        EndHealed();
     }
 
     /// <summary>By potions, and by what was pressed before the blow began.</summary>
@@ -65,7 +69,16 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     {
         if (change.Source is not { AbilitySet: not null, Delta: > 0 } || !GreatBlows.Threatens(BaseAbility, change.Target)) return;
         _healed += change.Source.Delta / change.Target.GetMaxHealth();
-        if (_healed >= LeastHealing) CallOff();
+        if (_healed >= LeastHealing) EndHealed();
+    }
+
+    /// <summary>Whoever has sent a tank before still gets what that brings.</summary>
+    private void EndHealed()
+    {
+        bool isChoice = GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either;
+        if (isChoice && GreatBlows.IsAnswered(BaseAbility, _partyService.LocalPlayerPartyValue!.Members.Where(static hero => hero.Config.Role == CharacterRole.Tank))) return;
+        WasHealedByChoice = isChoice;
+        CallOff();
     }
 
     private void End()

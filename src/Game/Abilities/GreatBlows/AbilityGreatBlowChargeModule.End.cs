@@ -63,11 +63,11 @@ public sealed partial class AbilityGreatBlowChargeModule
         }
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
-        bool goesOn = follower != null || _isLast || _isCalledByStorm;
-        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, goesOn && !EndsStorm ? StaggersOnTheWay : Staggers);
+        bool goesOn = follower != null || _isLast || _isCalledByStorm, wasHealed = GreatBlows.WasHealedByChoice(BaseAbility);
+        Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, (goesOn && !EndsStorm) || wasHealed ? StaggersOnTheWay : Staggers);
         follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
-        if (!GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen(WasStoppedLate);
+        if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen(WasStoppedLate);
         Recover();
     }
 

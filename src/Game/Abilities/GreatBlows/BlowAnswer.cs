@@ -14,4 +14,10 @@ public enum BlowAnswer
 
     /// <summary>Nobody plays a card that strikes, whomever, until its maker is tired.</summary>
     Wait = 3,
+
+    /// <summary>
+    /// Either tanks stop it, and its maker stands open, or healers save whom it is aimed at, and that is all: players choose what the squad needs.
+    /// Each card says its own word.
+    /// </summary>
+    Either = 4,
 }

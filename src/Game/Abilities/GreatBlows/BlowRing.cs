@@ -104,7 +104,7 @@ public sealed class BlowRing : Behaviour
 
     private bool Covers(Ability blow, BaseStats hero)
     {
-        if (GreatBlows.AnswerTo(blow) == BlowAnswer.Heal && hero != blow.AimedAt) return false; // players are told whom to save
+        if (GreatBlows.IsAfterOne(blow) && hero != blow.AimedAt) return false; // players are told whom to save
         return !hero.IsDead && blow.TargetModule.TargetAttitudeMatchesType(hero, Attitudes.Friendly)
             && blow.TargetModule.TargetLayerMatches(hero) && Covers(blow, hero.Transform.Position);
     }

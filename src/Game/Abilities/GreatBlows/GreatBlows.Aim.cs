@@ -10,7 +10,7 @@ public static partial class GreatBlows
     /// <summary>Whom it is to go after: the target, or whoever stands furthest from the other rings if it would touch one there.</summary>
     internal static BaseStats FindClearAim(Ability blow, BaseStats target, List<Character> heroes, CombatService combat)
     {
-        if (blow.CastType != AbilityCastType.AbilityPosition || !BlowRing.HitsAllInside(blow) || AnswerTo(blow) == BlowAnswer.Heal) return target;
+        if (blow.CastType != AbilityCastType.AbilityPosition || !BlowRing.HitsAllInside(blow) || IsAfterOne(blow)) return target;
         var (best, least) = (target, OverlapAt(target, blow, combat));
         foreach (var hero in heroes)
             if (least > 0 && !hero.Stats.IsDead && blow.CanCast(hero.Stats) && OverlapAt(hero.Stats, blow, combat) is var overlap && overlap < least)

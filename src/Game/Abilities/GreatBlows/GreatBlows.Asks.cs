@@ -25,6 +25,12 @@ public static partial class GreatBlows
     public static BlowAnswer CallOf(Ability blow)
     {
         var (kind, foe) = (KindOf(blow), blow.AbilitySource.Stats!);
+        if (kind == BlowAnswer.Either)
+        {
+            if (!foe.Faces(CharacterRole.Healer)) kind = BlowAnswer.Stop;
+            else if (foe.Faces(CharacterRole.Tank)) return kind;
+            else return BlowAnswer.Heal;
+        }
         // A friend has shielded its maker.
         if (kind == BlowAnswer.Stop && blow.Phase == AbilityPhase.Casting && IsBarricaded(foe)) kind = BlowAnswer.Strike;
         if (kind == BlowAnswer.Wait || foe.Faces(RoleFor(kind))) return kind;
@@ -32,14 +38,24 @@ public static partial class GreatBlows
     }
 
     /// <summary>Whether others do it than those whose word it is. That saves the squad, and no more.</summary>
-    internal static bool IsLeftToOthers(Ability blow) =>
-        KindOf(blow) is var kind and not BlowAnswer.Wait && !blow.AbilitySource.Stats!.Faces(RoleFor(kind));
+    internal static bool IsLeftToOthers(Ability blow) => KindOf(blow) is var kind and not BlowAnswer.Wait && blow.AbilitySource.Stats is { } foe
+        && !foe.Faces(RoleFor(kind)) && !(kind == BlowAnswer.Either && foe.Faces(CharacterRole.Healer));
 
     /// <summary>Whether this ability is of the right role for the blow. What is nobody's card may do anything.</summary>
     internal static bool IsMeantFor(Ability answer, Ability blow) => answer.AbilitySource.Character is not { } hero || IsMeantFor(hero, blow);
 
-    public static bool IsMeantFor(Character hero, Ability blow) =>
-        CallOf(blow) is var call and not BlowAnswer.Wait && hero.Config.Role == RoleFor(call);
+    public static bool IsMeantFor(Character hero, Ability blow) => CallTo(hero, blow) != null;
+
+    /// <summary>What it asks of this hero, if it is their word: where players choose, each role has its own.</summary>
+    public static BlowAnswer? CallTo(Character hero, Ability blow)
+    {
+        var call = CallOf(blow);
+        if (call == BlowAnswer.Either) call = hero.Config.Role == CharacterRole.Healer ? BlowAnswer.Heal : BlowAnswer.Stop;
+        return call != BlowAnswer.Wait && hero.Config.Role == RoleFor(call) ? call : null;
+    }
+
+    /// <summary>Whether it is after one hero alone, whom healers can save from it.</summary>
+    internal static bool IsAfterOne(Ability blow) => AnswerTo(blow) is BlowAnswer.Heal or BlowAnswer.Either;
 
     /// <summary>Those that are on their way beside it and end with it, because players see one threat in them and read one word.</summary>
     internal static IEnumerable<Ability> FindTwins(Ability blow) =>
@@ -61,7 +77,7 @@ public static partial class GreatBlows
     public static bool IsWasted(Ability blow) => AnswerTo(blow) != BlowAnswer.Wait
         && BlowRing.HitsAllInside(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);
 
-    /// <summary>Whose word it is.</summary>
+    /// <summary>Whose word it is; of two the first.</summary>
     internal static CharacterRole RoleFor(BlowAnswer call) => call switch
     {
         BlowAnswer.Heal => CharacterRole.Healer,

@@ -97,12 +97,20 @@ public static partial class GreatBlows
             if (IsMeantFor(hero, blow) && hero.AbilitySet.UsualCard is { } card) party!.ModifyMana(MathF.Max(0, card.ManaCost - party.Mana));
     }
 
-    /// <summary>Whether one of those whom it asks for can answer a blow that begins after so many seconds.</summary>
+    /// <summary>
+    /// Whether one of those whom it asks for can answer a blow that begins after so many seconds. Where it leaves the choice, that is none without somebody for
+    /// each answer.
+    /// </summary>
     internal static bool IsAnyReady(Ability blow, Character[] heroes, float within)
     {
+        BlowAnswer? first = null;
         foreach (var hero in heroes)
-            if (!hero.Stats.IsDead && hero.AbilitySet.Card is { } card && IsMeantFor(hero, blow)
-                && (card.Phase == AbilityPhase.Idle || IsBackWithin(card, within + blow.CastTime))) return true;
+        {
+            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || CallTo(hero, blow) is not { } call
+                || (card.Phase != AbilityPhase.Idle && !IsBackWithin(card, within + blow.CastTime))) continue;
+            if (CallOf(blow) != BlowAnswer.Either || (first != null && first != call)) return true;
+            first = call;
+        }
         return false;
     }
 

@@ -22,7 +22,7 @@ public static partial class GreatBlows
         if (GameTime.Seconds < hero.HelpedFirstUntil) return true;
         if (ability.AbilitySource.Character == null) return false;
         foreach (var foe in combat.ActiveEnemies)
-            if (FindSoonest(foe) is { } blow && blow.AimedAt == hero && AnswerTo(blow) == BlowAnswer.Heal) return true;
+            if (FindSoonest(foe) is { } blow && blow.AimedAt == hero && IsAfterOne(blow)) return true;
         return false;
     }
 
@@ -75,6 +75,6 @@ public static partial class GreatBlows
     }
 
     /// <summary>Each card of a healer does it, however slowly it works.</summary>
-    private static bool IsHealing(Ability answer, Ability blow) => CallOf(blow) == BlowAnswer.Heal
-        && (answer.AbilitySource.Character == null ? Rescue.Heals(answer, hero => Threatens(blow, hero)) : IsMeantFor(answer, blow));
+    internal static bool IsHealing(Ability answer, Ability blow) => answer.AbilitySource.Character is { } hero ? CallTo(hero, blow) == BlowAnswer.Heal
+        : CallOf(blow) is BlowAnswer.Heal or BlowAnswer.Either && Rescue.Heals(answer, hurt => Threatens(blow, hurt));
 }

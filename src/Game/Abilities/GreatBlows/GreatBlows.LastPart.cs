@@ -35,7 +35,7 @@ public static partial class GreatBlows
         if (answer.State.Phase != AbilityPhase.Idle || !answer.IsAffordable || IsAnyWoundUp(combat)) return null;
         return combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of)
             .FirstOrDefault(blow => GameTime.Seconds - blow.FiredAt < JustMissed
-                && AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike && Interrupts(answer, blow));
+                && AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike or BlowAnswer.Either && Interrupts(answer, blow));
     }
 
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>

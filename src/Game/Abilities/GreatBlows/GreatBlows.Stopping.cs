@@ -13,7 +13,8 @@ public static partial class GreatBlows
     public static BlowAnswer? FindUse(Ability answer, Ability blow, float later = 0)
     {
         if (AnswerTo(blow) == BlowAnswer.Wait) return IsAttack(answer) ? BlowAnswer.Wait : null;
-        return Stops(answer, blow, later) ? CallOf(blow) : null;
+        return !Stops(answer, blow, later) ? null : CallOf(blow) is var call and not BlowAnswer.Either ? call
+            : IsHealing(answer, blow) ? BlowAnswer.Heal : BlowAnswer.Stop;
     }
 
     /// <summary>Whether this ability stops the blow if it is pressed now and is ready.</summary>
@@ -46,7 +47,7 @@ public static partial class GreatBlows
             && ((AnswerTo(blow) == BlowAnswer.Wait && IsAnyHeldBack(party)) || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
 
         bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt
-            && (AnswerTo(blow) == BlowAnswer.Heal || PutsUpShield(blow) ? IsMeantFor(card, blow) : !IsOfHealer(card));
+            && (IsAfterOne(blow) || PutsUpShield(blow) ? IsMeantFor(card, blow) : !IsOfHealer(card));
     }
 
     /// <summary>
@@ -61,7 +62,7 @@ public static partial class GreatBlows
     /// hurts it before its next blow: players would only wait longer for that.
     /// </summary>
     internal static bool IsWithstood(Ability answer, BaseStats foe) => IsCovered(foe) || WarinessOf(foe)?.HasSeenThrough(answer) == true
-        || (FindSoonest(foe) is { } blow ? !(answer.AbilitySource.Character is { } hero ? CallOf(blow) == BlowAnswer.Stop && IsMeantFor(hero, blow)
+        || (FindSoonest(foe) is { } blow ? !(answer.AbilitySource.Character is { } hero ? CallTo(hero, blow) == BlowAnswer.Stop
             : CallOf(blow) != BlowAnswer.Wait) : foe.IsSheltered);
 
     /// <summary>Whether it goes on with a great blow, since it knows this trick. A shield would keep off any other as well.</summary>

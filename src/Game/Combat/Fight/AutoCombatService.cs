@@ -12,6 +12,7 @@ namespace Talvik.Fight;
 /// <summary>Casts for the player while auto-play is on. Plain attacks need no help.</summary>
 public sealed class AutoCombatService : IDisposable
 {
+    private readonly CombatService _combatService;
     private readonly EncounterService _encounterService;
     private readonly IPartyService _partyService;
     private readonly SettingsService _settingsService;
@@ -20,9 +21,9 @@ public sealed class AutoCombatService : IDisposable
     private Character[]? _characters;
 
     public AutoCombatService(IConfigService configService, IPartyService partyService, EncounterService encounterService,
-        SettingsService settingsService)
+        SettingsService settingsService, CombatService combatService)
     {
-        (_encounterService, _partyService, _settingsService) = (encounterService, partyService, settingsService);
+        (_encounterService, _partyService, _settingsService, _combatService) = (encounterService, partyService, settingsService, combatService);
         _subscriptions = Disposable.Combine(
             configService.ObserveConfig<AutoCombatConfig>().Subscribe(config => _config = config),
             partyService.ObservePlayerPartyMembers.Subscribe(members => _characters = members),
@@ -46,6 +47,7 @@ public sealed class AutoCombatService : IDisposable
             character.Digs = load;
             return;
         }
+        if (GreatBlows.IsBetterLeftToFriend(character, _characters ?? [], _combatService)) return;
         var actions = character.AbilitySet.ActionList;
         for (int i = 0; i < actions.Count; i++)
         {

@@ -24,8 +24,8 @@ public sealed partial class BlowAnswerService
     /// <summary>What it gains for each foe on whom ice, water or paint bursts.</summary>
     private const float Burst = 0.5f;
 
-    /// <summary>Whoever knows what the blow asks for chooses by themselves.</summary>
-    private int? FindBest() => MostUrgent is { IsAnswerable: true } danger && !_practiceService.HasLearned(GreatBlows.CallOf(danger.Blow))
+    /// <summary>Whoever knows what the blow asks for chooses by themselves, and so does everybody whom it leaves the choice.</summary>
+    private int? FindBest() => MostUrgent is { IsAnswerable: true, Call: not BlowAnswer.Either } danger && !_practiceService.HasLearned(GreatBlows.CallOf(danger.Blow))
         ? Enumerable.Range(0, _heroes.Length).Where(hero => danger.Answers[hero] != null && !IsTrap(hero)).Select(static hero => (int?)hero)
             .MinBy(hero => CostOf(_heroes[hero!.Value], danger) - (hero == Best ? Change : 0))
         : null;

@@ -54,7 +54,7 @@ public sealed partial class CardAdviceService(
             : ready != null && GreatBlows.IsInVain(ready, combatService) ? new(CardSays.InVain)
             : hero == _offer.By && _offer.Advice.Count > 1 ? _offer.Advice with { Says = CardSays.Crowd }
             : _strikers.Contains(hero) ? new(CardSays.Strikes)
-            : FindForetoldFor(hero) is { } next ? new(CardSays.Soon, GreatBlows.CallOf(next))
+            : FindForetoldFor(hero) is { } next ? new(CardSays.Soon, GreatBlows.CallTo(hero, next)!.Value)
             : hero == _offer.By ? _offer.Advice
             : blowAnswerService.FindLack(slot) is { } lack ? new(CardSays.Lacks, lack)
             : default;

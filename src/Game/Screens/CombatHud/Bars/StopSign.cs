@@ -59,6 +59,9 @@ public sealed partial class StopSign : Behaviour
     /// <summary>What it shows, in the same order. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _marks = [];
 
+    /// <summary>The mark of those who do it in another way, where players choose.</summary>
+    [Authored] private Image? _otherMark;
+
     /// <summary>What it asks for: the word and the mark.</summary>
     [Authored] private CanvasGroup[] _call = [];
 
@@ -124,6 +127,7 @@ public sealed partial class StopSign : Behaviour
         _word.Object.Active = _word.Text != "";
         _mark?.Object.Active = isMarked;
         if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
+        _otherMark?.Object.Active = isMarked && answer == BlowAnswer.Either;
         foreach (var part in _call) part.Alpha = isPale ? Pale : 1;
     }
 

@@ -52,6 +52,7 @@ public sealed partial class CombatCharacterPanelLayout
         BlowAnswer.Heal => "Heal!",
         BlowAnswer.Strike => "Break it!",
         BlowAnswer.Wait => "Wait!",
+        BlowAnswer.Either => "Your choice!",
         _ => "Stop!",
     };
 

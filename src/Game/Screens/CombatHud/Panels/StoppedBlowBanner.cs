@@ -81,6 +81,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
 
     private static string DeedFor(Ability blow) => GreatBlows.CallOf(blow) switch
     {
+        BlowAnswer.Either when GreatBlows.WasHealedByChoice(blow) => "Healed!",
         BlowAnswer.Heal => "Healed!",
         BlowAnswer.Strike => "Broken!",
         _ => Stopped,

@@ -59,6 +59,7 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
             null => ("Many small hits", "Tea or a potion, sooner"),
             BlowAnswer.Heal => ("Green rings", "A Healer"),
             BlowAnswer.Strike => ("Purple rings", "A DPS hero"),
+            BlowAnswer.Either => ("Red and green rings", "A Tank or a Healer"),
             BlowAnswer.Wait => ("Cards pressed too soon", "Patience"),
             _ => ("Red rings", "A Tank"),
         };

@@ -1,0 +1,48 @@
+using Talvik.Entities;
+using Talvik.Fight;
+
+namespace Talvik.Abilities;
+
+// Some take either of two answers: a tank's leaves their maker open, a healer's mends whoever they are after. Neither is better than the other: that
+// depends on how hurt this hero is, and on what else the squad needs its tank for.
+public static partial class GreatBlows
+{
+    /// <summary>The share of health below which somebody is worth more than an opening.</summary>
+    private const float WorthSaving = 0.5f;
+
+    /// <summary>Whether players were free to choose, and have healed: then its maker does not stand open.</summary>
+    public static bool WasHealedByChoice(Ability blow)
+    {
+        foreach (var module in blow.OnChannelModules)
+            if (module is AbilityBlowAnswerModule { WasHealedByChoice: true }) return true;
+        return false;
+    }
+
+    /// <summary>
+    /// What is better about a blow that leaves it to the player: to heal who looks bad, or if another foe has announced what only the tank can answer.
+    /// </summary>
+    public static BlowAnswer FindBetter(Ability blow, CombatService combat)
+    {
+        if (blow.AimedAt is { } hero && hero.HealthShare < WorthSaving) return BlowAnswer.Heal;
+        foreach (var foe in combat.ActiveEnemies)
+            if ((FindSoonest(foe) ?? FindForetold(foe)) is { } other && other != blow && CallOf(other) == BlowAnswer.Stop) return BlowAnswer.Heal;
+        return BlowAnswer.Stop;
+    }
+
+    /// <summary>
+    /// Whether a friend has answered a blow that this hero would answer too, or had better do so and is ready. It is asked in every frame.
+    /// </summary>
+    internal static bool IsBetterLeftToFriend(Character hero, Character[] heroes, CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+        {
+            if (FindSoonest(foe) is not { } blow || CallOf(blow) != BlowAnswer.Either || CallTo(hero, blow) is not { } own) continue;
+            var better = FindBetter(blow, combat);
+            if (own == better) continue;
+            if (IsAnswered(blow, heroes)) return true;
+            foreach (var friend in heroes)
+                if (friend.ReadyCard != null && CallTo(friend, blow) == better) return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,77 @@
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Settings;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Great blows that take either of two answers.</summary>
+public sealed class ChoiceTests : ArenaTests
+{
+    /// <summary>Each answer brings something that the other does not.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_tank_leaves_the_foe_open_and_a_healer_mends_whom_it_is_after(int slot, bool isOpen)
+    {
+        var fight = Begin(["bruna", "odell"], ["vulture"]);
+        var (bruna, foe) = (fight.Heroes[0].Stats, fight.Foes[0]);
+        foe.IgnoreDamage = true;
+        bruna.SetHealth(bruna.GetMaxHealth() * 0.3f);
+        var blow = AwaitBlow(40, BlowAnswer.Either);
+        var answers = Arena.Service<BlowAnswerService>();
+        Arena.For(0.3f);
+        Assert.Equal((BlowAnswer.Stop, BlowAnswer.Heal, null), (answers.FindUse(0), answers.FindUse(1), answers.Best));
+        bruna.SetHealth(bruna.GetMaxHealth() * 0.3f);
+        Press(slot);
+        Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 6);
+        Arena.For(1);
+        Assert.Equal((true, isOpen, !isOpen), (blow.WasCalledOff, GreatBlows.FindOpening(foe) != null, bruna.HealthShare >= 0.45f));
+    }
+
+    /// <summary>Whoever sends a tank, and then heals, had chosen the opening.</summary>
+    [Fact]
+    public void A_healer_who_comes_after_the_tank_takes_nothing_away()
+    {
+        var fight = Begin(["bruna", "odell"], ["vulture"]);
+        fight.Foes[0].IgnoreDamage = true;
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.6f);
+        var blow = AwaitBlow(40, BlowAnswer.Either);
+        Arena.For(0.3f);
+        Press(slot: 0);
+        Press(slot: 1);
+        Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 6);
+        Arena.Frame();
+        Assert.Equal((true, true), (blow.WasCalledOff, GreatBlows.FindOpening(fight.Foes[0]) != null));
+    }
+
+    /// <summary>Then it is a blow like any other, and whoever answers it finds its maker open.</summary>
+    [Theory]
+    [InlineData("bruna", BlowAnswer.Stop)]
+    [InlineData("odell", BlowAnswer.Heal)]
+    public void Where_one_of_both_is_missing_it_asks_for_the_other_alone(string hero, BlowAnswer call)
+    {
+        var fight = Meet([hero, "pim"], "vulture");
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.6f);
+        var blow = AwaitBlow(40);
+        Assert.Equal(call, GreatBlows.CallOf(blow));
+        Press(slot: 0);
+        AwaitEnd(blow);
+        Arena.Frame();
+        Assert.NotNull(GreatBlows.FindOpening(fight.Foes[0]));
+    }
+
+    [Theory]
+    [InlineData(0.3f, true)]
+    [InlineData(0.9f, false)]
+    public void Auto_play_heals_whoever_looks_bad_and_stops_the_blow_if_nobody_does(float health, bool heals)
+    {
+        var fight = Meet(["bruna", "odell"], "vulture");
+        var bruna = fight.Heroes[0].Stats;
+        bruna.SetHealth(bruna.GetMaxHealth() * health);
+        fight.Foes[0].IgnoreDamage = true;
+        var blow = AwaitBlow(40, BlowAnswer.Either);
+        Arena.Service<SettingsService>().SetAutoPlayActive(true);
+        AwaitEnd(blow);
+        Assert.Equal((true, heals), (blow.WasCalledOff, GreatBlows.WasHealedByChoice(blow)));
+    }
+}
