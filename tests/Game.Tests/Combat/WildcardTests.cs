@@ -4,6 +4,7 @@ using Talvik.Chests;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
 
@@ -84,6 +85,22 @@ public sealed class WildcardTests : ArenaTests
         Arena.For(0.5f);
         Assert.Equal(isSmashed, hero.HealthShare > 0.7f);
         Assert.Equal(!isSmashed, foe.HealthShare > 0.7f);
+    }
+
+    /// <summary>Bursts and flasks strike all around whom they are meant for.</summary>
+    [Fact]
+    public void Nothing_smashes_a_thing_before_its_moment()
+    {
+        var cactus = Begin(["pim", "bruna"], ["dust-bunny", "wildcards/money-cactus"], power: 300).Foes[1];
+        Arena.For(1);
+        Strike();
+        Assert.False(cactus.IsDead);
+        AwaitMoment(cactus);
+        Strike();
+        Strike();
+        Assert.True(cactus.IsDead);
+
+        void Strike() => cactus.ModifyHealth(new HealthChangedSource { Delta = -10 });
     }
 
     [Theory]
