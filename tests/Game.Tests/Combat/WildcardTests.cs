@@ -1,9 +1,12 @@
 using Engine.Content;
 using Talvik.Abilities;
+using Talvik.Chests;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 
@@ -48,6 +51,10 @@ public sealed class WildcardTests : ArenaTests
     [InlineData("bell")]
     [InlineData("piggy-bank")]
     [InlineData("fireworks")]
+    [InlineData("tea-trolley")]
+    [InlineData("packed-lunch")]
+    [InlineData("snoring-drift")]
+    [InlineData("money-cactus")]
     public void Nobody_waits_for_a_thing_that_is_left_alone(string thing)
     {
         var fight = Begin(["bruna", "pim"], ["dust-bunny", $"wildcards/{thing}"], power: 300);
@@ -55,6 +62,75 @@ public sealed class WildcardTests : ArenaTests
         fight.Foes[0].SetHealth(0);
         Arena.Until(() => fight.Foes[1].IsDead, seconds: 5);
         Assert.Empty(Combat.AliveEnemies);
+    }
+
+    /// <summary>It heals, soaks or hastens whoever gets at it first.</summary>
+    [Theory]
+    [InlineData("tea-trolley", true)]
+    [InlineData("tea-trolley", false)]
+    [InlineData("packed-lunch", true)]
+    [InlineData("packed-lunch", false)]
+    public void What_heals_goes_to_the_heroes_if_a_striker_smashes_it_and_else_to_a_foe(string thing, bool isSmashed)
+    {
+        var fight = Begin(["pim", "bruna"], ["dust-bunny", $"wildcards/{thing}"], power: 300);
+        BaseStats foe = fight.Foes[0], hero = fight.Heroes[1].Stats;
+        AwaitMoment(fight.Foes[1]);
+        foreach (var fighter in new[] { foe, hero })
+        {
+            fighter.SetHealth(fighter.GetMaxHealth() * 0.5f);
+            fighter.IgnoreDamage = true;
+        }
+        if (isSmashed) PressFirstCard();
+        Arena.Until(() => fight.Foes[1].IsDead, seconds: 10);
+        Arena.For(0.5f);
+        Assert.Equal(isSmashed, hero.HealthShare > 0.7f);
+        Assert.Equal(!isSmashed, foe.HealthShare > 0.7f);
+    }
+
+    /// <summary>Bursts and flasks strike all around whom they are meant for.</summary>
+    [Fact]
+    public void Nothing_smashes_a_thing_before_its_moment()
+    {
+        var cactus = Begin(["pim", "bruna"], ["dust-bunny", "wildcards/money-cactus"], power: 300).Foes[1];
+        Arena.For(1);
+        Strike();
+        Assert.False(cactus.IsDead);
+        AwaitMoment(cactus);
+        Strike();
+        Strike();
+        Assert.True(cactus.IsDead);
+
+        void Strike() => cactus.ModifyHealth(new HealthChangedSource { Delta = -10 });
+    }
+
+    [Theory]
+    [InlineData(0.5f, 50)]
+    [InlineData(5, 200)]
+    [InlineData(7.5f, 400)]
+    public void A_money_cactus_pays_more_the_longer_it_is_left(float seconds, int coins)
+    {
+        var fight = Begin(["pim", "bruna"], ["dust-bunny", "wildcards/money-cactus"], power: 300);
+        fight.Foes[0].IgnoreDamage = true;
+        AwaitMoment(fight.Foes[1]);
+        Arena.For(seconds);
+        PressFirstCard();
+        Arena.Until(() => fight.Foes[1].IsDead, seconds: 2);
+        Assert.Equal(coins, fight.Foes[1].Object.GetBelow<SmashedLoot>()!.Smashed.Sum(static item => item.Quantity));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_sleeps_in_a_snowdrift_does_good_to_those_who_wait_and_snows_on_all_others(bool isWoken)
+    {
+        var fight = Begin(["pim", "bruna"], ["dust-bunny", "wildcards/snoring-drift"], power: 300);
+        AwaitMoment(fight.Foes[1]);
+        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.6f);
+        Arena.For(1);
+        if (isWoken) PressFirstCard();
+        Arena.Until(() => fight.Foes[1].IsDead, seconds: 5);
+        Arena.For(0.3f);
+        Assert.All(fight.Heroes, hero => Assert.Equal(isWoken, hero.Stats.HealthShare < 0.6f));
     }
 
     /// <summary>It would be off with the money while heroes only talk.</summary>
@@ -81,4 +157,6 @@ public sealed class WildcardTests : ArenaTests
 
         bool IsLeaving() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == piggy);
     }
+
+    private void AwaitMoment(BaseStats thing) => Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == thing), seconds: 15);
 }

@@ -184,7 +184,7 @@ public class LayoutTests
     [InlineData("haunted-house", 1)]
     [InlineData("crypt", 0)]
     [InlineData("wild-desert", 0)]
-    public void One_room_of_each_run_holds_a_wildcard_and_never_the_last_one_again(string realm, int firstLevel)
+    public void Two_rooms_of_each_run_hold_a_thing_and_never_one_of_the_last_run(string realm, int firstLevel)
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
@@ -193,7 +193,7 @@ public class LayoutTests
         {
             int level = run % layout.EvolutionLevels.Count;
             var now = new GeneratedDungeonData(Generate(play, layout, level, last)[0], level, []);
-            Assert.Equal(level < firstLevel ? 0 : 1, now.Wildcards.Count);
+            Assert.Equal(level < firstLevel ? 0 : level == firstLevel ? 1 : 2, now.Wildcards.Distinct().Count());
             if (last != null) Assert.DoesNotContain(now.Wildcards, last.Wildcards.Contains);
             last = now;
         }

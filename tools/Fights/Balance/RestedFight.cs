@@ -1,6 +1,7 @@
 using Engine.Content;
 using Fights.Players;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Roster;
 
 namespace Fights.Balance;
@@ -29,13 +30,14 @@ internal sealed record RestedFight(
            select Play(game, foes, seed, hand, odds)];
 
     /// <summary>The fight is about to begin.</summary>
-    public static Fight Prepare(FightGame game, EncounterEvent foes, int seed, float odds, int pairs = 0)
+    /// <param name="thing">What stands among the foes.</param>
+    public static Fight Prepare(FightGame game, EncounterEvent foes, int seed, float odds, int pairs = 0, EnemyConfig? thing = null)
     {
         var random = new Random(seed);
         var squad = WholeRun.DrawSquad(game, random);
         int level = random.Next(Training.HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
-        return Fight.First(game, squad, foes, seed, odds, pairs: pairs);
+        return Fight.First(game, squad, foes, seed, odds, thing, pairs: pairs);
     }
 
     private static RestedFight Play(FightGame game, EncounterEvent foes, int seed, Skill? hand, float odds)

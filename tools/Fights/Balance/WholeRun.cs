@@ -9,7 +9,7 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Three fights, one of them with a wildcard, a treasure room on the way, a mini-boss, a healing room and the boss of a realm, on a bare floor, at
+/// Three fights, two of them with a thing among the foes, a treasure room on the way, a mini-boss, a healing room and the boss of a realm, on a bare floor, at
 /// the power that such a squad usually meets. Wounds, mana and charges are carried over. The squad has a tank and a healer, any level and any summon;
 /// whoever plays by hand also has three Health Potions.
 /// </summary>
@@ -52,10 +52,10 @@ public sealed class WholeRun(FightGame game)
         List<RoomOutcome> rooms = [];
         Fight? fight = null;
         var wildcards = game.Assets.Get<DungeonDefinition>($"layouts/{realm}").Wildcards;
-        int wild = random.Next(Array.IndexOf(Way, EncounterType.MiniBoss));
+        int calm = random.Next(Array.IndexOf(Way, EncounterType.MiniBoss)), first = random.Next(wildcards.Count);
         foreach (var (i, kind) in Way.Index())
         {
-            var wildcard = i == wild ? random.GetItems([.. wildcards], 1)[0] : null;
+            var wildcard = i != calm && i < Array.IndexOf(Way, EncounterType.MiniBoss) ? wildcards[(first + i) % wildcards.Count] : null;
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             if (kind == EncounterType.Boss) fight!.Rest();
             float boldness = EncounterConfig.BoldnessAt(i);

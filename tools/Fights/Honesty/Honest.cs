@@ -1,6 +1,8 @@
 using Fights.Balance;
 using Fights.Players;
 using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Inventory;
 using Talvik.Summons;
@@ -38,10 +40,19 @@ public sealed class Honest : ITask
         var (foes, hand) = (all[seed % all.Length], Hands[seed / all.Length % Hands.Length]);
         game.Service<SummonService>().SetPlayerSummon(new Random(seed).GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
         game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
-        var fight = RestedFight.Prepare(game, foes, seed, odds: 1, pairs: seed % 2);
+        var fight = RestedFight.Prepare(game, foes, seed, odds: 1, pairs: seed % 2, thing: FindThing(game, foes, seed));
         using var promises = new Promises(game, fight);
         fight.Play(new HandPlay(game, hand), Longest);
         return new HonestFight($"{foes.AssetName["fights/".Length..]}, {hand.Name}", seed, promises.Untruths);
+    }
+
+    /// <summary>One of those that stand among the foes of its realm, in every second ordinary fight.</summary>
+    private static EnemyConfig? FindThing(FightGame game, EncounterEvent foes, int seed)
+    {
+        if (seed / 2 % 2 == 0 || foes.AllEnemies().Any(static foe => foe.LeadsFight)) return null;
+        string realm = foes.AssetName.Split('/')[1];
+        return game.Assets.All<DungeonDefinition>().FirstOrDefault(layout => layout.AssetName == $"layouts/{realm}") is { Wildcards: [_, ..] things }
+            ? things[seed / 4 % things.Count] : null;
     }
 
     /// <returns>Whether it was kept. Quiet stretches are only told.</returns>

@@ -61,12 +61,12 @@ internal sealed partial class Promises
         miss.IsJudged = isPraised || _fight.Seconds > felt + News / 2;
     }
 
-    /// <summary>Whoever helps a boss goes with it. All others are beaten by somebody.</summary>
+    /// <summary>Whoever helps a boss goes with it, and a thing when its moment is over. All others are beaten by somebody.</summary>
     private void NobodyJustGivesUp(HealthChangedEvent change)
     {
         bool isLed = Array.Exists(_combat.AllEnemies, static foe => Talvik.Entities.EnemyConfig.Of(foe) is { LeadsFight: true });
         float share = -change.Delta / change.Target.GetMaxHealth();
-        if (!isLed && change.Target.IsDead && share > Great && (change.Source.Maker == null || change.Source.Maker == change.Target))
+        if (!isLed && change.Target is { IsDead: true, IsThing: false } && share > Great && (change.Source.Maker == null || change.Source.Maker == change.Target))
             Note(Promise.NobodyJustGivesUp, $"{change.Target.Name}, {100 * share:f0} %");
     }
 

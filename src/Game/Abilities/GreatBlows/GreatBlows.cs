@@ -91,6 +91,6 @@ public static partial class GreatBlows
     internal static Observable<Ability> ObserveEnd(Ability blow, AbilityPhase next) =>
         blow.ObservePhase().Pairwise().Where(phases => phases == (AbilityPhase.Casting, next)).Select(_ => blow);
 
-    private static Observable<Ability> ObserveEnds(CombatService combat, AbilityPhase next) => combat.ObserveActiveEnemies
+    internal static Observable<Ability> ObserveEnds(CombatService combat, AbilityPhase next) => combat.ObserveActiveEnemies
         .Select(foes => foes.SelectMany(Of).Select(blow => ObserveEnd(blow, next)).Merge()).Switch();
 }

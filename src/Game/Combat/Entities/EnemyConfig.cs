@@ -40,6 +40,9 @@ public sealed class EnemyConfig : EntityConfig
     public override EntityDeathEffectConfig DeathConfig => _deathEffectConfig;
     public override EntityHitEffectConfig HitConfig => _hitEffectConfig;
 
+    /// <summary>Whether players take both for the same: they speak with one voice.</summary>
+    public bool IsLike(EnemyConfig other) => this == other || EntityTags.Intersect(other.EntityTags).Any();
+
     /// <summary>Which foe this fighter is, if they are one.</summary>
     public static EnemyConfig? Of(BaseStats? fighter) => fighter?.ComponentCache.GetCachedComponent<EntityConfig>() as EnemyConfig;
 }

@@ -37,6 +37,9 @@ public sealed class HealthChangedEvent
     /// <summary>A shield took all of it.</summary>
     public bool IsInVain => Delta == 0 && Shielded > 0;
 
+    /// <summary>Somebody else has brought the target down. Things also go by themselves.</summary>
+    public bool IsFelled => Target.IsDead && Source.Maker != Target;
+
     /// <summary>It took a fifth of the target's full health or more.</summary>
     public bool IsGreatHit { get; init; }
 

@@ -85,6 +85,9 @@ public sealed partial class BaseStats
     /// <summary>It only stands there: nobody strikes it without being told to, and foes don't count it among their friends.</summary>
     public bool IsThing => GetStatValue(Stat.AutoAttackable) == 0;
 
+    /// <summary>A thing whose moment is still to come. What goes off beside it does nothing to it: players would miss what they never saw.</summary>
+    private bool IsOutOfReach => IsThing && GetStatValue(Stat.Untargetable) > 0;
+
     public bool IsIncapacitated => IsDead || GetStatValue(Stat.Stun) > 0;
 
     /// <summary>The outcome of every change of this fighter's health.</summary>
@@ -201,6 +204,7 @@ public sealed partial class BaseStats
     private Outcome Harm(HealthChangedSource change)
     {
         var foe = FindFoe(change);
+        if (IsOutOfReach && change.Maker != this) return default;
         if (foe != null && (_combatService.HoldsStill || (foe.IsDead && !_combatService.AliveEnemies.Any()))) return default;
         if (AttackBlocks > 0 && change.AbilityType == AbilityType.BasicAttack)
         {

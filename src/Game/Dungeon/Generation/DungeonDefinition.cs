@@ -44,11 +44,11 @@ public sealed partial class DungeonDefinition : Asset
     public int MinSpecialRooms;
     public int MaxSpecialRooms;
 
-    /// <summary>One room of each run holds one of these: its fight goes differently from all others.</summary>
+    /// <summary>Things that stand among the foes of some fights, which go differently for that. The first introduces itself best.</summary>
     public List<EnemyConfig> Wildcards = [];
 
     /// <summary>
-    /// The first level whose runs do, counted from 0. Before that fights also begin as they are written, so that lessons find what they
+    /// The first level whose runs have them, counted from 0. Before that fights also begin as they are written, so that lessons find what they
     /// speak of.
     /// </summary>
     public int FirstLevelWithWildcards;

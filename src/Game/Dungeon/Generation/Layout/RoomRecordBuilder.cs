@@ -15,6 +15,9 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     /// <summary>The most foes of a fight.</summary>
     private const int Crowd = 4;
 
+    /// <summary>How many fights of a run have a thing that stands among the foes.</summary>
+    private const int PerRun = 2;
+
     private readonly Dictionary<RoomInstance, EncounterConfig> _records = [];
     private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
     private readonly DungeonTheme _noTheme = new();
@@ -51,21 +54,26 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
             drawn[^1].Event = SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() ?? drawn[^1].Event;
-        if (level >= layout.FirstLevelWithWildcards) PlaceWildcard(drawn);
+        if (level >= layout.FirstLevelWithWildcards) PlaceWildcards(drawn);
         FirstWords.Choose(_records.Values);
     }
 
     /// <summary>
-    /// A run has a single one, so that it stays something special: never in its first fight, which is to be short, and not among as many
-    /// foes as there can be, where nobody would look at it.
+    /// Two fights of a run have one, each another. Rather not the first, which is to be short, nor one with as many foes as there can be, where nobody would look
+    /// at it. The first run that has any has a single one, the first of the list: it introduces itself best.
     /// </summary>
-    private void PlaceWildcard(List<EncounterConfig> drawn)
+    private void PlaceWildcards(List<EncounterConfig> drawn)
     {
-        if (drawn.Count == 0 || layout.Wildcards.Count == 0) return;
-        var others = layout.Wildcards.Except(lastRun.Wildcards).ToList();
-        if (drawn.Count > 1) drawn = drawn[1..];
-        if (drawn.FindAll(static room => room.Event!.AllEnemies().Count() < Crowd) is [_, ..] calmer) drawn = calmer;
-        drawn[GameRandom.Below(drawn.Count)].Wildcard = others.Count > 0 ? others[GameRandom.Below(others.Count)] : layout.Wildcards[0];
+        bool areNew = level == layout.FirstLevelWithWildcards;
+        var rooms = drawn.OrderBy(room => room == drawn[0]).ThenBy(static room => room.Event!.AllEnemies().Count() >= Crowd)
+            .ThenBy(static _ => GameRandom.Below(int.MaxValue)).Take(areNew ? 1 : PerRun);
+        var others = layout.Wildcards.Where(thing => !lastRun.Wildcards.Exists(thing.IsLike)).ToList();
+        foreach (var room in rooms)
+        {
+            if (others.Count == 0) return;
+            room.Wildcard = others[areNew ? 0 : GameRandom.Below(others.Count)];
+            others.RemoveAll(room.Wildcard.IsLike);
+        }
     }
 
     private EncounterConfig CreateRecord(RoomInstance room, float value)

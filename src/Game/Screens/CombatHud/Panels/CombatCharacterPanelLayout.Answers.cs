@@ -75,7 +75,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     private void ShowAdvice()
     {
-        bool isOnlyMoney = _blowAnswerService.Dangers is [var only] && SmashedLoot.PrizeOf(only.Blow) != null;
+        bool isOnlyOffer = _blowAnswerService.Dangers is [var only] && Offer.Of(only.Blow) != null;
         bool isDouble = _cardAdviceService.OpenFoe is { AwaitsCard: false } open && GreatBlows.WeaknessOf(open) > 1;
         var advice = _cardAdviceService.Look();
         for (int i = 0; i < Math.Min(advice.Count, _spawnedViewModels.Count); i++)
@@ -84,7 +84,7 @@ public sealed partial class CombatCharacterPanelLayout
             panel.Show(advice[i], isBest: i == _blowAnswerService.Best, isDouble: says == CardSays.Strikes && isDouble);
             panel.ShowSuperchargeCall(says is CardSays.Nothing or CardSays.Offers
                 ? !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
-                : !(says is CardSays.Wait or CardSays.InVain or CardSays.Known or CardSays.Soon or CardSays.Lacks) && !isOnlyMoney);
+                : !(says is CardSays.Wait or CardSays.InVain or CardSays.Known or CardSays.Soon or CardSays.Lacks) && !isOnlyOffer);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
             panel.ShowThreat(_blowAnswerService.FindLoss(hero), _blowAnswerService.FindThreat(hero)?.Call);
         }
@@ -146,7 +146,7 @@ public sealed partial class CombatCharacterPanelLayout
         string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
             : !isAsked && !isLost && !isSecond ? null
             : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
-            : SmashedLoot.PrizeOf(blow) ?? WordFor(danger.Call); // money is an offer, and nobody is to take it for a threat
+            : Offer.Of(blow)?.Name ?? WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,

@@ -58,8 +58,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
                     .SelectMany(ObserveFelling))
                 .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveFreed).Select(static hero => ((BaseStats?)hero.Stats, Freed)))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
-                .Merge(GreatBlows.ObserveLanded(_combatService).Select(static blow => (blow.AbilitySource.Stats, Prize: SmashedLoot.PrizeOf(blow)))
-                    .Where(static lost => lost.Prize != null).Select(static lost => (lost.Stats, $"Gone with {lost.Prize}!")));
+                .Merge(Offer.ObserveLost(_combatService).Select(static offer => (offer.Object.GetAbove<BaseStats>(), offer.Lost)));
         Keep(ends.Subscribe(end => Praise(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end != End.Answered) return;
@@ -74,7 +73,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => AllDone,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when GreatBlows.EndsPair(blow) => Both,
-        _ when SmashedLoot.PrizeOf(blow) is { } prize => $"{prize}!",
+        _ when Offer.Of(blow) is { } offer => $"{offer.Name}!",
         _ when GreatBlows.WasStoppedLate(blow) && GreatBlows.PaysLate(blow) => "Well timed!",
         _ => GreatBlows.IsBreaking(blow) ? "Broken!" : DeedFor(blow),
     };
