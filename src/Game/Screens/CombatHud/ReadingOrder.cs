@@ -29,6 +29,9 @@ public sealed class ReadingOrder : Behaviour
 
     [Authored(Required = true)] private UiRect[] _signs = [];
 
+    /// <summary>It hangs out of the bar of a boss, over all signs.</summary>
+    [Authored] private UiRect? _portrait;
+
     [Inject("boss")] private readonly EntityTag _bossEntityTag = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
@@ -55,6 +58,14 @@ public sealed class ReadingOrder : Behaviour
             if (foe.HasEntityTag(_bossEntityTag)) return BelowBoss;
         float x = view.ToScreen(who.HealthBarPosition.Position).X, corner = Buttons * GameScreen.Scale;
         return x < corner || x > GameScreen.Width - corner ? BelowButtons : BetweenButtons;
+    }
+
+    /// <returns>By how much a sign has to come down to be seen below the portrait of a boss, in pixels.</returns>
+    public float FindWayBelowPortrait(in Area sign)
+    {
+        if (_portrait is not { Object.ActiveInScene: true }) return 0;
+        var portrait = UIUtils.GetScreenRect(_portrait);
+        return portrait.Shared(sign).IsEmpty ? 0 : sign.Top - portrait.Bottom;
     }
 
     /// <returns>What this word or number has to leave free, in pixels: whatever is seen of those before it. The list is used again by the next call.</returns>

@@ -31,10 +31,13 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// The share of the sign that must come free before it changes sides, what it counts to leave the picture, and what to leave the place over the
     /// head, where players look for it.
     /// </summary>
-    private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.8f;
+    private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.5f;
 
-    /// <summary>How much more it counts to cover a hero in danger.</summary>
-    private const float InDanger = 3;
+    /// <summary>How much more it counts to cover a hero in danger, and what a face adds to the rest of a body.</summary>
+    private const float InDanger = 3, Face = 2;
+
+    /// <summary>Where faces begin, as a share of the height of the bar.</summary>
+    private const float Chin = 0.45f;
 
     /// <summary>How fast it changes sides.</summary>
     private const float Pace = 9;
@@ -119,7 +122,9 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         var head = other.HealthBarPosition.Position;
         var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
         float half = ScreenAnchor.HalfWidthOf(other, head, view, Girth);
+        float chin = view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Chin)).Y;
         bool isInDanger = other.IsPlayer() && (other.NeedsHelp || GreatBlows.IsThreatened(other, combatService));
         _watched.Add((new Area(top.X - half, legs.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale), isInDanger ? InDanger : 1));
+        _watched.Add((new Area(top.X - half, chin, top.X + half, top.Y), isInDanger ? InDanger * Face : Face));
     }
 }

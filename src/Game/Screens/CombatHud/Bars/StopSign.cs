@@ -171,7 +171,7 @@ public sealed partial class StopSign : Behaviour
             return;
         }
         _root.Object.Active = true;
-        _place = place = MakeWay(KeepInside(place));
+        _place = place = KeepBelowPortrait(MakeWay(KeepInside(place)));
         ((UiRect)Transform).ScreenPosition = place;
         TieTo(Who!, place);
     }
@@ -200,6 +200,13 @@ public sealed partial class StopSign : Behaviour
     {
         float half = (Size.X / 2 + Edge) * GameScreen.Scale;
         return place with { X = Math.Clamp(place.X, half, MathF.Max(half, GameScreen.Width - half)) };
+    }
+
+    private Vector2 KeepBelowPortrait(Vector2 place)
+    {
+        var (half, low) = (Size.X / 2 * GameScreen.Scale, place.Y + Rise * GameScreen.Scale);
+        var area = new Area(place.X - half, low, place.X + half, low + (Room.Y + Gap) * GameScreen.Scale);
+        return place with { Y = place.Y - (_order?.FindWayBelowPortrait(area) ?? 0) };
     }
 
     /// <summary>To the nearest side where it lies on no other sign, so that each stays with its own.</summary>

@@ -29,10 +29,10 @@ public sealed partial class CombatCharacterPanelLayout
 
     protected override void OnFrame()
     {
-        ShowLow();
         _nextLook -= GameTime.RealDelta;
         if (_nextLook > 0 && _decisions == _blowAnswerService.Decisions) return;
         (_nextLook, _decisions) = (BetweenLooks, _blowAnswerService.Decisions);
+        ShowLow();
         ShowCalled();
         ShowAdvice();
         ShowHeroSigns();
@@ -58,7 +58,6 @@ public sealed partial class CombatCharacterPanelLayout
 
     internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : WordFor(BlowAnswer.Heal);
 
-    /// <summary>In every frame: whoever was healed is to look so at once.</summary>
     private void ShowLow()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
