@@ -73,6 +73,7 @@ public static class Curriculum
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "answer-call" => () => Wound("count-attendance"),
             "late-stop" => StopLate,
+            "first-bolt" => Charge,
             "first-potion" => RunLow,
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
@@ -218,6 +219,11 @@ public static class Curriculum
             int tank = Array.FindIndex(party.Members, static hero => hero.Config.Role == CharacterRole.Tank);
             party.Object.Get<PlayerController>()!.TriggerAbility(tank);
             for (double start = GameTime.Seconds; !HasCome() && GameTime.Seconds < start + 5;) game.Frame();
+        }
+
+        void Charge()
+        {
+            foreach (var hero in EnterFirstFight().Members) hero.AbilitySet.Supercharge?.Recharge();
         }
 
         // Whoever has healed in time before needs no words.

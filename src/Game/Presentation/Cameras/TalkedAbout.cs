@@ -4,6 +4,7 @@ using Engine.Injection;
 using Engine.Objects;
 using R3;
 using Talvik.Dialogue;
+using Talvik.Encounters;
 
 namespace Talvik.Presentation.Cameras;
 
@@ -15,13 +16,21 @@ public sealed class TalkedAbout : Behaviour
     /// <summary>How far the camera moves in on it, from 0 to 1.</summary>
     [Authored(Min = 0, Max = 1)] private float _closeness = 0.3f;
 
+    /// <summary>It is there only in a room in which one of these talks is to be heard: somebody has just left it.</summary>
+    [Authored] private bool _isFresh;
+
     [Inject] private readonly DialogueService _dialogueService = null!;
+    [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
 
     private VirtualCamera? _looking;
 
-    protected override void OnStarted() =>
+    protected override void OnStarted()
+    {
         Keep(_dialogueService.ObserveDialogue.Subscribe(talk => Look(talk != null && _talks.Contains(talk))));
+        if (_isFresh)
+            Keep(_encounterService.CurrentEncounter.Subscribe(room => Object.Active = room?.Dialogue is { } talk && _talks.Contains(talk)));
+    }
 
     protected override void OnDestroyed() => Look(isHere: false);
 
