@@ -74,6 +74,7 @@ public static class Curriculum
             "choice-call" => () => Face("vulture", BlowAnswer.Either),
             "answer-call" => () => Wound("count-attendance"),
             "late-stop" => StopLate,
+            "first-bolt" => Charge,
             "first-potion" => RunLow,
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
             "crypt-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmCrypt),
@@ -219,6 +220,11 @@ public static class Curriculum
             int tank = Array.FindIndex(party.Members, static hero => hero.Config.Role == CharacterRole.Tank);
             party.Object.Get<PlayerController>()!.TriggerAbility(tank);
             for (double start = GameTime.Seconds; !HasCome() && GameTime.Seconds < start + 5;) game.Frame();
+        }
+
+        void Charge()
+        {
+            foreach (var hero in EnterFirstFight().Members) hero.AbilitySet.Supercharge?.Recharge();
         }
 
         // Whoever has healed in time before needs no words.

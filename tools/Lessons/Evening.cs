@@ -3,13 +3,13 @@ using Talvik.Roster;
 
 namespace Lessons;
 
-/// <summary>Plays the first two runs by hands that answer all that foes ask for, some of it, or nothing, and tells how close each fight was.</summary>
+/// <summary>Plays the first three runs by hands that answer all that foes ask for, some of it, or nothing, and tells how close each fight was.</summary>
 internal static class Evening
 {
     private static readonly float[] Hands = [1, 0.67f, 0.5f, 0];
 
-    /// <summary>The levels that the first run pays for.</summary>
-    private static readonly string[] Levels = ["bruna", "pim", "odell", "bruna", "pim"];
+    /// <summary>The levels that each run pays for.</summary>
+    private static readonly string[][] Levels = [["bruna", "pim", "odell", "bruna", "pim"], ["odell", "bruna", "pim", "odell"]];
 
     public static void Report(string content, int games)
     {
@@ -35,10 +35,13 @@ internal static class Evening
         var pupil = new Pupil(game) { UsesCards = false };
         var newcomer = new Newcomer(game, answers, seed);
         PlayUntil(() => pupil.HasLearnt("nine-missing"));
-        foreach (string hero in Levels) game.Service<CharacterService>().LevelUpCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
-        Curriculum.EnterFirstRealm(game);
-        PlayUntil(() => game.Place.Name != "scenes/hub");
-        PlayUntil(() => game.Place.Name == "scenes/hub");
+        foreach (string[] heroes in Levels)
+        {
+            foreach (string hero in heroes) game.Service<CharacterService>().LevelUpCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
+            Curriculum.EnterFirstRealm(game);
+            PlayUntil(() => game.Place.Name != "scenes/hub");
+            PlayUntil(() => game.Place.Name == "scenes/hub");
+        }
         return newcomer.Fights;
 
         void PlayUntil(Func<bool> happened) => pupil.PlayUntil(() =>

@@ -263,6 +263,22 @@ public class RoomWalkTests
         Assert.InRange((hero.Y - view.Viewport.Bottom) / view.Viewport.Height, 0.25f, 0.8f);
     }
 
+    [Theory]
+    [InlineData("fight-kitchen", "house-not-here")]
+    [InlineData("lair-with-side-door", "house-leaving")]
+    public void What_somebody_has_just_left_lies_only_in_the_room_whose_talk_is_about_it(string room, string talk)
+    {
+        Assert.True(IsAnythingLeft(talk));
+        Assert.False(IsAnythingLeft("house-hush"));
+
+        bool IsAnythingLeft(string heard)
+        {
+            using var play = EnterRoomWithChest($"haunted-house/{room}", talk: $"dialogues/{heard}");
+            play.For(2);
+            return play.Loop.Scenes.FindAll<TalkedAbout>().Any(static thing => thing.Object.ActiveInScene);
+        }
+    }
+
     /// <summary>Whoever clicked a line away once too often had called their summon.</summary>
     [Fact]
     public void After_a_talk_no_button_of_the_fight_takes_a_click_for_a_moment()
@@ -295,7 +311,7 @@ public class RoomWalkTests
         ((UiRect)loot.Object.Find("cards/holder")!.Transform).ScreenPosition / GameScreen.Scale;
 
     private static Play EnterRoomWithChest(string room, string chest = "templates/chest-golden", string? afterword = null,
-        EncounterType type = EncounterType.Combat, bool isBranch = false) =>
+        EncounterType type = EncounterType.Combat, bool isBranch = false, string? talk = null) =>
         Play.Scene("dungeon", prepare: game =>
         {
             var assets = game.Service<ContentLibrary>();
@@ -308,6 +324,7 @@ public class RoomWalkTests
                 Type = type,
                 Transitions = type == EncounterType.Combat ? [] : [new EncounterConfig()],
                 Scene = game.Asset<SceneTemplate>($"scenes/rooms/{room}"),
+                Dialogue = talk == null ? null : game.Asset<DialogueGraph>(talk),
                 Afterword = afterword == null ? null : game.Asset<DialogueGraph>(afterword),
                 EncounterReward = new EncounterReward
                 {

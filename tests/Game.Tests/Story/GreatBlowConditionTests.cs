@@ -115,7 +115,7 @@ public class GreatBlowConditionTests
         Assert.True(comes);
     }
 
-    /// <summary>Whoever hears of it only when the sign is there has often just spent the card.</summary>
+    /// <summary>Whoever hears of it only when the sign is there has often just spent the card. That a lesson has just ended in the room does not matter.</summary>
     [Fact]
     public void What_a_card_is_to_be_kept_for_can_be_told_before_it_is_asked_for()
     {
@@ -124,6 +124,7 @@ public class GreatBlowConditionTests
         fight.GetReady();
         fight.Foe("candlewick");
         var combat = fight.Play.Service<CombatService>();
+        fight.Play.Teach(new AwardInventoryItemStep());
         bool comes = false;
         using var watch = new GreatBlowCondition().With("use", BlowAnswer.Strike).With("isForetold", true).ObserveConditionsMet()
             .Subscribe(holds => comes |= holds);

@@ -28,7 +28,7 @@ public sealed class GreatBlowCondition : GameCondition
         var (answers, practice, combat) = (Service<BlowAnswerService>(), Service<PracticeService>(), Service<CombatService>());
         return Observable.EveryUpdate()
             .Select(_ => (_isForetold ? IsComing(combat) : IsAsked(answers)) && (!_onceMissed || practice.HasMissed(_use))
-                && MayBreakIn(isUrgent: !_isForetold))
+                && MayBreakIn(isUrgent: true))
             .DistinctUntilChanged();
     }
 
