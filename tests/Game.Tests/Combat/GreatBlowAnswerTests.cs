@@ -138,9 +138,10 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Arena.Until(() => blow.RemainingCharge < 0.6f, 5);
         Press(first);
         Arena.For(0.3f);
-        Assert.DoesNotContain(Arena.Service<BlowAnswerService>().Dangers, static danger => danger.IsOpen);
+        Assert.True(Arena.Service<BlowAnswerService>().Dangers.Single().IsAnswered);
         fight.Heroes[first].Stats.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 5);
-        Arena.Until(() => Arena.Service<BlowAnswerService>().FindUse(second) != null, 0.3f);
+        Arena.For(0.3f);
+        Assert.Equal((true, BlowAnswer.Stop), (Arena.Service<BlowAnswerService>().Dangers.Single().IsOpen, Arena.Service<BlowAnswerService>().FindUse(second)));
         Assert.InRange(blow.RemainingCharge, 1.9f, 4);
         Press(second);
         AwaitEnd(blow);

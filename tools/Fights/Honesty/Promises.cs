@@ -8,7 +8,9 @@ using Talvik.Screens.CombatHud;
 
 namespace Fights.Honesty;
 
-/// <summary>Watches the screen of a fight, and notes whatever is not true there. `Promises.Signs`, `Promises.Answers` and `Promises.Losses` hold the single ones.</summary>
+/// <summary>
+/// Watches the screen of a fight, and notes whatever is not true there. `Promises.Signs`, `Promises.Answers` and `Promises.Losses` hold the single ones.
+/// </summary>
 internal sealed partial class Promises : IDisposable
 {
     /// <summary>Seconds that players are owed to answer a sign, to see a great loss coming, and at most without anything to do.</summary>

@@ -59,7 +59,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private void TakePlaceOfForetold()
     {
-        if (!_waitsForNobody || BeginsStorm || !IsReady || IsForetold || !GreatBlows.IsAnnounced(BaseAbility) || GreatBlows.FindForetold(_combatService) == null) return;
+        if (!_waitsForNobody || BeginsStorm || !IsReady || IsForetold || !GreatBlows.IsAnnounced(BaseAbility)
+            || GreatBlows.FindForetold(_combatService) == null) return;
         foreach (var other in FindAll())
         {
             if (!other.IsForetold) continue;

@@ -231,7 +231,9 @@ public sealed class PlayerController : Behaviour
         return true;
     }
 
-    /// <summary>Whether the member is on the way to a great blow, or sets out now. So does whoever only needs a moment: the foe waits for them, too.</summary>
+    /// <summary>
+    /// Whether the member is on the way to a great blow, or sets out now. So does whoever only needs a moment: the foe waits for them, too.
+    /// </summary>
     private bool RunsToBlow(int slot)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;

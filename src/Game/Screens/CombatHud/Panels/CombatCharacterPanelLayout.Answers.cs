@@ -136,7 +136,8 @@ public sealed partial class CombatCharacterPanelLayout
         if (danger is not { IsOpen: true, Blow: var blow })
         {
             // What is as good as stopped shows that, and asks for nothing. What will hit nobody has no sign.
-            sign.Show(danger is { IsAnswered: true } ? danger.Blow.AbilitySource.Stats : null, danger?.TimeLeft ?? 0, answer: danger?.Call ?? default, isPale: true);
+            if (danger is { IsAnswered: true }) sign.Show(danger.Blow.AbilitySource.Stats, danger.TimeLeft, answer: danger.Call, isPale: true);
+            else sign.Show(who: null);
             return;
         }
         bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger);
