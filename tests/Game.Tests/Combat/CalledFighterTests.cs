@@ -117,7 +117,7 @@ public class CalledFighterTests
 
     [Theory]
     [InlineData("coffin-mimic", "skullball")]
-    [InlineData("landlord", "dust-bunny-tired-subtenant dust-bunny-tired-subtenant")]
+    [InlineData("landlord", "dust-bunny-tired-subtenant dust-bunny-tired-subtenant landlord-savings")]
     public void A_fight_lasts_until_the_reinforcements_have_fallen_too(string foe, string called)
     {
         using var game = new FightGame(Play.Content);
@@ -138,7 +138,7 @@ public class CalledFighterTests
         boss.StatusEffects!.AddStatusEffect(new StatusEffectConfig(game.Asset<StatusEffect>("statuses/dizzy"), 1, false, duration: 1),
             null);
         fight.Play(new AutoPlay(game), longest: 200);
-        Assert.Equal(3, fight.Foes.Count);
+        Assert.Equal(4, fight.Foes.Count); // two tenants, and what they pay with
     }
 
     [Theory]

@@ -376,7 +376,7 @@ public sealed class FinaleTests : ArenaTests
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100, fight.Heroes[0].AbilitySet.UsualCard); // the rest of what has answered it
         Assert.False(foe.IsDead);
         Arena.Until(() => GreatBlows.FindOpening(foe) != null, 2);
-        Assert.InRange(GameTime.Seconds - beaten!.Value, 4, 12);
+        Assert.InRange(GameTime.Seconds - beaten!.Value, 3, 11);
         Arena.Frame();
         Strike(fight, AbilityType.PhysicalAbility, harm: 0.01f);
         Assert.True(foe.IsDead);

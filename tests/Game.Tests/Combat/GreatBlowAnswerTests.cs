@@ -106,6 +106,47 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(blow.WasCalledOff);
     }
 
+    /// <summary>Players saw the sign go on asking, and spent a second card for nothing.</summary>
+    [Fact]
+    public void A_foe_asks_no_more_once_a_card_is_pressed_that_needs_another_moment()
+    {
+        var card = Meet(["bruna", "dom", "odell"], "creaky-chair").Heroes[0].Own();
+        var blow = AwaitBlow(40);
+        blow.HoldBack(30);
+        card.ChargeModule.StartCharging();
+        card.EnterCooldownState();
+        Arena.Until(() => card.RemainingCharge < 0.4f, 25);
+        Assert.Contains(Arena.Service<BlowAnswerService>().Dangers, static danger => danger.IsOpen);
+        Press(slot: 0);
+        Arena.For(0.15f);
+        while (blow.Phase == AbilityPhase.Casting)
+        {
+            Assert.All(Arena.Service<BlowAnswerService>().Dangers, static danger => Assert.Equal((false, true), (danger.IsOpen, danger.IsAnswered)));
+            Assert.Null(Arena.Service<BlowAnswerService>().FindUse(hero: 1));
+            Arena.Frame();
+        }
+        Assert.True(blow.WasCalledOff);
+    }
+
+    [Fact]
+    public void If_an_answer_comes_to_nothing_the_foe_asks_again_and_leaves_time_for_another()
+    {
+        var fight = Meet(["bruna", "dom", "odell"], "creaky-chair");
+        var blow = AwaitBlow(40);
+        var (first, second) = blow.AimedAt == fight.Heroes[0].Stats ? (1, 0) : (0, 1); // or its ring would lie where nobody stands
+        fight.Heroes[first].Movement.WarpTo(fight.Foes[0].Transform.Position - new Vector3(0, 0, 9));
+        Arena.Until(() => blow.RemainingCharge < 0.6f, 5);
+        Press(first);
+        Arena.For(0.3f);
+        Assert.True(Arena.Service<BlowAnswerService>().Dangers.Single().IsAnswered);
+        fight.Heroes[first].Stats.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 5);
+        Arena.Until(() => Arena.Service<BlowAnswerService>().FindUse(second) != null, 1);
+        Assert.InRange(blow.RemainingCharge, 1.9f, 4);
+        Press(second);
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+    }
+
     /// <summary>Also among foes who jump together. Fighters move on between the look at it and the press.</summary>
     [Theory]
     [InlineData("skullball", "skullball", "skullball")]

@@ -297,7 +297,7 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        Assert.Equal("Three Bills Heal! Stop! Stop!", Told()); // nothing hurts him before it comes
+        fight.Play.Until(() => Told() == "Three Bills Heal! Stop! Stop!", 6); // nothing hurts him before it comes, but for a hit that players have earned
         fight.BeginStorm(landlord);
         landlord.IgnoreDamage = false; // only answers hurt him
         fight.Play.For(0.5f);
@@ -312,7 +312,7 @@ public class GreatBlowSignTests
             fight.Play.For(0.2f);
             fight.Bruna.AbilitySet.Abilities[1].StartChannelling(target: null); // or it would not be the player's merit
             blow.Cancel();
-            fight.Play.For(0.7f); // until its maker no longer reels
+            fight.Play.For(Storm.Of(landlord)!.IsOver ? 0.1f : 0.7f); // until its maker no longer reels
         }
         Assert.Equal(["Three Bills Heal! Stop! Stop!", "Three Bills Stop! Stop!", "Three Bills Stop!"], told);
         Assert.Equal("Three Bills", Told());

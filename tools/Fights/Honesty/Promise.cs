@@ -6,6 +6,8 @@ public enum Promise
     TimeToAct,
     SomeCardActs,
     OpenMeansOpen,
+    AnsweredMeansCalm,
+    SoonComes,
     GreatLossIsAnnounced,
     BarsTellTheLoss,
     PraiseIsEarned,

@@ -2,12 +2,15 @@ using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
+using Talvik.Controllers;
 using Talvik.Fight;
 using Talvik.Screens.CombatHud;
 
 namespace Fights.Honesty;
 
-/// <summary>Watches the screen of a fight, and notes whatever is not true there. `Promises.Signs` and `Promises.Losses` hold the single promises.</summary>
+/// <summary>
+/// Watches the screen of a fight, and notes whatever is not true there. `Promises.Signs`, `Promises.Answers` and `Promises.Losses` hold the single ones.
+/// </summary>
 internal sealed partial class Promises : IDisposable
 {
     /// <summary>Seconds that players are owed to answer a sign, to see a great loss coming, and at most without anything to do.</summary>
@@ -21,6 +24,8 @@ internal sealed partial class Promises : IDisposable
         [Promise.TimeToAct] = $"A sign appears with less than {ToAct} s to act on it",
         [Promise.SomeCardActs] = "A sign that nothing has announced asks for what no card can do in time",
         [Promise.OpenMeansOpen] = "\"Hit hard!\" stands over a foe whom nothing hurts, or who locks before its clock has run out",
+        [Promise.AnsweredMeansCalm] = "A foe goes on asking while the card that answers it is on its way",
+        [Promise.SoonComes] = "Cards say \"Soon\", and a moment later something else is asked for",
         [Promise.GreatLossIsAnnounced] = $"A hero loses {100 * Great:f0} % at one moment, without a sign {ToSeeIt} s before",
         [Promise.BarsTellTheLoss] = $"A great blow takes {100 * More:f0} % of health more than the hero's bar has shown",
         [Promise.PraiseIsEarned] = "Praise names what no press has done",
@@ -32,6 +37,7 @@ internal sealed partial class Promises : IDisposable
     private readonly Fight _fight;
     private readonly CombatService _combat;
     private readonly BlowAnswerService _answers;
+    private readonly PlayerController _keys;
     private readonly IDisposable _watch;
 
     /// <summary>All that stands over the fighters.</summary>
@@ -45,11 +51,16 @@ internal sealed partial class Promises : IDisposable
     public Promises(FightGame game, Fight fight)
     {
         (_fight, _combat, _answers) = (fight, game.Service<CombatService>(), game.Service<BlowAnswerService>());
+        _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
         _signs = game.Loop.Scenes.FindAll<ReadingOrder>()[0].Object;
         (_calls, _cards) = (game.Loop.Scenes.FindAll<StopSign>(), game.Loop.Scenes.FindAll<CombatCharacterPanelViewModel>());
         _watch = Disposable.Combine(
             fight.Heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Append(fight.Party.PartyAbilitySet.AbilityCastSuccess).Merge()
-                .Where(static card => card.Type.IsCard()).Subscribe(card => _pressed.Add(card)),
+                .Where(static card => card.Type.IsCard()).Subscribe(card =>
+                {
+                    _pressed.Add(card);
+                    Send(card.AbilitySource.Character);
+                }),
             GreatBlows.ObserveStopped(_combat).Merge(GreatBlows.ObserveCutShort(_combat)).Subscribe(blow => _stopped = blow),
             GreatBlows.ObserveLanded(_combat).Subscribe(blow => _miss = new Miss(blow, _shown)),
             _combat.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(change =>
@@ -72,6 +83,8 @@ internal sealed partial class Promises : IDisposable
     {
         if (_fight.IsOver) return;
         LookAtSigns();
+        AnsweredMeansCalm();
+        SoonComes();
         if (GreatBlows.IsAnyWoundUp(_combat)) _shown = _fight.Heroes.ToDictionary(static hero => hero.Stats, hero => _answers.FindLoss(hero.Stats));
         PraiseIsEarned();
         MissIsFelt();

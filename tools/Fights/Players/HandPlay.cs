@@ -236,10 +236,14 @@ public sealed class HandPlay : IPlayer
     private bool IsTold(Character hero) => _advice.Look()[Array.IndexOf(_fight.Heroes, hero)].Says
         is CardSays.Called or CardSays.Answers or CardSays.Helps or CardSays.Frees or CardSays.Strikes;
 
+    /// <summary>Nobody sees that a hero is busy, or a step too far away: a card that says what a foe asks for is pressed.</summary>
+    private bool LooksReady(AbilityAvailabilityState state) => GreatBlows.IsAnyWoundUp(_combat)
+        && state is AbilityAvailabilityState.ThisAbilityIsCasting or AbilityAvailabilityState.NoTargetsInRange;
+
     /// <summary>A full supercharge takes the place of the own ability.</summary>
     private bool Press(Character hero, Ability ability)
     {
-        if (hero.AbilitySet.CanCast(ability) != AbilityAvailabilityState.Ready
+        if ((hero.AbilitySet.CanCast(ability) is var state and not AbilityAvailabilityState.Ready && !LooksReady(state))
             || (ability.Type != AbilityType.SuperchargeAbility && hero.AbilitySet.Supercharge?.ChargeModule.IsDone == true)
             || (_awaited != null && GreatBlows.Stops(ability, _awaited)) || (_skill.FollowsCards && !IsTold(hero))
             || (_blowAnswers.IsTrap(Array.IndexOf(_fight.Heroes, hero)) && _minds.Any(static mind => GreatBlows.AnswerTo(mind.Key) == BlowAnswer.Wait

@@ -17,7 +17,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// Seconds from a stopped great blow to its owner's next one: by then another card is likely ready. Great bosses leave no time to be bored, less
     /// and less of it until their storm, and only that comes before.
     /// </summary>
-    private const float Recovers = 5.5f, GreatBossRecovers = 4.9f, GreatBossRecoversLast = 4.1f;
+    private const float Recovers = 5.5f, GreatBossRecovers = 4.2f, GreatBossRecoversLast = 3.4f;
 
     /// <summary>When its owner began to stand open because of this.</summary>
     private double _openSince = double.NegativeInfinity;

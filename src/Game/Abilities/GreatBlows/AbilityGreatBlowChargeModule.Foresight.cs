@@ -9,6 +9,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds from the announcement until it begins. Few cards that are spent within them are back in time.</summary>
     private const float Ahead = 3.5f;
 
+    /// <summary>Seconds that players need to see that another one comes than they were told.</summary>
+    private const float Rereads = 2.3f;
+
     /// <summary>Seconds for which its maker may be kept from it before others have their turn.</summary>
     private const float Patience = 6;
 
@@ -49,6 +52,23 @@ public sealed partial class AbilityGreatBlowChargeModule
         Timer.StartTimer(ahead);
         _foretoldUntil = GameTime.Seconds + ahead + Patience;
         FindSecond();
+    }
+
+    /// <summary>
+    /// What waits for nobody may be due while cards promise something else. They say at once what comes instead, and players have time to read it.
+    /// </summary>
+    private void TakePlaceOfForetold()
+    {
+        if (!_waitsForNobody || BeginsStorm || !IsReady || IsForetold || !GreatBlows.IsAnnounced(BaseAbility)
+            || GreatBlows.FindForetold(_combatService) == null) return;
+        foreach (var other in FindAll())
+        {
+            if (!other.IsForetold) continue;
+            other.TakeBack();
+            other.WaitAtLeast(Ahead);
+        }
+        Timer.StartTimer(Rereads);
+        _foretoldUntil = GameTime.Seconds + Rereads + Patience;
     }
 
     /// <summary>

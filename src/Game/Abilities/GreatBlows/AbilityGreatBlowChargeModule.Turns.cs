@@ -87,7 +87,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     internal void BeginIfAwaited()
     {
-        if (!IsAwaited || _combatService.ShowTimeInstance.Ability != null) return;
+        if (!IsAwaited || (IsForetold && Timer.RemainingSeconds > 0) || _combatService.ShowTimeInstance.Ability != null) return;
         if (GreatBlows.FindSoonest(Caster)?.ChargeModule is AbilityGreatBlowChargeModule other && (!BeginsStorm || other._waitsForNobody)) return;
         if (BeginsStorm) (AbilitySource as AbilitySet)?.CancelAbilities(cancelledByDeath: false);
         Caster.ShakeOffDizziness();
@@ -168,7 +168,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void AwaitHush()
     {
         if (IsMuchGoingOn || CardsUnderWay.Exist(_partyService.LocalPlayerPartyValue)) _lastStir = GameTime.Seconds;
-        if (!IsDue) return;
+        if (!IsReady) return;
         foreach (var other in FindAll())
             if (other is { _waitsForNobody: false, _isCalledByStorm: false }) other.WaitAtLeast(Hush);
     }

@@ -132,7 +132,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
-    private bool IsDue => base.IsDone && IsItsTime && !(BeginsPart && GreatBlows.IsHitOwed(Caster));
+    private bool IsDue => IsReady && !(BeginsPart && GreatBlows.IsHitAwaited(Caster, _combatService, _partyService.LocalPlayerPartyValue));
+
+    private bool IsReady => base.IsDone && IsItsTime;
 
     private bool IsItsTime => IsForetold
         || ((!ComesOnlyWhenCalled || _isCalled) && !(BeginsStorm && IsAnyPartToCome())
@@ -179,6 +181,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override void Charge(float multiplier)
     {
         base.Charge(multiplier);
+        TakePlaceOfForetold();
         Foretell();
         if (!IsDue) _due = GameTime.Seconds;
     }

@@ -37,9 +37,9 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Whether this foe stands open because it was stopped, and no card has struck it yet. Players have earned that hit: nothing new begins before they had
-    /// it, or its clock has run out. Only a great boss's storm takes the place of all else. It is asked in every frame and uses no memory.
+    /// it, or its clock has run out, not even a great boss's storm. It is asked in every frame and uses no memory.
     /// </summary>
-    internal static bool IsHitOwed(BaseStats foe) => foe.LeftToCards == 0 && FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { OwesHit: true };
+    internal static bool IsHitOwed(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { OwesHit: true };
 
     /// <summary>
     /// Whether players are told to strike such a foe, and have a card for it. Whatever another one asked for now would take the place of that sign.
@@ -47,9 +47,12 @@ public static partial class GreatBlows
     internal static bool IsHitAwaited(CombatService combat, Party? party)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (!foe.IsDead && IsHitOwed(foe) && IsAnyCardFor(foe, combat, party)) return true;
+            if (IsHitAwaited(foe, combat, party)) return true;
         return false;
     }
+
+    internal static bool IsHitAwaited(BaseStats foe, CombatService combat, Party? party) =>
+        !foe.IsDead && IsHitOwed(foe) && IsAnyCardFor(foe, combat, party);
 
     /// <summary>Whether somebody's card is ready that makes use of it. It is asked often and uses no memory.</summary>
     /// <param name="later">Seconds that must be left of it.</param>

@@ -16,6 +16,9 @@ public static partial class GreatBlows
     /// <summary>Metres from whoever they run to at which they come no nearer.</summary>
     private const float Beside = 1.8f;
 
+    /// <summary>Seconds for which it waits for a strike that should have arrived.</summary>
+    private const float Doubt = 0.3f;
+
     /// <summary>How much longer they take than on a straight way at full speed.</summary>
     private const float Detour = 1.2f;
 
@@ -29,7 +32,7 @@ public static partial class GreatBlows
         {
             if (!IsOnItsWay(answer, blow)) continue;
             NoteLate(blow);
-            float seconds = SecondsToReach(answer, blow.AbilitySource.Stats!);
+            float seconds = SecondsToReach(answer, blow.AbilitySource.Stats!) + Doubt;
             blow.HoldBack(seconds);
             foreach (var twin in FindTwins(blow)) twin.HoldBack(seconds);
         }
@@ -57,18 +60,22 @@ public static partial class GreatBlows
         }
     }
 
-    /// <summary>The next great blow that this ability stops, if its hero has to run there first.</summary>
+    /// <summary>The next great blow that this ability stops, if its hero has to run there first, or to end something else.</summary>
     public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) => FindNextFor(answer, combat, heroes) is { } next
-        && !IsHealing(answer, next) && !IsInReach(answer, next) ? next : null;
+        && (IsBusy(answer) || (!IsHealing(answer, next) && !IsInReach(answer, next))) ? next : null;
 
     /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
     public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
         FindNextFor(answer, combat, heroes) is { } next && !IsWasted(next);
 
     /// <summary>Whether the hero has run far enough to cast it, also for those that it stops besides.</summary>
-    public static bool HasArrived(Ability answer, Ability blow, CombatService combat) => blow.AbilitySource.Stats is { } foe && IsNear(answer, foe)
-        && (DistanceTo(foe, answer) < Beside
-            || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || IsNear(answer, other.AbilitySource.Stats!)));
+    public static bool HasArrived(Ability answer, Ability blow, CombatService combat) => IsHealing(answer, blow)
+        || (blow.AbilitySource.Stats is { } foe && IsNear(answer, foe) && (DistanceTo(foe, answer) < Beside
+            || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || IsNear(answer, other.AbilitySource.Stats!))));
+
+    /// <summary>Whether some hero's card has been cast since this blow began that stops it, and may still be in the air.</summary>
+    internal static bool IsAnswerFired(Ability blow, Character[] heroes) => Array.Exists(heroes, hero =>
+        hero.AbilitySet.Has(card => card.Type.IsCard() && card.FiredAt > blow.BegunAt && Stops(card, blow)));
 
     /// <summary>Seconds from a press on this card until it has stopped the blow, with the way there.</summary>
     internal static float SecondsToStop(Ability answer, Ability blow) => SecondsToReach(answer, blow.AbilitySource.Stats!)
@@ -88,6 +95,10 @@ public static partial class GreatBlows
     private static Ability? FindNextFor(Ability answer, CombatService combat, Character[] heroes) =>
         FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes))
             .MinBy(blow => blow == answer.AbilitySource.Character?.BlowToStop ? 0 : blow.RemainingCharge);
+
+    /// <summary>Whether its hero can cast it only in a moment. A plain blow that has just begun gives way.</summary>
+    private static bool IsBusy(Ability answer) => answer.AbilitySource is AbilitySet set && set.CanCast(answer) != AbilityAvailabilityState.Ready
+        && !(set.IsCastingAutoAttack() && answer.CanCast(target: null));
 
     private static bool RunsToStop(Character hero, Ability blow) => hero.RunsToStop is { } goal
         && (goal == blow || AreTwins(goal, blow) || (hero.AbilitySet.Card is { } card && IsStoppedWith(goal, blow, card)));

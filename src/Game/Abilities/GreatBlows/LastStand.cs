@@ -30,7 +30,7 @@ public sealed class LastStand : Behaviour
     private const float LeastForStorm = 0.5f;
 
     /// <summary>Seconds for which it seems beaten, and from getting up to that blow.</summary>
-    private const float SeemsBeaten = 1.3f, Breath = 0.3f, BetweenBlows = 0.6f;
+    private const float SeemsBeaten = 0.7f, Breath = 0.1f, BetweenBlows = 0.1f;
 
     /// <summary>Seconds from a last blow that has landed until it kneels.</summary>
     private const float Reels = 1.5f;
@@ -135,7 +135,9 @@ public sealed class LastStand : Behaviour
         if (_storm is not { Storm.IsOver: true })
             foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
-        if (_storm is not { Storm: not null }) _owner.Held = _cards.Lower(_owner.Held, least: MathF.Max(Clings, LeastForStorm * StormAhead));
+        if (_storm is not { Storm: not null })
+            _owner.Held = _cards.Lower(_owner.Held, least: MathF.Max(Clings, LeastForStorm * StormAhead),
+                GreatBlows.IsHitAwaited(_owner, _combatService, _partyService.LocalPlayerPartyValue));
         _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answers / (float)storm.Blows.Length : 0;
         HoldAt(_last.Count > 0 ? Clings : 0, Holder.LastStand);
     }

@@ -75,7 +75,7 @@ public sealed class EncounterCharacterController : Behaviour
         if (_character.RunsToStop?.AbilitySource.Stats is { } maker)
         {
             _targetTracker.SetTarget(maker);
-            Movement.NavigateTo(maker.Transform.Position);
+            if (!AbilitySet.IsCasting()) Movement.NavigateTo(maker.Transform.Position);
             return;
         }
         if (_character.Digs is { } load)

@@ -231,13 +231,16 @@ public sealed class PlayerController : Behaviour
         return true;
     }
 
-    /// <summary>Whether the member is on the way to a great blow, or sets out now.</summary>
+    /// <summary>
+    /// Whether the member is on the way to a great blow, or sets out now. So does whoever only needs a moment: the foe waits for them, too.
+    /// </summary>
     private bool RunsToBlow(int slot)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
         if (member.RunsToStop != null) return true;
         if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive) return false;
-        if (member.Stats.IsIncapacitated || !ability.CanCast(target: null)) return false;
+        bool isNearlyReady = ability is { IsAffordable: true, Phase: AbilityPhase.Cooldown, RemainingCharge: <= Patience };
+        if (member.Stats.IsIncapacitated || !(isNearlyReady || ability.CanCast(target: null))) return false;
         member.RunsToStop = GreatBlows.FindOneToRunTo(ability, _combatService, _partyService.LocalPlayerPartyValue!.Members);
         if (member.RunsToStop == null) return false;
         GreatBlows.AwaitRunner(ability, member.RunsToStop, _combatService);

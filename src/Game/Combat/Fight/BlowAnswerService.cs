@@ -33,6 +33,11 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>Seconds that an answer may still fly once its cast is over, if the blow does not wait for it.</summary>
     private const float Flight = 0.8f;
 
+    /// <summary>
+    /// Seconds before a blow at which an answer that it has waited for has missed, and those that are left for a second one then.
+    /// </summary>
+    private const float Missed = 0.2f, AsksAgain = 2.2f;
+
     private readonly CombatService _combatService;
     private readonly IPartyService _partyService;
     private readonly PracticeService _practiceService;
@@ -41,6 +46,8 @@ public sealed partial class BlowAnswerService : IDisposable
 
     /// <summary>When each blow was last seen to be as good as stopped.</summary>
     private readonly Dictionary<Ability, double> _answered = [];
+
+    private readonly HashSet<Ability> _askedAgain = [];
 
     private Character[] _heroes = [];
     private float _nextLook;
@@ -163,6 +170,7 @@ public sealed partial class BlowAnswerService : IDisposable
         {
             _dangers.Clear();
             _answered.Clear();
+            _askedAgain.Clear();
             return;
         }
         Danger[] former = [.. _dangers];
@@ -171,6 +179,7 @@ public sealed partial class BlowAnswerService : IDisposable
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
             danger.IsOpen = IsOpen(blow);
+            danger.Look(isAnswered: !danger.IsOpen && !GreatBlows.IsWasted(blow));
             _dangers.Add(danger);
         }
     }
@@ -190,9 +199,18 @@ public sealed partial class BlowAnswerService : IDisposable
     /// </summary>
     private bool IsOpen(Ability blow)
     {
-        if (GreatBlows.IsAnswered(blow, _heroes)) _answered[blow] = GameTime.Seconds;
-        return !GreatBlows.IsWasted(blow)
-            && !(_answered.TryGetValue(blow, out double last) && (blow.IsHeldBack || GameTime.Seconds - last <= Flight));
+        bool isFired = GreatBlows.IsAnswerFired(blow, _heroes), isComing = GreatBlows.IsAnswered(blow, _heroes) || (blow.IsHeldBack && isFired);
+        if (isComing) _answered[blow] = GameTime.Seconds;
+        if (_answered.TryGetValue(blow, out double last)
+            && (blow.RemainingCharge < Missed || (!isComing && !(isFired && GameTime.Seconds - last <= Flight)))) AskAgain(blow);
+        return !_answered.ContainsKey(blow) && !GreatBlows.IsWasted(blow);
+    }
+
+    /// <summary>Whoever was pressed for it has come to nothing. Somebody else has the time to do better, once.</summary>
+    private void AskAgain(Ability blow)
+    {
+        _answered.Remove(blow);
+        if (_askedAgain.Add(blow)) blow.HoldBack(AsksAgain);
     }
 
     /// <summary>

@@ -12,6 +12,12 @@ public sealed class Danger(Ability blow)
     /// <summary>Somebody still has to answer it.</summary>
     public bool IsOpen { get; internal set; }
 
+    /// <summary>Somebody is about to answer it.</summary>
+    public bool IsAnswered { get; private set; }
+
+    /// <summary>What is left of its clock, as a share. That stands still once somebody is about to answer it.</summary>
+    public float TimeLeft { get; private set; } = 1;
+
     /// <summary>
     /// What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready, or was so too late to be read.
     /// </summary>
@@ -36,6 +42,12 @@ public sealed class Danger(Ability blow)
 
     /// <summary>What its sign asks for.</summary>
     public BlowAnswer Call => GreatBlows.CallOf(blow);
+
+    internal void Look(bool isAnswered)
+    {
+        IsAnswered = isAnswered;
+        if (!isAnswered) TimeLeft = blow.RemainingCharge / blow.CastTime;
+    }
 
     internal void Judge(Func<int, BlowAnswer?> answerOf, Func<int, BlowAnswer?> lackOf, int heroes)
     {

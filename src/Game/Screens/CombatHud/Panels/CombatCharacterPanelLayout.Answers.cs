@@ -133,10 +133,11 @@ public sealed partial class CombatCharacterPanelLayout
 
     private void ShowSign(StopSign sign, Danger? danger)
     {
-        // What is as good as stopped, or will hit nobody, has no clock: it would only ask for something.
         if (danger is not { IsOpen: true, Blow: var blow })
         {
-            sign.Show(who: null);
+            // What is as good as stopped shows that, and asks for nothing. What will hit nobody has no sign.
+            if (danger is { IsAnswered: true }) sign.Show(danger.Blow.AbilitySource.Stats, danger.TimeLeft, answer: danger.Call, isPale: true);
+            else sign.Show(who: null);
             return;
         }
         bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger);
