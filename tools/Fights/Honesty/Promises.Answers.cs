@@ -60,7 +60,8 @@ internal sealed partial class Promises
         HashSet<Ability> now = [.. GreatBlows.FindWoundUp(_combat)];
         foreach (var blow in now.Except(_woundUp))
         {
-            var coming = _combat.ActiveEnemies.Select(GreatBlows.FindForetold).OfType<Ability>().Append(blow).Select(GreatBlows.CallOf);
+            var coming = _combat.ActiveEnemies.Select(GreatBlows.FindForetold).OfType<Ability>().Append(blow)
+                .SelectMany(next => _fight.Heroes.Select(hero => GreatBlows.CallTo(hero, next))).OfType<BlowAnswer>();
             var broken = _soon.Where(word => GameTime.RealSeconds - word.Value < Ahead).Select(static word => word.Key).Except(coming).ToArray();
             if (broken.Length > 0)
                 Note(Promise.SoonComes, $"{NameOf(blow)}, {GreatBlows.CallOf(blow)} for {string.Join(", ", broken)}");
