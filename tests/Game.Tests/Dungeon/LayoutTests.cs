@@ -120,7 +120,9 @@ public class LayoutTests
             Assert.DoesNotContain(paths, static path => path.Locked);
             var first = runs.Select(static run => run[0].Event).ToHashSet();
             Assert.True(first.Count > 2, $"{realm} begins the same at level {level + 1}");
-            if (level != 3) Assert.Contains(first, fight => !known.Contains(fight)); // level 4 is a single run, with two talks
+            // Level 4 is a single run, with two talks, and the last one is for those who come back.
+            if (level != 3 && level < layout.EvolutionLevels.Count - 1)
+                Assert.True(first.Any(fight => !known.Contains(fight)), $"{realm} begins with nothing new at level {level + 1}");
             known.UnionWith(first);
             orders.Add(string.Join(' ', runs[0].Select(static room => room.Type)));
             Assert.Equal([EncounterType.Healing, EncounterType.Boss], runs[0].TakeLast(2).Select(static room => room.Type));
