@@ -20,6 +20,7 @@ internal sealed partial class Promises : IDisposable
     {
         [Promise.TimeToAct] = $"A sign appears with less than {ToAct} s to act on it",
         [Promise.SomeCardActs] = "A sign that nothing has announced asks for what no card can do in time",
+        [Promise.EachWordOnce] = "Two foes ask for the same, and one press does not answer both",
         [Promise.OpenMeansOpen] = "\"Hit hard!\" stands over a foe whom nothing hurts, or who locks before its clock has run out",
         [Promise.GreatLossIsAnnounced] = $"A hero loses {100 * Great:f0} % at one moment, without a sign {ToSeeIt} s before",
         [Promise.BarsTellTheLoss] = $"A great blow takes {100 * More:f0} % of health more than the hero's bar has shown",
