@@ -24,6 +24,9 @@ public sealed class CardPrice : Behaviour
     /// <summary>Of the number, if it is lower than usual, and if there is too little mana, for this card or for one that had better be kept.</summary>
     [Authored] private Colour _cheap = Colour.White, _dear = Colour.White;
 
+    /// <summary>How much larger it is then.</summary>
+    [Authored] private float _dearSize = 1;
+
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly KeptManaService _keptManaService = null!;
 
@@ -35,7 +38,9 @@ public sealed class CardPrice : Behaviour
         _price.Active = isFight && ability is { BaseModule.ManaCost: > 0, AbilitySource.Stats.IsDead: false };
         if (!_price.Active) return;
         _amount.Text = NumberTexts.Up(ability!.ManaCost);
-        _amount.Colour = !ability.IsAffordable || _keptManaService.FindSpoilt(ability.AbilitySource.Character!) != null ? _dear
-            : ability.ManaCost < ability.BaseModule.ManaCost ? _cheap : Colour.White;
+        bool isDear = !ability.IsAffordable || _keptManaService.FindSpoilt(ability.AbilitySource.Character!) != null;
+        _amount.Colour = isDear ? _dear : ability.ManaCost < ability.BaseModule.ManaCost ? _cheap : Colour.White;
+        float size = isDear ? _dearSize : 1;
+        _price.Transform.LocalScale = new Vector3(size, size, 1);
     }
 }
