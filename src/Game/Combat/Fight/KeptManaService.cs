@@ -25,11 +25,17 @@ public sealed class KeptManaService(CombatService combatService, IPartyService p
         if (hero is not { OwningParty: { } party, ReadyCard: { ManaCost: > 0 } card }) return null;
         float left = party.Mana - party.PromisedMana - card.ManaCost;
         int slot = Array.IndexOf(party.Members, hero);
+        bool answers = false;
         for (int i = 0; i < blowAnswerService.Dangers.Count; i++)
-            if (blowAnswerService.Dangers[i] is { IsOpen: true } danger && slot < danger.Answers.Count && danger.Answers[slot] == null
-                && FindTooDear(danger.Blow, hero, left) is { } asked) return asked;
+        {
+            if (blowAnswerService.Dangers[i] is not { IsOpen: true } danger) continue;
+            if (danger.Answers.ElementAtOrDefault(slot) != null) answers = true;
+            else if (FindTooDear(danger.Blow, hero, left) is { } asked) return asked;
+        }
+        if (answers) return null; // what is only announced waits for whoever does as they are asked
         foreach (var foe in combatService.ActiveEnemies)
-            if (GreatBlows.FindForetold(foe) is { } next && FindTooDear(next, hero, left) is { } announced) return announced;
+            if (GreatBlows.FindForetold(foe) is { } next && !GreatBlows.IsMeantFor(hero, next) && FindTooDear(next, hero, left) is { } announced)
+                return announced;
         return null;
     }
 
