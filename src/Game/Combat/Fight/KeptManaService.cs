@@ -33,10 +33,14 @@ public sealed class KeptManaService(CombatService combatService, IPartyService p
             else if (FindTooDear(danger.Blow, hero, left) is { } asked) return asked;
         }
         if (answers) return null; // what is only announced waits for whoever does as they are asked
+        KeptMana? announced = null;
         foreach (var foe in combatService.ActiveEnemies)
-            if (GreatBlows.FindForetold(foe) is { } next && !GreatBlows.IsMeantFor(hero, next) && FindTooDear(next, hero, left) is { } announced)
-                return announced;
-        return null;
+        {
+            if (GreatBlows.FindForetold(foe) is not { } next) continue;
+            if (GreatBlows.IsMeantFor(hero, next)) return null; // the card asks to be kept itself
+            announced ??= FindTooDear(next, hero, left);
+        }
+        return announced;
     }
 
     /// <summary>The cheapest other card that answers this blow, if so little mana does not pay for it. In a storm answers cost nothing.</summary>
