@@ -5,6 +5,7 @@ public enum Promise
 {
     TimeToAct,
     SomeCardActs,
+    EachWordOnce,
     OpenMeansOpen,
     AnsweredMeansCalm,
     SoonComes,

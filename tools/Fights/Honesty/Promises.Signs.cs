@@ -27,12 +27,14 @@ internal sealed partial class Promises
     private Ability? _stopped;
     private string? _praise;
     private float _lastAsked;
+    private bool _isWordShared;
 
     private void LookAtSigns()
     {
         foreach (var foe in _combat.ActiveEnemies)
             if (GreatBlows.FindForetold(foe) != null) _foretold[foe.Name] = GameTime.Seconds;
         OpenMeansOpen();
+        EachWordOnce();
         foreach (var sign in _calls)
         {
             if (!sign.Enabled || sign.Who is not { IsDead: false } foe || _fight.IsHero(foe)) continue;
@@ -40,6 +42,15 @@ internal sealed partial class Promises
             if (_fight.Seconds - _seen.GetValueOrDefault(seen, float.NegativeInfinity) > Blink) Appear(foe, IsOpening(sign));
             _seen[seen] = _fight.Seconds;
         }
+    }
+
+    /// <summary>Foes of one kind may: they stop together. Nobody can say which of two others a card is meant for.</summary>
+    private void EachWordOnce()
+    {
+        var same = _answers.Dangers.Where(static danger => danger is { IsOpen: true, Call: not BlowAnswer.Wait }).GroupBy(static danger => danger.Call)
+            .FirstOrDefault(static word => word.DistinctBy(static danger => danger.Blow.AbilitySource.Stats!.Name).Count() > 1);
+        if (same != null && !_isWordShared) Note(Promise.EachWordOnce, $"{same.Key}: {string.Join(" and ", same.Select(static danger => NameOf(danger.Blow)))}");
+        _isWordShared = same != null;
     }
 
     private static bool IsOpening(StopSign sign) => sign.Object.Name == "open";

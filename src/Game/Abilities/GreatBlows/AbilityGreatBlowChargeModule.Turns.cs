@@ -130,7 +130,7 @@ public sealed partial class AbilityGreatBlowChargeModule
             _hasBegun = true;
             return;
         }
-        _isJoining = _joinsIn && !other.IsOfStorm && !IsTooMuchWith(other) && IsOneWith(other)
+        _isJoining = _joinsIn && !other.IsOfStorm && IsOneWith(other)
             && (Timer.IsDone || !HasJustBegun) && other.FindPartner() == null
             && LeavesHelp(other, besides: FindAll().Count(static blow => blow._isJoining));
         if (_isJoining) Timer.StartTimer(0);
@@ -141,15 +141,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>What other foes of its owner's kind wind up and ask for by the same word: one answer is enough for all.</summary>
     internal IEnumerable<Ability> FindTwins() => GreatBlows.FindWoundUp(_combatService).Where(other => GreatBlows.AreTwins(BaseAbility, other));
 
-    /// <summary>Whether players see one threat in both: a bunch of the same foes, or a great boss and whoever helps it.</summary>
-    private bool IsOneWith(AbilityGreatBlowChargeModule other) => GreatBlows.KindOf(other.BaseAbility) == GreatBlows.KindOf(BaseAbility)
-        && (other.Caster.Name == Caster.Name || other.Caster.LeftToCards > 0);
-
-    /// <summary>
-    /// A great boss's helpers leave its blow to itself while only one hero could stop any: whoever stopped it would be helpless against theirs.
-    /// </summary>
-    private bool IsTooMuchWith(AbilityGreatBlowChargeModule other) =>
-        other.Caster != Caster && other.Caster.LeftToCards > 0 && !LeavesHelp(other, besides: 0);
+    /// <summary>Whether players see one threat in both, and one press answers both.</summary>
+    private bool IsOneWith(AbilityGreatBlowChargeModule other) =>
+        GreatBlows.KindOf(other.BaseAbility) == GreatBlows.KindOf(BaseAbility) && other.Caster.Name == Caster.Name;
 
     /// <summary>Whether a hero would be left for its own blow, if others answer that one and so many more.</summary>
     private bool LeavesHelp(AbilityGreatBlowChargeModule other, int besides) =>

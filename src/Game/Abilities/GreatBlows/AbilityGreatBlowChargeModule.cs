@@ -57,9 +57,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It does not take turns, but comes as soon as it can.</summary>
     [Authored] private bool _waitsForNobody;
 
-    /// <summary>
-    /// It comes together with the next one of its like, or of the great boss whom it helps, as long as there is a hero for each.
-    /// </summary>
+    /// <summary>It comes together with the next one of its like.</summary>
     [Authored] private bool _joinsIn;
 
     /// <summary>Its owner stands open after one that has landed, too: for foes of the first evening, so that there is a way back.</summary>

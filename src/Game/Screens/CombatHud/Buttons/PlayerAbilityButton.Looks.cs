@@ -56,7 +56,7 @@ public partial class PlayerAbilityButton
             if (_cooldownText == null) return;
             bool counts = (look & _abilityPhase) != 0;
             _cooldownText.Text = counts ? NumberTexts.Up(timeRemaining) : "";
-            if (counts) _cooldownText.Object.Active = timeRemaining > 0;
+            _cooldownText.Object.Active = counts && timeRemaining > 0; // with the ground on which it may stand
             _lowerCoolddownObject?.Active = counts && timeRemaining <= lowTimeValue;
         }
     }

@@ -36,9 +36,6 @@ public partial class PlayerAbilityButton : Behaviour
     /// <summary>Shown while the party has too little mana.</summary>
     [Authored] private SceneObject? _abilityNoManaLayout;
 
-    /// <summary>Tells there how much it costs.</summary>
-    [Authored] private Label? _manaCostText;
-
     /// <summary>What that covers: it need not be painted meanwhile.</summary>
     [Authored] private List<Image> _coveredByNoMana = [];
 
@@ -116,7 +113,6 @@ public partial class PlayerAbilityButton : Behaviour
     {
         bool isShort = mana < ability.ManaCost;
         _abilityNoManaLayout?.Active = isShort;
-        if (isShort) _manaCostText?.Text = NumberTexts.Up(ability.ManaCost);
         foreach (var image in _coveredByNoMana) image.Enabled = !isShort;
     }
 

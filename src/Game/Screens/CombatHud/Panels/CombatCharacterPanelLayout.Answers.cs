@@ -145,11 +145,11 @@ public sealed partial class CombatCharacterPanelLayout
         bool isSecond = !isAsked && _blowAnswerService.MostUrgent is { } first && GreatBlows.FindPartner(blow) == first.Blow;
         string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
             : !isAsked && !isLost && !isSecond ? null
-            : danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { IsDead: false } hero } ? $"Heal {hero.Name}!"
             : Offer.Of(blow)?.Name ?? WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
             isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp, isSecond);
+        sign.ShowFace(danger.Call == BlowAnswer.Heal ? blow.AimedAt : null);
     }
 }

@@ -1,0 +1,46 @@
+using Engine.Content;
+using Engine.Injection;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Values;
+using Talvik.Common.Text;
+using Talvik.Encounters;
+using Talvik.Fight;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>What a press on a hero's card costs, always at the same place. Between two fights nothing can be had for it, and the card sleeps.</summary>
+public sealed class CardPrice : Behaviour
+{
+    [Authored(Required = true)] private CombatCharacterPanelViewModel _card = null!;
+
+    /// <summary>Seen with the number.</summary>
+    [Authored(Required = true)] private SceneObject _price = null!;
+    [Authored(Required = true)] private Label _amount = null!;
+
+    /// <summary>Covers the card between two fights.</summary>
+    [Authored(Required = true)] private SceneObject _asleep = null!;
+
+    /// <summary>Of the number, if it is lower than usual, and if there is too little mana, for this card or for one that had better be kept.</summary>
+    [Authored] private Colour _cheap = Colour.White, _dear = Colour.White;
+
+    /// <summary>How much larger it is then.</summary>
+    [Authored] private float _dearSize = 1;
+
+    [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly KeptManaService _keptManaService = null!;
+
+    protected override void OnFrame()
+    {
+        bool isFight = _encounterService.InEvent;
+        _asleep.Active = !isFight;
+        var ability = _card.Ability;
+        _price.Active = isFight && ability is { BaseModule.ManaCost: > 0, AbilitySource.Stats.IsDead: false };
+        if (!_price.Active) return;
+        _amount.Text = NumberTexts.Up(ability!.ManaCost);
+        bool isDear = !ability.IsAffordable || _keptManaService.FindSpoilt(ability.AbilitySource.Character!) != null;
+        _amount.Colour = isDear ? _dear : ability.ManaCost < ability.BaseModule.ManaCost ? _cheap : Colour.White;
+        float size = isDear ? _dearSize : 1;
+        _price.Transform.LocalScale = new Vector3(size, size, 1);
+    }
+}
