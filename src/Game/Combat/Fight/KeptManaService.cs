@@ -47,10 +47,11 @@ public sealed class KeptManaService(CombatService combatService, IPartyService p
     private static KeptMana? FindTooDear(Ability blow, Character presser, float mana)
     {
         if (Storm.Has(blow)) return null;
-        float least = float.PositiveInfinity;
+        KeptMana? least = null;
         foreach (var hero in presser.OwningParty!.Members)
-            if (hero != presser && FindAnswer(hero, blow) is { } card) least = MathF.Min(least, card.ManaCost);
-        return least > mana && float.IsFinite(least) ? new KeptMana(least, GreatBlows.CallOf(blow)) : null;
+            if (hero != presser && FindAnswer(hero, blow) is { } card && !(card.ManaCost >= least?.Mana))
+                least = new KeptMana(card.ManaCost, GreatBlows.CallTo(hero, blow)!.Value);
+        return least?.Mana > mana ? least : null;
     }
 
     private static Ability? FindAnswer(Character hero, Ability blow) =>
