@@ -18,11 +18,12 @@ public static partial class GreatBlows
         return best;
     }
 
-    /// <summary>Adds the rings of all great blows that are wound up. It is asked often and uses no memory.</summary>
+    /// <summary>Adds the rings of all great blows that are wound up, or still come down: some do so three times. It is asked often and uses no memory.</summary>
     internal static void NoteRings(CombatService combat, List<BlowRing> rings)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (FindSoonest(foe) is { } blow) rings.AddRange(blow.Rings);
+            if ((FindSoonest(foe) ?? foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Find(static ability => ability.Rings.Exists(static ring => !ring.IsOver))) is { } blow)
+                rings.AddRange(blow.Rings);
     }
 
     /// <summary>Metres by which its ring around this hero would reach into another one.</summary>

@@ -28,6 +28,9 @@ public sealed class AbilityDamageModule : AbilityModule
 
     [Authored] private float _damageMultiplier = 1;
 
+    /// <summary>How much harder it strikes a foe that does not stand open: whoever presses a card between two great blows is to see what it was good for.</summary>
+    [Authored] private float _unaskedMultiplier = 1;
+
     /// <summary>Seconds before the hit, at the caster's pace, so that it fits the swing.</summary>
     [Authored] private float _damageDelay;
 
@@ -67,7 +70,7 @@ public sealed class AbilityDamageModule : AbilityModule
         * target.ElementFactor(_damageType ?? Caster.Type);
 
     internal override float LeastHarmTo(BaseStats target, int before) =>
-        Caster.WeakestHit * HarmTo(target) * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before);
+        Caster.WeakestHit * UnaskedFactor(target) * HarmTo(target) * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before);
 
     /// <summary>A caster who is interrupted during the delay still hits, at once.</summary>
     private async Task Strike(BaseStats[] targets)
@@ -93,6 +96,7 @@ public sealed class AbilityDamageModule : AbilityModule
         bool helpsOut = weakness != null && !usesOpening && !target.Faces(CharacterRole.DPS);
         if (usesOpening) multiplier *= weakness!.Value;
         else if (helpsOut) multiplier *= HelpsOut;
+        else multiplier *= UnaskedFactor(target);
         GreatBlows.BreakShield(target, BaseAbility);
         float extraCritChance = usesOpening || helpsOut ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
@@ -118,6 +122,9 @@ public sealed class AbilityDamageModule : AbilityModule
         var (from, to) = (AbilitySource.Transform.Position, foe.Transform.Position);
         Push.Launch(foe, to + StepBack * (to - from).SafeNormalise(), duration: 0.2f);
     }
+
+    private float UnaskedFactor(BaseStats target) =>
+        GreatBlows.FindOpening(target) == null ? _unaskedMultiplier : 1;
 
     private bool IsOpenFromBehind(BaseStats target)
     {
