@@ -19,7 +19,7 @@ public sealed class Honest : ITask
     private const float Rare = 1.5f;
 
     /// <summary>The same of moments in which nothing is worth a card: what players do themselves may make one longer.</summary>
-    private const float Quiet = 8;
+    private const float Quiet = 12;
 
     private static readonly Skill[] Hands = [Skill.Middling, Skill.Good, Skill.Unhurried];
 

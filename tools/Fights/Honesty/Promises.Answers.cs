@@ -63,7 +63,9 @@ internal sealed partial class Promises
         {
             var coming = _combat.ActiveEnemies.Select(GreatBlows.FindForetold).OfType<Ability>().Append(blow)
                 .SelectMany(next => _fight.Heroes.Select(hero => GreatBlows.CallTo(hero, next))).OfType<BlowAnswer>();
-            var broken = _soon.Where(word => GameTime.RealSeconds - word.Value.At < Ahead && Array.Exists(word.Value.By, static foe => !foe.IsDead)).Select(static word => word.Key).Except(coming).ToArray();
+            var broken = _soon
+                .Where(static word => GameTime.RealSeconds - word.Value.At < Ahead && Array.Exists(word.Value.By, static foe => !foe.IsDead))
+                .Select(static word => word.Key).Except(coming).ToArray();
             if (broken.Length > 0)
                 Note(Promise.SoonComes, $"{NameOf(blow)}, {GreatBlows.CallOf(blow)} for {string.Join(", ", broken)}");
         }

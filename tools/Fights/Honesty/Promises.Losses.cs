@@ -48,7 +48,8 @@ internal sealed partial class Promises
 
         // Whoever sets off what says "Wait!" has seen that too.
         static bool WasSeen(Ability blow) => blow.Phase == AbilityPhase.Casting ? blow.BegunAt < GameTime.Seconds - ToSeeIt
-            : (blow.Phase == AbilityPhase.InProgress || GameTime.Seconds - blow.FiredAt < Aftermath) && (blow.FiredAt - blow.BegunAt > ToSeeIt || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+            : (blow.Phase == AbilityPhase.InProgress || GameTime.Seconds - blow.FiredAt < Aftermath)
+                && (blow.FiredAt - blow.BegunAt > ToSeeIt || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
     }
 
     /// <summary>Players choose by them which blow to bear.</summary>

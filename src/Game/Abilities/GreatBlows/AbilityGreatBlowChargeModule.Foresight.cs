@@ -22,7 +22,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// Seconds without anything to answer or to strike after which whoever is next begins to announce it, and after which it comes, if players have time to
     /// read that.
     /// </summary>
-    private const float Lull = 0.7f, LongestLull = 3.5f;
+    private const float Lull = 1.5f, LongestLull = 3.5f;
 
     /// <summary>When players last had either.</summary>
     private double _lastAsked;
@@ -52,7 +52,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void Foretell()
     {
         if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
-        float lull = (float)(GameTime.Seconds - _lastAsked), early = lull > Lull ? Hurry : 0;
+        float lull = _hasBegun ? (float)(GameTime.Seconds - _lastAsked) : 0, early = lull > Lull ? Hurry : 0;
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
         if (!IsItsTime || Caster.IsHeld || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead) : FirstWordComes; // at first all cards are ready
@@ -66,7 +66,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         FindSecond();
     }
 
-    private bool IsThingInTurn => _combatService.ThingInTurn is { IsDead: false, IsDestroyed: false } thing && GreatBlows.Of(thing).All(static moment => !double.IsFinite(moment.BegunAt));
+    private bool IsThingInTurn => _combatService.ThingInTurn is { IsDead: false, IsDestroyed: false } thing
+        && GreatBlows.Of(thing).All(static moment => !double.IsFinite(moment.BegunAt));
 
     private bool IsAnythingToDo => GreatBlows.IsAnyWoundUp(_combatService) || CallsHeroes
         || GreatBlows.IsAnyWorthStriking(_combatService, _partyService.LocalPlayerPartyValue);
@@ -102,7 +103,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         return false;
     }
 
-    private bool MayHurryBefore(AbilityGreatBlowChargeModule other) => IsToBeForetold && IsItsTime && Timer.RemainingSeconds < other.Timer.RemainingSeconds - AtOnce;
+    private bool MayHurryBefore(AbilityGreatBlowChargeModule other) => IsToBeForetold && IsItsTime
+        && Timer.RemainingSeconds < other.Timer.RemainingSeconds - AtOnce;
 
     /// <summary>Its maker keeps to the time that was announced, whatever plain blow they are at.</summary>
     private void FreeHands()

@@ -22,9 +22,11 @@ public static partial class GreatBlows
     internal static void NoteRings(CombatService combat, List<BlowRing> rings)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if ((FindSoonest(foe) ?? foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Find(static ability => ability.Rings.Exists(static ring => !ring.IsOver))) is { } blow)
-                rings.AddRange(blow.Rings);
+            if ((FindSoonest(foe) ?? FindFalling(foe)) is { } blow) rings.AddRange(blow.Rings);
     }
+
+    private static Ability? FindFalling(BaseStats foe) =>
+        foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Find(static ability => ability.Rings.Exists(static ring => !ring.IsOver));
 
     /// <summary>Metres by which its ring around this hero would reach into another one.</summary>
     private static float OverlapAt(BaseStats hero, Ability blow, CombatService combat)
