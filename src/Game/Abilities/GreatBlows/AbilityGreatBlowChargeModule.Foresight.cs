@@ -95,6 +95,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private bool GivesWay()
     {
+        if (Timer.RemainingSeconds > Ahead && _combatService.ActiveEnemies.SelectMany(GreatBlows.TurnsOf).Any(IsSilentBefore)) return true;
         foreach (var other in FindAll())
             if (other is { _waitsForNobody: true, IsReady: true } || (Timer.RemainingSeconds > Ahead && other.MayHurryBefore(this))) return true;
             else if (other is { _waitsForNobody: false, ComesOnlyWhenCalled: false, IsItsTime: true }
@@ -102,6 +103,10 @@ public sealed partial class AbilityGreatBlowChargeModule
                 && other.Timer.RemainingSeconds < Timer.RemainingSeconds + AtOnce) return true;
         return false;
     }
+
+    /// <summary>Whether that one, which nobody announces, has its turn sooner: it would never come if others hurried.</summary>
+    private bool IsSilentBefore(AbilityGreatBlowChargeModule other) => !GreatBlows.IsAnnounced(other.BaseAbility)
+        && other is { ComesOnlyWhenCalled: false, IsItsTime: true } && other.Timer.RemainingSeconds < Timer.RemainingSeconds;
 
     private bool MayHurryBefore(AbilityGreatBlowChargeModule other) => IsToBeForetold && IsItsTime
         && Timer.RemainingSeconds < other.Timer.RemainingSeconds - AtOnce;
