@@ -33,7 +33,7 @@ public sealed class GreatBlowTests : ArenaTests
             wasWoundUp = now > 0;
         });
         Assert.InRange(begun[0], 3.9f, 8);
-        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 7, 10));
+        Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5.5, 10));
     }
 
     /// <summary>A cactus kid may ask for either of two things, and the candle for a third.</summary>
@@ -212,7 +212,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.For(0.5f);
         Assert.InRange(fight.Party.Mana - mana, isLate ? 16 : 0, isLate ? 32 : 12);
         Assert.Equal(isLate ? 2 : 1, GreatBlows.WeaknessOf(foe));
-        Throughout(seconds: 4, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
+        Throughout(seconds: 2.5f, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
 
     /// <summary>

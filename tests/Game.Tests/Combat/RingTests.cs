@@ -48,6 +48,7 @@ public sealed class RingTests : ArenaTests
             }
         });
         Assert.True(landed.Count > 3);
+        landed.RemoveAll(ring => ring.At > now - 3); // of those not all of the harm was seen
         Assert.All(landed, ring => Assert.Equal(ring.Marked,
             Names(hero => hits.Exists(hit => hit.Hero == hero && hit.At >= ring.At - Falls && hit.At <= ring.At + LongestOf(ring.Blow)))));
 

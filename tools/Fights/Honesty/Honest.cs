@@ -18,6 +18,9 @@ public sealed class Honest : ITask
     /// <summary>How often in 100 fights a promise may be broken: chance brings about what nobody would meet twice.</summary>
     private const float Rare = 1.5f;
 
+    /// <summary>The same of moments in which nothing is worth a card: what players do themselves may make one longer.</summary>
+    private const float Quiet = 12;
+
     private static readonly Skill[] Hands = [Skill.Middling, Skill.Good, Skill.Unhurried];
 
     public bool Run(int first, int count)
@@ -55,11 +58,11 @@ public sealed class Honest : ITask
             ? things[seed / 4 % things.Count] : null;
     }
 
-    /// <returns>Whether it was kept. Quiet stretches are only told.</returns>
+    /// <returns>Whether it was kept.</returns>
     private static bool Tell(Promise promise, string told, HonestFight[] fights)
     {
         float often = 100f * fights.Sum(fight => fight.Count(promise)) / fights.Length;
-        bool holds = often <= Rare || promise == Promise.SomethingToDo;
+        bool holds = often <= (promise == Promise.SomethingToDo ? Quiet : Rare);
         Console.WriteLine($"{(holds ? " " : "!")} {told,-95} {often,5:f1}");
         foreach (var fight in fights.Where(fight => fight.Count(promise) > 0).OrderByDescending(fight => fight.Count(promise)).Take(Shown))
             Console.WriteLine($"      {fight.Count(promise),2} in {fight.Name}, seed {fight.Seed}");

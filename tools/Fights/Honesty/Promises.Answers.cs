@@ -2,6 +2,7 @@ using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Fights.Honesty;
 
@@ -17,8 +18,8 @@ internal sealed partial class Promises
     /// <summary>The great blow that a press on each card would have gone for at the last look.</summary>
     private readonly Dictionary<Character, Ability?> _goals = [];
 
-    /// <summary>When each word was last promised.</summary>
-    private readonly Dictionary<BlowAnswer, double> _soon = [];
+    /// <summary>When each word was last promised, and by whom. Whoever falls owes nothing.</summary>
+    private readonly Dictionary<BlowAnswer, (double At, BaseStats[] By)> _soon = [];
     private HashSet<Ability> _woundUp = [];
 
     /// <summary>
@@ -62,13 +63,18 @@ internal sealed partial class Promises
         {
             var coming = _combat.ActiveEnemies.Select(GreatBlows.FindForetold).OfType<Ability>().Append(blow)
                 .SelectMany(next => _fight.Heroes.Select(hero => GreatBlows.CallTo(hero, next))).OfType<BlowAnswer>();
-            var broken = _soon.Where(word => GameTime.RealSeconds - word.Value < Ahead).Select(static word => word.Key).Except(coming).ToArray();
+            var broken = _soon
+                .Where(static word => GameTime.RealSeconds - word.Value.At < Ahead && Array.Exists(word.Value.By, static foe => !foe.IsDead))
+                .Select(static word => word.Key).Except(coming).ToArray();
             if (broken.Length > 0)
                 Note(Promise.SoonComes, $"{NameOf(blow)}, {GreatBlows.CallOf(blow)} for {string.Join(", ", broken)}");
         }
         if (now.Count > 0) _soon.Clear();
         _woundUp = now;
         foreach (var card in _cards)
-            if (now.Count == 0 && card.Advice.Says == CardSays.Soon) _soon[card.Advice.Answer] = GameTime.RealSeconds;
+            if (now.Count == 0 && card.Advice.Says == CardSays.Soon) _soon[card.Advice.Answer] = (GameTime.RealSeconds, FindWhoAsksFor(card.Advice.Answer));
     }
+
+    private BaseStats[] FindWhoAsksFor(BlowAnswer answer) => Array.FindAll(_combat.ActiveEnemies, foe =>
+        GreatBlows.FindForetold(foe) is { } blow && Array.Exists(_fight.Heroes, hero => GreatBlows.CallTo(hero, blow) == answer));
 }

@@ -15,6 +15,9 @@ internal sealed partial class Promises
     private const float Aftermath = 2.5f;
 
     private readonly List<(BaseStats Hero, float Share, float Second)> _sudden = [];
+
+    /// <summary>Those among the foes that only stood there at first.</summary>
+    private readonly HashSet<BaseStats> _things;
     private Miss? _miss;
 
     /// <summary>The share that the bar of each hero has shown as about to be lost, while a great blow was last wound up.</summary>
@@ -23,10 +26,14 @@ internal sealed partial class Promises
     private void Hurt(HealthChangedEvent change)
     {
         GreatLossIsAnnounced(change);
-        if (_miss?.Blow.AbilitySource.Stats != change.Source.Maker || change.Source.IsUnannounced) return;
+        if (_miss?.Blow.AbilitySource.Stats != change.Source.Maker || change.Source.IsUnannounced || !IsLatest(_miss!.Blow)) return;
         if (_miss!.Add(change) >= Great) _miss.FeltAt ??= _fight.Seconds;
         BarsTellTheLoss(_miss, change.Target);
     }
+
+    /// <summary>Its maker may have been provoked since, or have thrown something else. Some drive up to whom they hit, which takes a while.</summary>
+    private static bool IsLatest(Ability blow) => (blow.Phase == AbilityPhase.InProgress || GameTime.Seconds - blow.FiredAt < Aftermath)
+        && GreatBlows.Of(blow.AbilitySource.Stats!).All(other => other.FiredAt <= blow.FiredAt);
 
     /// <summary>By a great blow of whoever did it, or by something that the hero wears. Small hits add up if they come together.</summary>
     private void GreatLossIsAnnounced(HealthChangedEvent change)
@@ -41,7 +48,8 @@ internal sealed partial class Promises
 
         // Whoever sets off what says "Wait!" has seen that too.
         static bool WasSeen(Ability blow) => blow.Phase == AbilityPhase.Casting ? blow.BegunAt < GameTime.Seconds - ToSeeIt
-            : GameTime.Seconds - blow.FiredAt < Aftermath && (blow.FiredAt - blow.BegunAt > ToSeeIt || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+            : (blow.Phase == AbilityPhase.InProgress || GameTime.Seconds - blow.FiredAt < Aftermath)
+                && (blow.FiredAt - blow.BegunAt > ToSeeIt || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
     }
 
     /// <summary>Players choose by them which blow to bear.</summary>
@@ -66,7 +74,7 @@ internal sealed partial class Promises
     {
         bool isLed = Array.Exists(_combat.AllEnemies, static foe => Talvik.Entities.EnemyConfig.Of(foe) is { LeadsFight: true });
         float share = -change.Delta / change.Target.GetMaxHealth();
-        if (!isLed && change.Target is { IsDead: true, IsThing: false } && share > Great && (change.Source.Maker == null || change.Source.Maker == change.Target))
+        if (!isLed && change.Target.IsDead && !_things.Contains(change.Target) && share > Great && (change.Source.Maker == null || change.Source.Maker == change.Target))
             Note(Promise.NobodyJustGivesUp, $"{change.Target.Name}, {100 * share:f0} %");
     }
 

@@ -26,7 +26,7 @@ internal sealed partial class Promises
     /// <summary>The great blow that was stopped last, or whose maker fell meanwhile.</summary>
     private Ability? _stopped;
     private string? _praise;
-    private float _lastAsked;
+    private float _lastAsked, _lastDug = float.NegativeInfinity;
     private bool _isWordShared;
 
     private void LookAtSigns()
@@ -96,17 +96,22 @@ internal sealed partial class Promises
         _open = foe is { IsDead: false, AwaitsCard: false } ? (foe, LeftOpen(foe), _open is var (last, _, isUsed) && last == foe && isUsed) : null;
     }
 
-    /// <summary>Since the blow began: "Healed!" needs a healer or a potion, "Broken!" a striker, and all others somebody's card.</summary>
+    /// <summary>
+    /// Since the blow began: "Healed!" needs a healer or a potion, "Broken!" a striker while any stands, "Freed!" somebody who was sent to dig, and all others
+    /// somebody's card.
+    /// </summary>
     private void PraiseIsEarned()
     {
+        if (Array.Exists(_fight.Heroes, static hero => hero.Digs != null)) _lastDug = _fight.Seconds;
         string? praise = Read("stopped");
         if (praise == _praise) return;
         _praise = praise;
         if (praise is null or "Well waited!") return;
-        bool isEarned = _pressed.Any(card => card.BegunAt > _stopped?.BegunAt && praise switch
+        bool isEarned = praise == "Freed!" ? _fight.Seconds - _lastDug < News : _pressed.Any(card => card.BegunAt > _stopped?.BegunAt && praise switch
         {
             "Healed!" => card.AbilitySource.Character is not { Config.Role: not CharacterRole.Healer },
-            "Broken!" => card.AbilitySource.Character is not { Config.Role: not CharacterRole.DPS },
+            "Broken!" => card.AbilitySource.Character is not { Config.Role: not CharacterRole.DPS }
+                || !Array.Exists(_fight.Heroes, static hero => hero is { Stats.IsDead: false, Config.Role: CharacterRole.DPS }),
             _ => true,
         });
         if (!isEarned) Note(Promise.PraiseIsEarned, $"{praise} {(_stopped == null ? "" : NameOf(_stopped))}");

@@ -52,6 +52,7 @@ internal sealed partial class Promises : IDisposable
     public Promises(FightGame game, Fight fight)
     {
         (_fight, _combat, _answers) = (fight, game.Service<CombatService>(), game.Service<BlowAnswerService>());
+        _things = [.. fight.Foes.Where(static foe => foe.IsThing)];
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
         _signs = game.Loop.Scenes.FindAll<ReadingOrder>()[0].Object;
         (_calls, _cards) = (game.Loop.Scenes.FindAll<StopSign>(), game.Loop.Scenes.FindAll<CombatCharacterPanelViewModel>());

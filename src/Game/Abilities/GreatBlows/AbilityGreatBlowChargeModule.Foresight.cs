@@ -18,6 +18,15 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds between two that would come at once.</summary>
     private const float AtOnce = 0.1f;
 
+    /// <summary>
+    /// Seconds without anything to answer or to strike after which whoever is next begins to announce it, and after which it comes, if players have time to
+    /// read that.
+    /// </summary>
+    private const float Lull = 1.5f, LongestLull = 3.5f;
+
+    /// <summary>When players last had either.</summary>
+    private double _lastAsked;
+
     /// <summary>Seconds of the game's clock; none if it was not announced since it last began.</summary>
     private double? _foretoldUntil;
 
@@ -42,17 +51,26 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Not what somebody has charged at once, nor again and again what something keeps from coming.</summary>
     private void Foretell()
     {
-        if (!IsItsTime || (IsForetold && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
-        if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead || !IsItsTime || !IsToBeForetold
-            || IsAwaited || IsInStorm || CallsHeroes
+        if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
+        float lull = _hasBegun ? (float)(GameTime.Seconds - _lastAsked) : 0, early = lull > Lull ? Hurry : 0;
+        bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
+        if (!IsItsTime || Caster.IsHeld || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
+        float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead) : FirstWordComes; // at first all cards are ready
+        if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
+            || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
-            || _partyService.LocalPlayerPartyValue is not { } party || !GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead)
+            || _partyService.LocalPlayerPartyValue is not { } party || !GreatBlows.IsAnyReady(BaseAbility, party.Members, within: ahead)
             || GivesWay()) return;
-        float ahead = _hasBegun ? Ahead : FirstWordComes; // at first all cards are ready
         Timer.StartTimer(ahead);
         _foretoldUntil = GameTime.Seconds + ahead + Patience;
         FindSecond();
     }
+
+    private bool IsThingInTurn => _combatService.ThingInTurn is { IsDead: false, IsDestroyed: false } thing
+        && GreatBlows.Of(thing).All(static moment => !double.IsFinite(moment.BegunAt));
+
+    private bool IsAnythingToDo => GreatBlows.IsAnyWoundUp(_combatService) || CallsHeroes
+        || GreatBlows.IsAnyWorthStriking(_combatService, _partyService.LocalPlayerPartyValue);
 
     /// <summary>
     /// What waits for nobody may be due while cards promise something else. They say at once what comes instead, and players have time to read it.
@@ -77,11 +95,28 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private bool GivesWay()
     {
+        if (Timer.RemainingSeconds > Ahead && _combatService.ActiveEnemies.SelectMany(GreatBlows.TurnsOf).Any(IsSilentBefore)) return true;
         foreach (var other in FindAll())
-            if (other is { _waitsForNobody: false, ComesOnlyWhenCalled: false, IsItsTime: true }
+            if (other is { _waitsForNobody: true, IsReady: true } || (Timer.RemainingSeconds > Ahead && other.MayHurryBefore(this))) return true;
+            else if (other is { _waitsForNobody: false, ComesOnlyWhenCalled: false, IsItsTime: true }
                 && (!other.IsToBeForetold || (_joinsIn && !other._joinsIn && IsOneWith(other)))
                 && other.Timer.RemainingSeconds < Timer.RemainingSeconds + AtOnce) return true;
         return false;
+    }
+
+    /// <summary>Whether that one, which nobody announces, has its turn sooner: it would never come if others hurried.</summary>
+    private bool IsSilentBefore(AbilityGreatBlowChargeModule other) => !GreatBlows.IsAnnounced(other.BaseAbility)
+        && other is { ComesOnlyWhenCalled: false, IsItsTime: true } && other.Timer.RemainingSeconds < Timer.RemainingSeconds;
+
+    private bool MayHurryBefore(AbilityGreatBlowChargeModule other) => IsToBeForetold && IsItsTime
+        && Timer.RemainingSeconds < other.Timer.RemainingSeconds - AtOnce;
+
+    /// <summary>Its maker keeps to the time that was announced, whatever plain blow they are at.</summary>
+    private void FreeHands()
+    {
+        if (AbilitySource is not AbilitySet set) return;
+        if (set.IsCastingAutoAttack()) set.CancelAutoAttack(newGlobalCooldown: 0);
+        else set.ClearGlobalCooldown();
     }
 
     private void TakeBack() => _foretoldUntil = null;

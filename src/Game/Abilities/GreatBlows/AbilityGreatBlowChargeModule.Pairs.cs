@@ -12,7 +12,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private const float Beat = 0.4f;
 
-    /// <summary>Seconds by which its maker may have its next turn sooner for that.</summary>
+    /// <summary>Seconds by which its maker may have its next turn sooner for that, or because nothing else happens.</summary>
     private const float Hurry = 10;
 
     /// <summary>Seconds for which others wait at most before a pair: small fights are soon over.</summary>
@@ -28,6 +28,9 @@ public sealed partial class AbilityGreatBlowChargeModule
         IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first ? first.RemainingCharge + Apart : 0) - BaseAbility.CastTime);
 
     private bool IsSecond => IsForetold && _first != null;
+
+    /// <summary>Whether the other one is still to be answered. Whoever has done so at once gets the hit that they have earned.</summary>
+    private bool IsBesideFirst => IsSecond && _first!.BaseAbility.Phase == AbilityPhase.Casting;
 
     private bool WaitsForFirst => IsSecond && _first is { IsForetold: true, Caster.IsDead: false };
 
@@ -48,13 +51,14 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     /// <summary>Somebody must be able to answer it too, if they keep their card or have it back by then.</summary>
     private bool MayFollow(AbilityGreatBlowChargeModule first) =>
-        Caster != first.Caster && !Caster.IsDead && GreatBlows.CallOf(BaseAbility) != GreatBlows.CallOf(first.BaseAbility)
+        Caster != first.Caster && !Caster.IsDead && BaseAbility.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress)
+        && GreatBlows.CallOf(BaseAbility) != GreatBlows.CallOf(first.BaseAbility)
         && IsToBeForetold && IsItsTime && !IsAwaited && !IsInStorm && Timer.RemainingSeconds < Ahead + Hurry
         && _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead + Apart);
 
     private void Follow(AbilityGreatBlowChargeModule first)
     {
-        Timer.StartTimer(Ahead + Beat);
+        Timer.StartTimer(first.Timer.RemainingSeconds + Beat);
         (_first, _foretoldUntil) = (first, first._foretoldUntil + Beat);
     }
 

@@ -144,7 +144,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool WaitsForCard => (!ComesOnlyWhenCalled || _followsShield)
         && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && ((_foretoldUntil == null && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
-            || (GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
+            || (!IsForetold && GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
 
     public override void Setup(Ability ability)
     {
@@ -153,6 +153,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         Keep(_encounterService.ObserveEventStart.Subscribe(_ =>
         {
             Timer.StartTimer(FirstInThisFight);
+            _lastAsked = GameTime.Seconds;
             TakeBack();
         }));
         if (BeginsStorm) Keep(Observable.EveryUpdate().Subscribe(_ => AwaitHush()));
@@ -169,7 +170,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     {
         if (_isLast) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         else if (IsAwaited) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
-        if (IsSecond && FindPartner() != null) _combatService.PairsLeft--;
+        if (FindPartner() == null) _first = null; // from an earlier turn
+        else if (IsSecond) _combatService.PairsLeft--;
         HaveOthersWait(IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait);
         TakeBack();
         Timer.StartTimer(_recastTime);
@@ -182,6 +184,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         TakePlaceOfForetold();
         Foretell();
         if (!IsDue) _due = GameTime.Seconds;
+        else if (IsForetold && IsDone) FreeHands();
     }
 
     /// <summary>Then it waits for no card either.</summary>

@@ -18,12 +18,15 @@ public static partial class GreatBlows
         return best;
     }
 
-    /// <summary>Adds the rings of all great blows that are wound up. It is asked often and uses no memory.</summary>
+    /// <summary>Adds the rings of all great blows that are wound up, or still come down: some do so three times. It is asked often and uses no memory.</summary>
     internal static void NoteRings(CombatService combat, List<BlowRing> rings)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (FindSoonest(foe) is { } blow) rings.AddRange(blow.Rings);
+            if ((FindSoonest(foe) ?? FindFalling(foe)) is { } blow) rings.AddRange(blow.Rings);
     }
+
+    private static Ability? FindFalling(BaseStats foe) =>
+        foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Find(static ability => ability.Rings.Exists(static ring => !ring.IsOver));
 
     /// <summary>Metres by which its ring around this hero would reach into another one.</summary>
     private static float OverlapAt(BaseStats hero, Ability blow, CombatService combat)

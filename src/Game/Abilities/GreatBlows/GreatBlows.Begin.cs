@@ -78,6 +78,18 @@ public static partial class GreatBlows
         return party.PartySummonAbility?.CanCast(target: null) != true;
     }
 
+    /// <summary>
+    /// Whether the moment of a thing may come. Nobody announces it, so it comes when nothing else is asked or announced, nobody stands open, and somebody has a
+    /// card for it. As soon as they have, foes announce nothing more before it.
+    /// </summary>
+    internal static bool HasItsTurn(BaseStats thing, CombatService combat, Party party)
+    {
+        if (!Array.Exists(combat.ActiveEnemies, static foe => foe is { IsDead: false, IsThing: false })) return true;
+        bool isHelpReady = Of(thing).All(moment => AnswerTo(moment) == BlowAnswer.Wait || FindHelp(moment, party.Members) == Help.Ready);
+        combat.ThingInTurn = isHelpReady ? thing : null;
+        return isHelpReady && !IsAnyOpen(combat) && !IsAnyWoundUp(combat) && FindForetold(combat) == null;
+    }
+
     /// <summary>Has whoever it asks for ready: nobody is to lose a fight because their only healer has just healed.</summary>
     internal static void ReadyHelp(Ability blow, Party? party)
     {

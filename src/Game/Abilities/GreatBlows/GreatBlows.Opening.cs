@@ -51,6 +51,17 @@ public static partial class GreatBlows
         return false;
     }
 
+    /// <summary>Whether some foe stands open for whom a card is ready, however often they were struck. It is asked in every frame and uses no memory.</summary>
+    internal static bool IsAnyWorthStriking(CombatService combat, Party? party)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (IsWorthStriking(foe, combat, party)) return true;
+        return false;
+    }
+
+    internal static bool IsWorthStriking(BaseStats foe, CombatService combat, Party? party) =>
+        InvitesCards(foe, combat) && IsAnyCardFor(foe, combat, party);
+
     internal static bool IsHitAwaited(BaseStats foe, CombatService combat, Party? party) =>
         !foe.IsDead && IsHitOwed(foe) && IsAnyCardFor(foe, combat, party);
 

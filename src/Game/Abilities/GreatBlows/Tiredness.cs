@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Mini-bosses are as good as beaten long before they fall: then they are out of breath and stand open once, so that the end is worth a card, and
-/// comes soon. Nothing shelters them: whoever strikes hard enough has won.
+/// comes soon: from then on any card fells them. Nothing shelters them: whoever strikes hard enough has won.
 /// </summary>
 public sealed class Tiredness : Behaviour
 {
@@ -27,6 +27,7 @@ public sealed class Tiredness : Behaviour
         if (_isTired || _owner.IsDead || _owner.HealthShare >= AsGoodAsBeaten || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0
             || GreatBlows.WindsUp(_owner) || GreatBlows.FindOpening(_owner) != null) return;
         _isTired = true;
+        _owner.FallsToCardsAt = AsGoodAsBeaten;
         GreatBlows.Tire(_owner);
     }
 }

@@ -99,6 +99,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
 
+    /// <summary>The thing among them whose moment comes next.</summary>
+    internal BaseStats? ThingInTurn { get; set; }
+
     /// <summary>Whether they dare less than usual, as in the first fight of a run.</summary>
     internal bool AreFoesTimid => _boldness < 1;
 

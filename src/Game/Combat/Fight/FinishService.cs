@@ -16,7 +16,7 @@ public sealed class FinishService : IDisposable
 {
     private const float BetweenLooks = 0.1f;
 
-    /// <summary>The share of health below which the next plain hits do it as well.</summary>
+    /// <summary>The share of health below which the next plain hits do it as well, but for bosses, who have much of it.</summary>
     private const float Sliver = 0.1f;
 
     /// <summary>The part of a card's reach within which a foe has to stand at first. It moves before anybody has pressed.</summary>
@@ -72,7 +72,7 @@ public sealed class FinishService : IDisposable
     }
 
     /// <summary>What lies on a friend is cleared away without a card.</summary>
-    private bool IsWorthwhile(Ability card, BaseStats foe) => foe.HealthShare > Sliver
+    private bool IsWorthwhile(Ability card, BaseStats foe) => (foe.HealthShare > Sliver || EnemyConfig.Of(foe) is { LeadsFight: true })
         && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.Load == foe) != true
         && Vector3.Distance(card.AbilitySource.AbilitySetTransform.Position, foe.Transform.Position) < Near * card.MaxRange;
 }

@@ -155,7 +155,7 @@ public sealed partial class BaseStats
     /// <param name="seconds">Until it comes.</param>
     internal float ForeseeLoss(float harm, BaseStats foe, float seconds)
     {
-        if (GetStatValue(Stat.Immortal) != 0) return 0;
+        if (IsSparedFor(seconds)) return 0;
         float share = MathF.Max(0, harm - Shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
         return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), _combatService.Might, seconds, GreatBlows.IsOneOfTwo(foe));
     }

@@ -10,7 +10,7 @@ public sealed partial class BaseStats
     private const float SavedHealth = 0.5f;
 
     /// <summary>Seconds for which nothing wounds a hero who was saved.</summary>
-    private const float Safe = 4;
+    private const float Safe = 3.5f;
 
     /// <summary>The share of health below which a great blow leaves a hero next to nothing.</summary>
     private const float NextToNothing = 0.2f;
@@ -18,7 +18,10 @@ public sealed partial class BaseStats
     /// <summary>Seconds for which nothing wounds them then: a player who is ready sees it, finds the card, and it works.</summary>
     private const float TimeToHelp = 2.5f;
 
-    private double _clingsUntil = double.NegativeInfinity, _safeUntil = double.NegativeInfinity;
+    /// <summary>Seconds for which a great blow may still hit them after its clock has run out: some come down three times.</summary>
+    private const float LateHit = 1.2f;
+
+    private double _clingsUntil = double.NegativeInfinity, _safeUntil = double.NegativeInfinity, _sparedUntil = double.NegativeInfinity;
     private bool _awaitsRescue;
 
     /// <summary>
@@ -55,9 +58,14 @@ public sealed partial class BaseStats
             _clingsUntil = Spare(TimeToHelp);
     }
 
+    /// <summary>Whether nothing will wound them in so many seconds either. Players see on their bar what comes after that.</summary>
+    private bool IsSparedFor(float seconds) => GetStatValue(Stat.Immortal) != 0
+        && (GameTime.Seconds > _sparedUntil || GameTime.Seconds + seconds + LateHit < _sparedUntil);
+
     private double Spare(float seconds)
     {
         ModifyStats(Stat.Immortal, 1, isMultiplier: false, modifyBase: false, seconds);
+        _sparedUntil = Math.Max(_sparedUntil, GameTime.Seconds + seconds);
         return GameTime.Seconds + seconds;
     }
 }

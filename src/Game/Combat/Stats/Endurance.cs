@@ -13,7 +13,7 @@ internal sealed class Endurance
     /// What blows without a sign take at once, however many and strong foes are, or a multiple of it if these wear heroes down more. Nobody can
     /// answer them: they show whom foes are at, and wear down whoever is never healed. What players lose by is announced.
     /// </summary>
-    private const float MostUnannounced = 0.045f;
+    private const float MostUnannounced = 0.041f;
 
     /// <summary>
     /// A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still

@@ -26,6 +26,11 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;
 
+    /// <summary>
+    /// How much harder a card strikes a foe that does not stand open: whoever presses one between two great blows is to see what it was good for.
+    /// </summary>
+    private const float Unasked = 1.3f;
+
     [Authored] private float _damageMultiplier = 1;
 
     /// <summary>Seconds before the hit, at the caster's pace, so that it fits the swing.</summary>
@@ -67,7 +72,7 @@ public sealed class AbilityDamageModule : AbilityModule
         * target.ElementFactor(_damageType ?? Caster.Type);
 
     internal override float LeastHarmTo(BaseStats target, int before) =>
-        Caster.WeakestHit * HarmTo(target) * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before);
+        Caster.WeakestHit * UnaskedFactor(target) * HarmTo(target) * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before);
 
     /// <summary>A caster who is interrupted during the delay still hits, at once.</summary>
     private async Task Strike(BaseStats[] targets)
@@ -93,6 +98,7 @@ public sealed class AbilityDamageModule : AbilityModule
         bool helpsOut = weakness != null && !usesOpening && !target.Faces(CharacterRole.DPS);
         if (usesOpening) multiplier *= weakness!.Value;
         else if (helpsOut) multiplier *= HelpsOut;
+        else multiplier *= UnaskedFactor(target);
         GreatBlows.BreakShield(target, BaseAbility);
         float extraCritChance = usesOpening || helpsOut ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
@@ -118,6 +124,9 @@ public sealed class AbilityDamageModule : AbilityModule
         var (from, to) = (AbilitySource.Transform.Position, foe.Transform.Position);
         Push.Launch(foe, to + StepBack * (to - from).SafeNormalise(), duration: 0.2f);
     }
+
+    private float UnaskedFactor(BaseStats target) =>
+        BaseAbility.Type.IsCard() && GreatBlows.FindOpening(target) == null ? Unasked : 1;
 
     private bool IsOpenFromBehind(BaseStats target)
     {
