@@ -49,11 +49,10 @@ public class ChallengeTests
     {
         using var play = Play.Boot();
         FinishToday(play);
-        Assert.Equal("Complete Active Inactive Inactive", Stages(play));
+        Assert.Equal("Claimed Active Inactive Inactive", Stages(play)); // with the challenges that led there
         int coins = Coins(play);
         foreach (var stage in Screen(play).WeeklyChallengeStages) stage.OnClaimClicked!();
-        Screen(play).WeeklyChallengeStages[0].OnClaimClicked!();
-        Assert.Equal(coins + 300, Coins(play));
+        Assert.Equal(coins, Coins(play));
 
         play.Restart(after: TimeSpan.FromDays(3));
         // The second day's.

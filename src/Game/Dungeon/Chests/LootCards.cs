@@ -59,5 +59,5 @@ internal static class LootCards
         return (new Vector2(GameScreen.Width / 2 + middle * GameScreen.Scale, GameScreen.Height - Top * GameScreen.Scale), size);
     }
 
-    private static float LastSize(List<RewardItemModel> cards) => cards[^1].Layout == RewardItemModel.RewardLayout.Item ? 1 : BestSize;
+    private static float LastSize(List<RewardItemModel> cards) => cards[^1] is { Layout: RewardItemModel.RewardLayout.Item, IsNews: false } ? 1 : BestSize;
 }
