@@ -174,11 +174,11 @@ public sealed partial class DailyChallengeService : ISaveHandler, IInitializable
         _states.Value = states;
     }
 
-    /// <summary>Whatever the player claims, all else that is due comes with it: five pages of thanks in a row thank nobody.</summary>
+    /// <summary>Whatever the player claims, all else that is due comes with it, on one page.</summary>
     private void ClaimAll()
     {
         if (_states.Value is not { } states) return;
-        List<DailyChallenge> done = [.. states.Where(static entry => entry.Value is { Completed: true, Claimed: false }).Select(static entry => entry.Key)];
+        var done = states.Where(static entry => entry.Value is { Completed: true, Claimed: false }).Select(static entry => entry.Key).ToList();
         foreach (var challenge in done) states[challenge] = states[challenge] with { Claimed = true };
         if (done.Count > 0) _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteDailyChallenge, done.Count);
         List<ItemQuantity> prizes = [.. done.SelectMany(static challenge => challenge.Rewards), .. TakeStages()];
