@@ -144,8 +144,6 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
             Game.Service<ValueTrackerService>()
                 .UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
         Look("challenges-done");
-        Look("challenge-claimed", "note-1/claim");
-        LeaveRewards();
         var note = Game.Ui.Get<DailyChallengeViewModel>("note-1");
         var shown = note.Model;
         foreach (var challenge in Every<DailyChallenge>())
@@ -159,11 +157,8 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
             LookAtVariant("challenge", challenge);
         }
         note.Model = shown;
-        while (Game.Ui.TryFind("note-1") != null)
-        {
-            Pass("note-1/claim");
-            LeaveRewards();
-        }
+        Look("challenges-claimed", "note-1/claim");
+        LeaveRewards();
         Look("challenges-none");
         Pass("challenges/back");
     }

@@ -53,6 +53,9 @@ public sealed class GameUi
         return _hits.Count > 0 ? _hits[0] : null;
     }
 
+    /// <summary>For so many real seconds nothing can be clicked where the pointer has just clicked, unless it moves away.</summary>
+    public void RestPointer(float seconds) => _pointer.Rest(seconds);
+
     /// <summary>Gives the keyboard to a control, which shows it, or to nobody.</summary>
     public void SetFocus(Control? control) => SetFocus(control, visibly: true);
 

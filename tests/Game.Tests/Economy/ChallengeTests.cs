@@ -45,15 +45,31 @@ public class ChallengeTests
     }
 
     [Fact]
+    public void One_claim_brings_all_that_is_due_on_one_page()
+    {
+        using var play = Play.Boot();
+        foreach (var (challenge, _) in Now(play.Service<DailyChallengeService>().ObserveChallengeStates()).Take(3).ToArray())
+            play.Service<ValueTrackerService>().UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
+        int coins = Coins(play);
+        play.Service<DailyChallengeService>().ShowDailyChallengeScreen();
+        play.For(1);
+        play.Visit("note-2/claim");
+        play.For(2);
+        Assert.Equal(2, Screen(play).DailyChallenges.Count);
+        Assert.Contains($"x{Coins(play) - coins} Coins", play.Ui.Read("reward-summary"));
+        play.Visit("reward-summary/stage/continue");
+        Assert.Null(play.Ui.TryFind("reward-summary"));
+    }
+
+    [Fact]
     public void The_week_keeps_its_claims_over_nights_and_restarts_until_monday()
     {
         using var play = Play.Boot();
         FinishToday(play);
-        Assert.Equal("Complete Active Inactive Inactive", Stages(play));
+        Assert.Equal("Claimed Active Inactive Inactive", Stages(play)); // with the challenges that led there
         int coins = Coins(play);
         foreach (var stage in Screen(play).WeeklyChallengeStages) stage.OnClaimClicked!();
-        Screen(play).WeeklyChallengeStages[0].OnClaimClicked!();
-        Assert.Equal(coins + 300, Coins(play));
+        Assert.Equal(coins, Coins(play));
 
         play.Restart(after: TimeSpan.FromDays(3));
         // The second day's.

@@ -173,6 +173,25 @@ public class HeroScreenTests
     }
 
     [Fact]
+    public void A_rank_promises_a_skill_and_one_click_leads_there()
+    {
+        using var play = Play.Boot();
+        var bruna = OpenBruna(play);
+        var skills = play.Service<SkillTreeService>();
+        skills.LearnSupercharge(bruna);
+        play.Service<CharacterService>().AddTokens(bruna, 10, updateSave: false);
+        play.Visit("ways/rank-up");
+        string promised = play.Ui.Read("rank-up/stage/lesson/words/name");
+        play.Visit("rank-up/stage/confirm");
+        play.For(2);
+        Assert.Equal("Learn " + promised, play.Ui.Read("graduation/stage/learn"));
+        play.Visit("graduation/stage/learn");
+        Assert.Equal(promised, play.Ui.Read("skill-purchase/panel/name"));
+        Hold(play, seconds: 2);
+        Assert.Equal(2, skills.GetSpentSkillPoints(bruna));
+    }
+
+    [Fact]
     public void A_skill_is_bought_by_holding_at_the_price_of_its_next_level()
     {
         using var play = Play.Boot();

@@ -1,6 +1,9 @@
+using Engine.Ui;
 using Talvik.Dialogue;
+using Talvik.Hub;
 using Talvik.Settings;
 using Talvik.Time;
+using Talvik.UI;
 
 namespace Game.Tests.Story;
 
@@ -54,6 +57,25 @@ public class DialogueScreenTests
         play.Ui.Click("dialogue/continue");
         play.For(1);
         Assert.Equal("Sorry.", play.Ui.Read("box/line"));
+    }
+
+    [Fact]
+    public void Whoever_clicks_on_after_the_last_line_does_not_press_what_lay_below()
+    {
+        using var play = Play.Boot();
+        play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "Sorry."));
+        play.For(2);
+        var place = new Vector2(GameScreen.Width - 100, 70); // where Play is
+        for (int click = 0; click < 4; click++)
+        {
+            play.Ui.ClickAt(place);
+            play.For(0.4f);
+        }
+        Assert.Null(play.Service<DialogueService>().ObserveDialogueScreenModel().Now());
+        Assert.Equal(FrontEndScreenType.Hub, play.Service<FrontendNavigationService>().ObserveActiveScreen().Now());
+
+        play.Ui.Click("play"); // the pointer moves there
+        Assert.NotEqual(FrontEndScreenType.Hub, play.Service<FrontendNavigationService>().ObserveActiveScreen().Now());
     }
 
     [Fact]

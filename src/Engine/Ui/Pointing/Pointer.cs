@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Engine.Objects;
 
 namespace Engine.Ui;
@@ -8,11 +9,17 @@ internal sealed class Pointer(GameUi ui)
     /// <summary>Units that a press may wander and still be a click.</summary>
     private const float Slack = 8;
 
+    /// <summary>Units around the last press that count as its place.</summary>
+    private const float Spot = 40;
+
     private readonly PointerPress _press = new();
     private readonly List<Behaviour> _pressed = [];
     private Control? _hovered, _held;
     private IDragged? _dragged;
     private bool _isDown, _isStray, _wasOnInterface;
+
+    /// <summary>What was clicked away, and until when nothing else can be clicked in its place.</summary>
+    private (Control? Gone, double Until) _rest;
 
     /// <summary>The control under the last press, and how many presses it has had in quick succession.</summary>
     private (Control? Control, int Presses) _row;
@@ -22,6 +29,11 @@ internal sealed class Pointer(GameUi ui)
 
     /// <summary>The present press began on the interface, so it is none of the world's business.</summary>
     public bool HoldsPress => _isDown;
+
+    /// <summary>
+    /// What was clicked is gone, and whoever goes on clicking there has not seen yet what lies below. A pointer that has moved on is free.
+    /// </summary>
+    public void Rest(float seconds) => _rest = (_row.Control, GameTime.RealSeconds + seconds);
 
     public void Move(Vector2 position)
     {
@@ -53,11 +65,12 @@ internal sealed class Pointer(GameUi ui)
             return _wasOnInterface &= isQuick;
         }
         _isDown = _wasOnInterface = true;
+        bool rests = GameTime.RealSeconds < _rest.Until && (Position - _press.PressPosition).Length() < Spot * GameScreen.Scale;
         (_press.Target, _press.PressPosition, _press.Position, _press.Delta) = (hit.Object, Position, Position, Vector2.Zero);
         _held = NearestControl(hit.Object);
         _row = (_held, isQuick && _held == _row.Control ? _row.Presses + 1 : 1);
         // Nobody means what has come under the pointer only now, nor the second half of a double click.
-        _isStray = isQuick && (_row.Presses == 1 || (_row.Presses == 2 && _held is not Button { Repeats: true }));
+        _isStray = (rests && _held != _rest.Gone) || isQuick && (_row.Presses == 1 || (_row.Presses == 2 && _held is not Button { Repeats: true }));
         if (_held is { IsUsable: true }) _held.IsDown = true;
         ui.SetFocus(_held is TextInput ? _held : null, visibly: false);
 

@@ -44,6 +44,7 @@ public sealed partial class CharacterService
     public string TellGainOfGrowth(CharacterConfig hero)
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
+        if (then.Rank > now.Rank && TellNextLesson(hero) is { } lesson) return $"{hero.Name} can learn {lesson.NodeName}";
         return $"{(then.Rank > now.Rank ? "The next rank" : $"Level {then.Level + 1}")} brings {TellGain(hero, now, then)}";
     }
 

@@ -56,15 +56,8 @@ public sealed partial class CharacterService
         ObserveState(character).CombineLatest(_inventoryService.ObserveItemChange(), (state, _) => CreateRankUpScreen(character, state)));
 
     /// <summary>None while nothing is celebrated.</summary>
-    public Observable<RankUpAnimationModel?> ObserveRankUpAnimationModel() => _rankUpAnimationData.Select(change => change == null ? null
-        : new RankUpAnimationModel(change.Character, change.NewState, change.PreviousState)
-        {
-            OnDismissClicked = () =>
-            {
-                ShowUpgradeScreen(change.Character);
-                _rankUpAnimationData.Value = null;
-            },
-        });
+    public Observable<RankUpAnimationModel?> ObserveRankUpAnimationModel() =>
+        _rankUpAnimationData.Select(change => change == null ? null : CreateCelebration(change));
 
     /// <summary>The popup of the hero page that explains the supercharge's modifier; none while it is closed.</summary>
     public Observable<SkillTreeNodeInfoModel?> ObserveSuperchargeModifierInfoModel() => WhileOpen(_upgradeScreenCharacter, character =>
@@ -174,11 +167,40 @@ public sealed partial class CharacterService
         };
     }
 
+    private RankUpAnimationModel CreateCelebration(RankUpChange change)
+    {
+        return new(change.Character, change.NewState, change.PreviousState)
+        {
+            Lesson = _skillTreeService.TellLesson(change.Character, earned: 0),
+            OnDismissClicked = Leave,
+            OnLearnClicked = () =>
+            {
+                Leave();
+                _skillTreeService.ShowLesson(change.Character);
+            },
+        };
+
+        void Leave()
+        {
+            ShowUpgradeScreen(change.Character);
+            _rankUpAnimationData.Value = null;
+        }
+    }
+
+    /// <summary>What a hero can learn with the points of their next rank.</summary>
+    private SkillTreeNodeInfoModel? TellNextLesson(CharacterConfig character)
+    {
+        int rank = State(character).Rank;
+        return character.StatsConfig?.RankConfig is { } ranks && rank < ranks.GetMaxRank()
+            ? _skillTreeService.TellLesson(character, ranks.GetSkillPoints(rank + 1) - ranks.GetSkillPoints(rank)) : null;
+    }
+
     private RankUpScreenModel CreateRankUpScreen(CharacterConfig character, CharacterState state)
     {
         bool canRankUp = CanRankUpCharacter(character);
         return new RankUpScreenModel(character, state, canRankUp ? GetTokenAlternatives(character) : null, canRankUp)
         {
+            Lesson = TellNextLesson(character),
             Waiting = FindWhoWaits(character).ConvertAll(static other => other.Name),
             OnDismissClicked = () =>
             {

@@ -33,6 +33,23 @@ public sealed partial class SkillTreeService
         if (character != null) _stateChanged.Publish(character);
     }
 
+    /// <summary>Opens a hero's tree at the skill that their points are best spent on.</summary>
+    public void ShowLesson(CharacterConfig character)
+    {
+        DisplaySkillTree(character);
+        if (FindBestSkill(character, earned: 0) is not { } skill) return;
+        _activeNode.Value = skill.Shown;
+        _purchaseVisible.Value = true;
+    }
+
+    /// <summary>What a hero can learn once they have earned so many more points. None where everything is learnt.</summary>
+    public SkillTreeNodeInfoModel? TellLesson(CharacterConfig character, int earned)
+    {
+        if (FindBestSkill(character, earned) is not { } skill) return null;
+        var next = skill.Nodes.Find(static node => !node.Unlocked)!;
+        return new(new SkillTreeNodeModel(next, skill, next.Node.SpentSkillPointsRequired), next.Node.Ability, next.Node.AbilityModifiers);
+    }
+
     /// <summary>None while the tree is closed.</summary>
     public Observable<SkillTreeModel?> ObserveSkillTreeViewModel() => _activeCharacter.CombineLatest(ObserveAllSkillTreeStates(),
         (character, _) => character != null && Find(character) is { } tree ? CreateTree(character, tree) : null);

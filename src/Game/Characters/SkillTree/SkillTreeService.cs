@@ -134,6 +134,22 @@ public sealed partial class SkillTreeService : ISaveHandler
         return Observable.Return(Unit.Default);
     }
 
+    /// <summary>The dearest skill that can be learnt, and rather a new one than a better one.</summary>
+    /// <param name="earned">
+    /// Points that are still to come. What they alone make possible goes first then, and cheaper skills may open the way to it.
+    /// </param>
+    private SkillTreeBranchState? FindBestSkill(CharacterConfig character, int earned)
+    {
+        if (Find(character) is not { } tree) return null;
+        int held = GetSkillPoints(character), spent = tree.SkillPointsSpent;
+        return tree.All.Where(skill => Next(skill) is { } next && next.Cost <= held + earned
+                && next.SpentSkillPointsRequired <= (earned > 0 ? spent + held + earned - next.Cost : spent))
+            .OrderByDescending(skill => earned > 0 && (Next(skill)!.Cost > held || Next(skill)!.SpentSkillPointsRequired > spent))
+            .ThenByDescending(static skill => Next(skill)!.Cost).ThenBy(static skill => skill.Current != null).FirstOrDefault();
+
+        static SkillTreeNode? Next(SkillTreeBranchState skill) => skill.Nodes.Find(static node => !node.Unlocked)?.Node;
+    }
+
     private static SkillTreeBranchSaveData Write(SkillTreeBranchState branch) =>
         new() { Nodes = branch.Nodes.ConvertAll(static node => node.Unlocked) };
 

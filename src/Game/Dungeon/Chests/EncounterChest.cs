@@ -98,7 +98,7 @@ public sealed partial class EncounterChest : Behaviour
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
             var piece = Throw(template, (float)i / kinds.Count, tiles[i], cards);
-            piece.SetItem(kind, isNamed: cards.Count == 0, isRead: isShown);
+            piece.SetItem(kind, tiles[i], isNamed: cards.Count == 0, isRead: isShown);
             return piece;
         }).ToList();
         if (cards.Count > 0) await LetRead(finds is [_, ..] ? 0 : cards.Count); // whoever may choose next is not kept waiting

@@ -63,15 +63,17 @@ public sealed class EncounterLoot : Behaviour
     private float _size, _nearness;
     private Routine? _flight;
 
+    /// <param name="tile">Tells whose tokens they are, and how near they bring them.</param>
     /// <param name="isNamed">Not where cards hang before the player: the names beside them would lie on each other.</param>
     /// <param name="isRead">Whether there is time for its name.</param>
-    public void SetItem(ItemQuantity item, bool isNamed, bool isRead)
+    public void SetItem(ItemQuantity item, RewardItemModel tile, bool isNamed, bool isRead)
     {
         (_item, _isRead) = (item, isNamed && isRead);
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
-        string name = isNamed ? item.Item.GetName(_rewardIconAssets, item.Quantity) ?? "" : "";
-        _amount?.ShowUnlessEmpty(isNamed && item.Quantity > 1 ? $"{name} x{item.Quantity}" : name);
+        _amount?.ShowUnlessEmpty(!isNamed ? null
+            : tile.Layout == RewardItemModel.RewardLayout.Character ? $"{tile.ShownName} {tile.TextAt(1)}"
+            : item.Quantity > 1 ? $"{tile.Name} x{item.Quantity}" : tile.Name);
     }
 
     /// <summary>It is no item, but what the player has chosen.</summary>

@@ -12,7 +12,7 @@ internal static class LootCards
     /// <summary>The share of their bar that a hero's tokens have to fill.</summary>
     private const float Noticed = 0.1f;
 
-    /// <summary>How much larger the best card is, unless it is a mere item.</summary>
+    /// <summary>How much larger the best card is, unless it is an item that one has had before.</summary>
     private const float BestSize = 1.3f;
 
     /// <summary>Units of a card, from one to the next, and from the upper edge, where the run's buttons are, to their middle.</summary>
@@ -59,5 +59,6 @@ internal static class LootCards
         return (new Vector2(GameScreen.Width / 2 + middle * GameScreen.Scale, GameScreen.Height - Top * GameScreen.Scale), size);
     }
 
-    private static float LastSize(List<RewardItemModel> cards) => cards[^1].Layout == RewardItemModel.RewardLayout.Item ? 1 : BestSize;
+    private static float LastSize(List<RewardItemModel> cards) =>
+        cards[^1] is { Layout: RewardItemModel.RewardLayout.Item, IsNews: false } ? 1 : BestSize;
 }

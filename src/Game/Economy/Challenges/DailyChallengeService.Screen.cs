@@ -40,7 +40,7 @@ public sealed partial class DailyChallengeService
                 Icon = stage.Icon,
                 Target = stage.Target,
                 State = StateOf(i, week, progress),
-                OnClaimClicked = () => ClaimStage(i),
+                OnClaimClicked = ClaimAll,
             })],
             OnBackClicked = Close,
         };
@@ -52,7 +52,7 @@ public sealed partial class DailyChallengeService
         Progress = state.Progress,
         Target = challenge.Objective.TargetValue,
         Rewards = challenge.Rewards.ConvertAll(BuildReward),
-        OnClaimClicked = () => Claim(challenge),
+        OnClaimClicked = ClaimAll,
     };
 
     private QuestRewardModel BuildReward(ItemQuantity reward)

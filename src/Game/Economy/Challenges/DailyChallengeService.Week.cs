@@ -1,6 +1,7 @@
 using Engine.Streams;
 using R3;
 using Talvik.Counters;
+using Talvik.Inventory;
 
 namespace Talvik.Challenges;
 
@@ -47,13 +48,22 @@ public sealed partial class DailyChallengeService
             : WeeklyChallengeStageState.Inactive;
     }
 
-    private void ClaimStage(int stage) => ObserveWeek().Take(1).Subscribe(now =>
+    /// <summary>The prizes of all stages that the week has reached.</summary>
+    private List<ItemQuantity> TakeStages()
     {
-        if (StateOf(stage, now.Week, now.Progress) != WeeklyChallengeStageState.Complete) return;
-        now.Week.Claimed[stage] = true;
-        _rewardService.AwardAndShow(_weeklyConfig.Stages[stage].Rewards);
-        _week.Value = now.Week;
-    });
+        List<ItemQuantity> prizes = [];
+        ObserveWeek().Take(1).Subscribe(now =>
+        {
+            foreach (var (i, stage) in _weeklyConfig.Stages.Index())
+            {
+                if (StateOf(i, now.Week, now.Progress) != WeeklyChallengeStageState.Complete) continue;
+                now.Week.Claimed[i] = true;
+                prizes.AddRange(stage.Rewards);
+            }
+            if (prizes.Count > 0) _week.Value = now.Week;
+        });
+        return prizes;
+    }
 
     /// <param name="StartValue">How many daily challenges had been claimed before the week began.</param>
     /// <param name="Claimed">For each stage, whether its prize was taken.</param>

@@ -7,6 +7,7 @@ using Talvik.Analytics;
 using Talvik.Common.Services;
 using Talvik.Counters;
 using Talvik.Hub;
+using Talvik.Inventory;
 using Talvik.Notifications;
 using Talvik.Rewards;
 using Talvik.Saves;
@@ -173,13 +174,17 @@ public sealed partial class DailyChallengeService : ISaveHandler, IInitializable
         _states.Value = states;
     }
 
-    private void Claim(DailyChallenge challenge)
+    /// <summary>Whatever the player claims, all else that is due comes with it, on one page.</summary>
+    private void ClaimAll()
     {
-        if (_states.Value is not { } states || states.GetValueOrDefault(challenge) is not { Completed: true, Claimed: false } state) return;
-        states[challenge] = state with { Claimed = true };
-        _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteDailyChallenge, 1);
-        _rewardService.AwardAndShow(challenge.Rewards);
+        if (_states.Value is not { } states) return;
+        var done = states.Where(static entry => entry.Value is { Completed: true, Claimed: false }).Select(static entry => entry.Key).ToList();
+        foreach (var challenge in done) states[challenge] = states[challenge] with { Claimed = true };
+        if (done.Count > 0) _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteDailyChallenge, done.Count);
+        List<ItemQuantity> prizes = [.. done.SelectMany(static challenge => challenge.Rewards), .. TakeStages()];
+        if (prizes.Count == 0) return;
+        _rewardService.AwardAndShow(prizes);
         _states.Value = states;
-        _analyticsEventService.SendDailyChallengeAction(challenge.Id, "claimed");
+        foreach (var challenge in done) _analyticsEventService.SendDailyChallengeAction(challenge.Id, "claimed");
     }
 }

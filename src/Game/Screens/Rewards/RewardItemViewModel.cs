@@ -139,7 +139,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         if (!_characterLayout.Active) return;
         if (!isFound) _tokenQuantity.Text += " to find"; // or the outline of somebody would seem to be a thing that is collected
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
-        _characterName.Text = isFound || model.FillAt(1) >= 1 ? model.Name : model.Guess; // whom this award brings has just said hello
+        _characterName.Text = model.ShownName;
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
         _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;

@@ -7,11 +7,11 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 
-/// <summary>A plain item of a long summary: its picture, and how many there are.</summary>
+/// <summary>A plain item of a long summary: its picture, its name, and how many there are.</summary>
 public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
-    [Authored(Required = true)] private Label _quantity = null!;
+    [Authored(Required = true)] private Label _text = null!;
 
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
 
@@ -19,6 +19,6 @@ public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
     {
         if (Model is not { } model) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
-        _quantity.Text = NumberTexts.Of(model.Quantity);
+        _text.Text = $"{NumberTexts.Of(model.Quantity)} {model.Name}";
     }
 }

@@ -24,6 +24,9 @@ public sealed class TileShelf : UiBehaviour
     /// <summary>Units by which one row moves up between the hints, to stand on the table.</summary>
     [Authored] private float _narrowLift = 32;
 
+    /// <summary>The same above two lines of small change, beside something greater.</summary>
+    [Authored] private float _indentedLift = 24;
+
     /// <summary>The size of tiles in two rows, against their usual one.</summary>
     [Authored] private float _smallScale = 0.76f;
 
@@ -44,7 +47,8 @@ public sealed class TileShelf : UiBehaviour
         _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(room, scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
         Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
-        Rect.AnchoredPosition = new Vector2(indent / 2, _usualHeight - (isLow ? _lowOffset : 0) + (isNarrow && isOneRow ? _narrowLift : 0));
+        float lift = !isOneRow ? 0 : isNarrow ? _narrowLift : indent > 0 ? _indentedLift : 0;
+        Rect.AnchoredPosition = new Vector2(indent / 2, _usualHeight - (isLow ? _lowOffset : 0) + lift);
         _grid.Rect.AnchoredPosition = Vector2.Zero;
     }
 

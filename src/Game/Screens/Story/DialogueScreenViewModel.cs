@@ -21,6 +21,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 {
     private const int LettersOfATick = 5;
 
+    /// <summary>Real seconds in which whoever clicks on after the last line presses nothing that lay below it.</summary>
+    private const float ClicksOn = 2;
+
     [Authored(Required = true)] private Label _speakerNameText = null!;
 
     /// <summary>The tape that carries the name. It is authored on the party's side and mirrored for other speakers.</summary>
@@ -64,7 +67,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private CancellationTokenSource? _line;
-    private bool _autoPlayEnabled, _isLeftToBeRead;
+    private bool _autoPlayEnabled, _isLeftToBeRead, _isClicked;
 
     /// <summary>When the present line came up, and how many seconds it takes to read, if it lets the player go on.</summary>
     private double _begunAt;
@@ -108,10 +111,13 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         }
         if (!ShowOrHide())
         {
+            if (_isClicked) GameUi.Current.RestPointer(ClicksOn);
+            _isClicked = false;
             _lastOfParty = _lastOfOthers = null;
             return;
         }
         var model = Model;
+        _isClicked = false;
         _begunAt = GameTime.RealSeconds;
         _readingTime = model.LetsGoOn ? ReadingTime.Of(model.SpeakerDialogue) : 0;
         ShowSpeaker(model);
@@ -134,7 +140,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
 
     private void GoOn(DialogueScreenModel model)
     {
-        _readingTime = 0;
+        (_readingTime, _isClicked) = (0, true);
         model.OnContinuePressed?.Invoke();
     }
 

@@ -1,3 +1,5 @@
+using Talvik.SkillTree;
+
 namespace Talvik.Roster;
 
 /// <summary>The celebration of a new rank.</summary>
@@ -5,5 +7,11 @@ public sealed class RankUpAnimationModel(CharacterConfig character, CharacterSta
 {
     public RankStats NewRank = new(character, newState, canRankUp: false);
     public RankStats PreviousRank = new(character, previousState, canRankUp: false);
+
+    /// <summary>What the hero can learn now.</summary>
+    public SkillTreeNodeInfoModel? Lesson;
     public Action? OnDismissClicked;
+
+    /// <summary>Leaves for the place where it is learnt.</summary>
+    public Action? OnLearnClicked;
 }

@@ -1,4 +1,5 @@
 using Talvik.Inventory;
+using Talvik.SkillTree;
 
 namespace Talvik.Roster;
 
@@ -18,6 +19,9 @@ public sealed class RankUpScreenModel
 
     /// <summary>Those for whose next rank too few of that item are left then.</summary>
     public List<string> Waiting = [];
+
+    /// <summary>What the hero can learn then.</summary>
+    public SkillTreeNodeInfoModel? Lesson;
     public Action? OnDismissClicked;
     public Action? OnRankUpClicked;
 

@@ -40,6 +40,9 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>Stands for the name of a hero who is not found yet.</summary>
     public string Guess = "";
 
+    /// <summary>Whoever is still to be found stays a secret. Whom this award brings has just said hello.</summary>
+    public string ShownName => Layout == RewardLayout.Character && !Unlocked && FillAt(1) < 1 ? Guess : Name;
+
     /// <summary>What an item is good for.</summary>
     public string Use = "";
 

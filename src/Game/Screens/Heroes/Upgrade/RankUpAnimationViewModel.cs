@@ -23,6 +23,10 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
     [Authored] private StatDisplay[] _stats = [];
     [Authored(Required = true)] private Button _dismissButton = null!;
 
+    /// <summary>Leads to the skill that the new points are for.</summary>
+    [Authored(Required = true)] private Button _learnButton = null!;
+    [Authored(Required = true)] private Label _learnText = null!;
+
     /// <summary>Seconds for which the old values are shown.</summary>
     [Authored] private float _animationDelay = 0.5f;
 
@@ -33,6 +37,7 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
     protected override void OnStarted()
     {
         OnClick(_dismissButton, model => model.OnDismissClicked);
+        OnClick(_learnButton, model => model.OnLearnClicked);
         Keep(_characterService.ObserveRankUpAnimationModel().Subscribe(model => Model = model));
     }
 
@@ -40,6 +45,8 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
     {
         _reveal?.Stop();
         if (!ShowOrHide()) return;
+        _learnButton.Object.Active = Model.Lesson != null;
+        _learnText.Text = $"Learn {Model.Lesson?.NodeName}";
         _ground?.Model = Model.NewRank.Character.Element;
         _character.CancelUpgradeAnim();
         Show(Model.PreviousRank, canAnimate: false);

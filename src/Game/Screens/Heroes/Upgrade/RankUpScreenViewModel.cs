@@ -11,11 +11,16 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
 
-/// <summary>Two report cards: the hero now, and one rank higher.</summary>
+/// <summary>What the next rank lets a hero learn, and two report cards: the hero now, and one rank higher.</summary>
 public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
 {
     [Authored(Required = true)] private RankVisuals _currentRank = null!;
     [Authored(Required = true)] private RankVisuals _nextRank = null!;
+
+    /// <summary>Comes first, since nobody works for a few points of health.</summary>
+    [Authored(Required = true)] private SceneObject _lesson = null!;
+    [Authored(Required = true)] private SkillTreeNodeViewModel _lessonSign = null!;
+    [Authored(Required = true)] private Label _lessonCaption = null!, _lessonName = null!, _lessonText = null!;
 
     /// <summary>Shows the hero on the token, and colours the ground.</summary>
     [Authored] private CharacterPanelViewModel? _token;
@@ -50,6 +55,7 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         _currentRank.Show(Model.CurrentRank);
         _nextRank.Show(Model.NextRank);
         _token?.Model = Model.CurrentRank.Character;
+        ShowLesson(Model);
         _caption.Text = Model.Waiting switch
         {
             [] => "Tokens for the next rank",
@@ -68,6 +74,16 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         _alternativeTokenImage.Sprite = Model.TokenAlternatives?.Icon;
         _alternativeTokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens + held, Model.NextRankCost);
         _rankUpButton.Interactable = Model.CanRankUp;
+    }
+
+    private void ShowLesson(RankUpScreenModel model)
+    {
+        _lesson.Active = model.Lesson != null;
+        if (model.Lesson is not { } lesson) return;
+        _lessonSign.Model = lesson.NodeModel;
+        _lessonCaption.Text = $"{model.CurrentRank.Character.Name} can then {(lesson.NodeModel.Level > 0 ? "get better at" : "learn")}";
+        _lessonName.Text = lesson.NodeName;
+        _lessonText.Text = lesson.NodeDescription;
     }
 
     /// <summary>One report card.</summary>
