@@ -18,7 +18,7 @@ public sealed partial class BaseStats
     /// <summary>Seconds for which nothing wounds them then: a player who is ready sees it, finds the card, and it works.</summary>
     private const float TimeToHelp = 2.5f;
 
-    private double _clingsUntil = double.NegativeInfinity, _safeUntil = double.NegativeInfinity;
+    private double _clingsUntil = double.NegativeInfinity, _safeUntil = double.NegativeInfinity, _sparedUntil = double.NegativeInfinity;
     private bool _awaitsRescue;
 
     /// <summary>
@@ -55,9 +55,15 @@ public sealed partial class BaseStats
             _clingsUntil = Spare(TimeToHelp);
     }
 
-    private double Spare(float seconds)
+    /// <summary>For so many seconds nothing wounds them.</summary>
+    /// <returns>Until when, in seconds of the game's clock.</returns>
+    internal double Spare(float seconds)
     {
         ModifyStats(Stat.Immortal, 1, isMultiplier: false, modifyBase: false, seconds);
+        _sparedUntil = Math.Max(_sparedUntil, GameTime.Seconds + seconds);
         return GameTime.Seconds + seconds;
     }
+
+    /// <summary>Whether nothing will wound them so many seconds from now, either: a blow may come when their bubble has burst.</summary>
+    private bool IsSparedFor(float seconds) => GetStatValue(Stat.Immortal) != 0 && (_config?.Immortal == true || GameTime.Seconds + seconds < _sparedUntil);
 }
