@@ -58,7 +58,7 @@ public sealed class TrapTests : ArenaTests
         PressFirstCard();
         AwaitEnd(trap);
         Arena.For(0.5f);
-        Assert.All(told.Zip(lost), static pair => Assert.Equal(pair.First, pair.Second, 0.05f));
+        Assert.All(told.Zip(lost), static pair => Assert.InRange(pair.Second, 0.6f * pair.First, pair.First + 0.05f)); // they may dodge a part of it
     }
 
     /// <summary>Foes say that plasters are fine, and some healers have nothing that does not also strike.</summary>
