@@ -289,6 +289,21 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.All(told.Zip(lost), static pair => Assert.Equal(pair.First, pair.Second, 0.03f));
     }
 
+    /// <summary>Nothing hurts whoever has just been revived, for a moment. A blow that lands after it does, and they are told.</summary>
+    [Theory]
+    [InlineData(0.2f, false)]
+    [InlineData(4.5f, true)]
+    public void Only_whoever_is_still_safe_when_a_blow_lands_is_told_of_no_loss(float later, bool isTold)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "creaky-chair");
+        fight.Party.Revive();
+        Arena.For(later);
+        GreatBlows.Of(fight.Foes[0]).First().StartChannelling(fight.Heroes[0].Stats);
+        Arena.For(0.3f);
+        var answers = Arena.Service<BlowAnswerService>();
+        Assert.Equal(isTold, fight.Heroes.Any(hero => answers.FindLoss(hero.Stats) > 0.1f));
+    }
+
     [Fact]
     public void Nobody_is_warned_of_a_blow_that_only_heals_its_makers_friends()
     {

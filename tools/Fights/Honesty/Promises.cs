@@ -64,7 +64,7 @@ internal sealed partial class Promises : IDisposable
                     Send(card.AbilitySource.Character);
                 }),
             GreatBlows.ObserveStopped(_combat).Merge(GreatBlows.ObserveCutShort(_combat)).Subscribe(blow => _stopped = blow),
-            GreatBlows.ObserveLanded(_combat).Subscribe(blow => _miss = new Miss(blow, _shown)),
+            GreatBlows.ObserveLanded(_combat).Merge(GreatBlows.ObserveProvoked(_combat)).Subscribe(blow => _miss = new Miss(blow, _shown)),
             _combat.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(change =>
             {
                 if (fight.IsHero(change.Target)) Hurt(change);
@@ -87,7 +87,7 @@ internal sealed partial class Promises : IDisposable
         LookAtSigns();
         AnsweredMeansCalm();
         SoonComes();
-        if (GreatBlows.IsAnyWoundUp(_combat)) _shown = _fight.Heroes.ToDictionary(static hero => hero.Stats, hero => _answers.FindLoss(hero.Stats));
+        if (GreatBlows.IsAnyWoundUp(_combat)) _shown = _fight.Heroes.ToDictionary(static hero => hero.Stats, hero => _answers.FindStake(hero.Stats));
         PraiseIsEarned();
         MissIsFelt();
         SomethingToDo();

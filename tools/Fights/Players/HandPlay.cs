@@ -219,7 +219,7 @@ public sealed class HandPlay : IPlayer
 
     private bool UseAbility()
     {
-        if (_left < 0.08f && !IsBossFight) return false;
+        if (_left < 0.08f && !IsBossFight && !_combat.ActiveEnemies.Any(static foe => foe.KeptForCard > 0)) return false;
         foreach (var hero in _heroes.Where(static hero => hero.Config.Role != CharacterRole.Healer)
             .OrderBy(static hero => hero.Config.Role != CharacterRole.DPS))
         {

@@ -119,13 +119,14 @@ public static partial class GreatBlows
     internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();
 
     /// <summary>
-    /// Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards.
+    /// Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards, and for a while the
+    /// last of any foes does.
     /// </summary>
     private static bool IsWorthwhile(Ability ability, BaseStats foe, CombatService combat)
     {
         if (foe.LeftToCards > 0) return true;
         float strike = StrengthOf(ability);
-        if (foe.Health + foe.Shield < strike / 2) return false;
+        if (foe.KeptForCard == 0 && foe.Health + foe.Shield < strike / 2) return false;
         return ability.Type != AbilityType.SuperchargeAbility
             || combat.ActiveEnemies.Sum(static other => other.Health + other.Shield) >= LeastStrikes * strike;
     }

@@ -1,7 +1,9 @@
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Talvik.Common.Objects;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -19,10 +21,18 @@ public sealed class LastFoe : Behaviour
     /// <summary>The defence that it loses with its friends.</summary>
     private const float Guard = 65;
 
+    /// <summary>By how much harder plain blows strike it once it is as good as beaten.</summary>
+    private const float Frailty = 4;
+
+    /// <summary>The share that they leave to a card which is on its way, or ready, and the seconds for which they wait for a press.</summary>
+    private const float LeftToCard = 0.12f, Patience = 3;
+
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     private BaseStats _owner = null!;
     private bool _hadFriends, _isLeft;
+    private float _waited;
 
     /// <summary>Whether it has a great blow. None before anybody asked.</summary>
     private bool? _isLoud;
@@ -40,9 +50,24 @@ public sealed class LastFoe : Behaviour
         _owner.FallsToCardsAt = isLeft ? AsGoodAsBeaten : NearlyBeaten;
         if (isLeft && !_isLeft) _owner.AddStatModifier(Stat.Defense, -Guard, isMultiplier: false, modifyBase: false);
         _isLeft |= isLeft;
+        bool isBeaten = isLeft && !_owner.IsThing && _owner.HealthShare <= AsGoodAsBeaten;
+        if (isBeaten) _waited += GameTime.Delta;
+        _owner.Frailty = isBeaten ? Frailty : 1;
+        _owner.KeptForCard = isBeaten && isAlone && MayCardEndIt() ? LeftToCard : 0;
         if (!isAlone || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null
             || GreatBlows.IsAnyWoundUp(_combatService) || !GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen)) return;
         GreatBlows.Tire(_owner);
+    }
+
+    /// <summary>It is asked in every frame and uses no memory.</summary>
+    private bool MayCardEndIt()
+    {
+        var party = _partyService.LocalPlayerPartyValue;
+        if (CardsUnderWay.Exist(party)) return true;
+        if (_waited > Patience) return false;
+        foreach (var hero in party?.Members ?? [])
+            if (hero.ReadyCard is { } card && (card.TargetType & AbilityTargetType.Enemy) != 0) return true;
+        return false;
     }
 
     /// <summary>Whoever leads a fight counts in any case. Asked in every frame, so it uses no memory.</summary>

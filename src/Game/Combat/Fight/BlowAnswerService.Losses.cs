@@ -9,12 +9,15 @@ public sealed partial class BlowAnswerService
     /// <summary>The share of health with which a hero is as good as beaten: the next plain hits do the rest.</summary>
     private const float NextToNothing = 0.12f;
 
-    private readonly Dictionary<BaseStats, float> _losses = [];
+    private readonly Dictionary<BaseStats, float> _losses = [], _stakes = [];
     private readonly Dictionary<BaseStats, (Ability Blow, BlowAnswer Call)> _threats = [];
     private readonly HashSet<BaseStats> _exposed = [];
 
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
+
+    /// <summary>The same, and before that what a wrong press would cost them now. Bars show it.</summary>
+    public float FindStake(BaseStats hero) => MathF.Max(FindLoss(hero), _stakes.GetValueOrDefault(hero));
 
     /// <summary>
     /// The first great blow that will take something from this hero, and what has to be done about it. Their bar and the floor under them
@@ -31,10 +34,12 @@ public sealed partial class BlowAnswerService
     private void ForeseeLosses()
     {
         _losses.Clear();
+        _stakes.Clear();
         _threats.Clear();
         foreach (var danger in _dangers)
         {
             danger.Cost = 0;
+            if (danger.IsOpen && danger.Call == BlowAnswer.Wait) ForeseeStakes(danger.Blow);
             if (!Threatens(danger)) continue;
             foreach (var hero in _heroes)
             {
@@ -45,6 +50,12 @@ public sealed partial class BlowAnswerService
                 _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
             }
         }
+    }
+
+    private void ForeseeStakes(Ability blow)
+    {
+        foreach (var hero in blow.FindTargets())
+            if (hero.IsPlayer()) _stakes[hero] = MathF.Min(hero.HealthShare, _stakes.GetValueOrDefault(hero) + GreatBlows.ForeseeLoss(blow, hero));
     }
 
     private void FindExposed()

@@ -150,10 +150,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The outcome of every change of health, for all fighters.</summary>
     public Observable<HealthChangedEvent> OnHealthChanged => _onHealthChanged;
 
-    /// <summary>The blow of a card that fells the last foe of a fight without a boss.</summary>
+    /// <summary>The blow that fells the last foe of a fight without a boss.</summary>
     public Observable<HealthChangedEvent> ObserveLastBlow => _onHealthChanged.Where(change =>
-        change.CardForce > 0 && change.Target.IsDead && IsDecided && !AreMoreComing
-        && EnemyConfig.Of(change.Target) is { LeadsFight: false });
+        change.IsFelled && IsDecided && !AreMoreComing && EnemyConfig.Of(change.Target) is { LeadsFight: false });
 
     /// <summary>Tells of each foe that went on with its great blow, since it knew the trick that was to stop it.</summary>
     public Observable<BaseStats> OnSeenThrough => _onSeenThrough;

@@ -55,6 +55,9 @@ public sealed class HealthChangedSource
     /// </summary>
     public bool ComesByItself => !IsCombo && (StatusEffect != null || (AbilityType is { } type ? !type.IsCard() : AbilitySet != null));
 
+    /// <summary>A card that was pressed strikes, or lets something burst.</summary>
+    public bool IsOfCard => !ComesByItself && (AbilityType ?? Ability?.Type)?.IsCard() == true;
+
     /// <summary>No blow, but a price or an order: nothing makes it smaller.</summary>
     public bool IsCertain => IgnoreDefence && IgnoreEvasion && !ComesByItself;
 

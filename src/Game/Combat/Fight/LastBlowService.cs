@@ -6,7 +6,7 @@ using Talvik.Time;
 namespace Talvik.Fight;
 
 /// <summary>
-/// A card that ends an ordinary fight is seen to do so: the game slows down for the blow. Bosses fall in a way of their own.
+/// The blow that ends an ordinary fight is seen to do so: the game slows down for it. Bosses fall in a way of their own.
 /// </summary>
 public sealed class LastBlowService : IDisposable
 {
@@ -24,7 +24,7 @@ public sealed class LastBlowService : IDisposable
         _moment = new SlowMoment(timeService);
         _subscription = combatService.ObserveLastBlow.Subscribe(_ =>
         {
-            combatService.ClearShowTime(); // nobody else has to wait for this card any more
+            combatService.ClearShowTime(); // nobody else has to wait for this one any more
             _moment.Play(Pace, settingsService.IsHurried ? Hurried : Usual).Detach();
         });
     }

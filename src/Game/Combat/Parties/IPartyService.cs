@@ -18,6 +18,9 @@ public interface IPartyService
     int PlayerPowerLevel { get; }
     Observable<int> ObservePlayerPowerLevel();
 
+    /// <summary>The same, as if nobody had fallen.</summary>
+    Observable<int> ObserveFullPowerLevel();
+
     /// <summary>The side of the player's party.</summary>
     AllegianceGroup? PlayerAllegiance { get; set; }
 

@@ -188,7 +188,7 @@ public sealed class Party : Behaviour
         foreach (var member in Members)
         {
             Heal(member.Stats, share: 1);
-            member.Stats.ModifyStats(Stat.Immortal, 1, isMultiplier: false, modifyBase: false, Respite);
+            member.Stats.Spare(Respite);
         }
         ReadyAll();
     }

@@ -46,6 +46,11 @@ public sealed class PartyService : IPartyService, IDisposable
                 (_, _, _) => PowerLevel(member.Stats))).CombineLatestList())
         .Switch().Select(static levels => levels.Sum());
 
+    public Observable<int> ObserveFullPowerLevel() => ObservePlayerPartyMembers
+        .Select(static members => members.Select(static member =>
+            member.Stats.ObserveRank.CombineLatest(member.Stats.ObserveLevel, (_, _) => FullPowerLevel(member.Stats))).CombineLatestList())
+        .Switch().Select(static levels => levels.Sum());
+
     public void RegisterParty(Party party)
     {
         if (!_parties.Add(party) || !party.IsLocalPlayer) return;
@@ -79,7 +84,9 @@ public sealed class PartyService : IPartyService, IDisposable
         _followMembers.Dispose();
     }
 
-    private static int PowerLevel(BaseStats stats) => stats.IsDead ? 0 : stats.Config?.GetPowerLevel(stats.Rank, stats.Level) ?? 0;
+    private static int PowerLevel(BaseStats stats) => stats.IsDead ? 0 : FullPowerLevel(stats);
+
+    private static int FullPowerLevel(BaseStats stats) => stats.Config?.GetPowerLevel(stats.Rank, stats.Level) ?? 0;
 
     private async Task WalkTo(PartyTransform goal, float speedFactor, CancellationToken token)
     {

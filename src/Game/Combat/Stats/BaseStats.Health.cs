@@ -52,6 +52,12 @@ public sealed partial class BaseStats
     /// <summary>A card that leaves it less than this share of its full health takes all of it.</summary>
     public float FallsToCardsAt { get; set; }
 
+    /// <summary>The share of its full health that all else leaves to a card which is on its way to it, or could be.</summary>
+    public float KeptForCard { get; set; }
+
+    /// <summary>By how much harder than usual it is struck by whatever is no card.</summary>
+    public float Frailty { get; set; } = 1;
+
     /// <summary>The share of its full health that no blow takes, however hard: something has to begin first.</summary>
     public float Held { get; set; }
 
@@ -226,6 +232,7 @@ public sealed partial class BaseStats
             _ => DamageTypeResult.None,
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
+        if (change.ComesByItself) modified *= Frailty;
         if (foe != null)
         {
             float share = -modified / GetMaxHealth();
@@ -234,9 +241,10 @@ public sealed partial class BaseStats
                     addsUp: !change.IsUnannounced && GreatBlows.IsOneOfTwo(foe)); // plain blows are many, and never come in pairs
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
-        float delta = Cap(modified);
-        if (!IgnoreDamage) _health.Value += LeaveRest(delta, change);
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
+        float delta = Cap(modified), taken = LeaveRest(delta, change);
+        if (!IgnoreDamage) _health.Value += taken;
+        (delta, modified) = (MathF.Min(delta, taken), MathF.Min(modified, taken)); // whoever falls to a card has lost all that they had
         return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
     }
 
@@ -251,7 +259,7 @@ public sealed partial class BaseStats
     private float LeaveRest(float harm, HealthChangedSource change)
     {
         bool leavesRest = change.ComesByItself || change.Ability?.BegunAt <= AwaitsCardSince;
-        float rest = (leavesRest ? LeftToCards : MathF.Max(LeftToCards, FallsToCardsAt)) * GetMaxHealth();
+        float rest = MathF.Max(LeftToCards, leavesRest ? KeptForCard : change.IsOfCard ? FallsToCardsAt : 0) * GetMaxHealth();
         if (Health + harm < rest) harm = leavesRest ? MathF.Min(0, rest - Health) : -Health;
         return change.IsCertain ? harm : MathF.Max(harm, MathF.Min(0, Held * GetMaxHealth() - Health));
     }

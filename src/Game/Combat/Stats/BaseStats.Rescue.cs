@@ -62,10 +62,15 @@ public sealed partial class BaseStats
     private bool IsSparedFor(float seconds) => GetStatValue(Stat.Immortal) != 0
         && (GameTime.Seconds > _sparedUntil || GameTime.Seconds + seconds + LateHit < _sparedUntil);
 
-    private double Spare(float seconds)
+    /// <summary>For so many seconds nothing wounds them.</summary>
+    /// <returns>Until when, in seconds of the game's clock.</returns>
+    internal double Spare(float seconds)
     {
         ModifyStats(Stat.Immortal, 1, isMultiplier: false, modifyBase: false, seconds);
         _sparedUntil = Math.Max(_sparedUntil, GameTime.Seconds + seconds);
         return GameTime.Seconds + seconds;
     }
+
+    /// <summary>Whether nothing will wound them so many seconds from now, either: a blow may come when their bubble has burst.</summary>
+    private bool IsSparedFor(float seconds) => GetStatValue(Stat.Immortal) != 0 && (_config?.Immortal == true || GameTime.Seconds + seconds < _sparedUntil);
 }

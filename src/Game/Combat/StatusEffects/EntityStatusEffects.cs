@@ -6,6 +6,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Config;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -14,6 +15,9 @@ namespace Talvik.StatusEffects;
 /// <summary>The status effects that run on a fighter, and the rules by which they stack.</summary>
 public sealed class EntityStatusEffects : Behaviour
 {
+    /// <summary>Seconds for which whoever leads a fight reels at most.</summary>
+    private const float Reels = 0.5f;
+
     private readonly CurrentValue<List<StatusEffectInstance>> _activeEffectInstances = new([]);
     private readonly Event<StatusEffect> _statusEffectBlocked = new();
 
@@ -94,6 +98,10 @@ public sealed class EntityStatusEffects : Behaviour
         || (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var ability }
             && GreatBlows.IsWithstood(ability, _stats));
 
+    /// <summary>A boss who sways looks worth a card. It does so only when it is: while it stands open, or as its great blow is stopped.</summary>
+    private bool OnlyReels(StatusEffect effect) => effect.EffectingStat == Stat.Stun && EnemyConfig.Of(_stats) is { LeadsFight: true }
+        && !GreatBlows.WindsUp(_stats) && GreatBlows.FindOpening(_stats) == null;
+
     /// <summary>Only cards that say so stop a great blow.</summary>
     private bool IsTooGreatForLuck(StatusEffect effect) => effect.EffectingStat == Stat.Stun && GreatBlows.WindsUp(_stats);
 
@@ -124,7 +132,7 @@ public sealed class EntityStatusEffects : Behaviour
 
     private StatusEffectInstance Begin(StatusEffectConfig config, StatusEffect effect, object? source)
     {
-        var instance = new StatusEffectInstance(effect, config.Duration, source);
+        var instance = new StatusEffectInstance(effect, OnlyReels(effect) ? MathF.Min(config.Duration, Reels) : config.Duration, source);
         var all = _activeEffectInstances.Value;
         all.Add(instance); // first, for those who ask who has changed the stat
         var modifier = _stats.AddStatModifier(effect.EffectingStat, config.Modifier, config.IsMultiplier, modifyBase: false, effect);

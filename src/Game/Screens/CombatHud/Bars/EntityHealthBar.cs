@@ -93,6 +93,9 @@ public sealed class EntityHealthBar : Behaviour
         }
     }
 
+    /// <summary>Whether players see how its owner loses the last of its health. Then somebody else puts the bar away.</summary>
+    public bool EmptiesInSight { get; set; }
+
     /// <summary>Whether something sticks to its owner that players make plans with.</summary>
     public bool HasIcons => _statusEffectDisplay is { HasIcons: true };
 
@@ -125,7 +128,7 @@ public sealed class EntityHealthBar : Behaviour
                 ObserveFillColour(stats), static (health, max, visibility, level, colour) => (health, max, visibility, level, colour))
             .Subscribe(now =>
             {
-                _root.Active = now.visibility > 0 && now.health > 0;
+                _root.Active = now.visibility > 0 && (now.health > 0 || EmptiesInSight);
                 if (_root.Active) Layout(now.health, now.max, now.colour, stats.Name, now.level, stats.Type);
             }));
         _shield?.Setup(stats);
@@ -177,10 +180,11 @@ public sealed class EntityHealthBar : Behaviour
 
     protected override void OnDestroyed() => _disposables.Dispose();
 
+    /// <summary>It stays the same when heroes fall: players would take that for something that the foe does.</summary>
     private Observable<Colour> ObserveFillColour(BaseStats stats)
     {
         if (stats.GetAllegiance()?.IsPlayerAllegiance == true) return Observable.Return(_characterDifficultyTierConfig.PlayerHealthColour);
-        return _partyService.ObservePlayerPowerLevel().CombineLatest(_encounterService.CurrentEncounter,
+        return _partyService.ObserveFullPowerLevel().CombineLatest(_encounterService.CurrentEncounter,
             (power, room) => _characterDifficultyTierConfig.GetDifficultyTier(power, room?.ThreatLevel ?? 0))
             .Select(static tier => tier.HealthColour ?? tier.TierColour).DistinctUntilChanged();
     }

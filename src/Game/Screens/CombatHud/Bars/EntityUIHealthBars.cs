@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
@@ -72,17 +73,23 @@ public sealed class EntityUIHealthBars : Behaviour
         _seen.Clear();
         foreach (var (stats, sign) in _assignedHealthBars)
         {
-            if (stats.IsDestroyed || sign.Bar.IsDestroyed) continue;
+            if (stats.IsDestroyed || sign.Bar.IsDestroyed)
+            {
+                _gone.Add(stats);
+                continue;
+            }
             var bar = sign.Bar;
             bar.IsWhole = stats.IsPlayer()
                 ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : GreatBlows.FindForetold(stats) != null || stats == (next == null ? _mainTarget : next.AbilitySource.Stats);
-            float threat = stats.IsPlayer() ? _blowAnswerService.FindLoss(stats) : _cards?.ShowsEndOf(stats) == true ? stats.HealthShare : 0;
+            float threat = stats.IsPlayer() ? _blowAnswerService.FindStake(stats) : _cards?.ShowsEndOf(stats) == true ? stats.HealthShare : 0;
             bar.ShowThreat(threat, _blowAnswerService.FindThreat(stats)?.Call);
-            bool isShown = isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;
+            bool hasFallen = stats.IsDead && !stats.IsPlayer();
+            if (hasFallen && (sign.Rest -= GameTime.RealDelta) <= 0) _gone.Add(stats);
+            bool isShown = hasFallen || isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;
             var place = isShown ? ScreenAnchor.Find(camera.View, stats.HealthBarPosition.Position, _topMargin) : null;
             bar.Object.Active = place != null;
-            if (place is not { } seen || stats.IsDead) continue; // the bar of a dead hero is empty
+            if (place is not { } seen || (stats.IsDead && !hasFallen)) continue; // the bar of a dead hero is empty
             sign.Place = seen;
             sign.StepsBack = blow != null;
             bool isSigned = blow != null || GreatBlows.FindOpening(stats) != null; // then a sign stands in their place
@@ -90,6 +97,7 @@ public sealed class EntityUIHealthBars : Behaviour
             _seen.Add(sign);
         }
         HeadSign.Spread(_seen);
+        PutAway();
     }
 
     protected override void OnDestroyed() => _healthBarPool?.Dispose();
@@ -97,10 +105,8 @@ public sealed class EntityUIHealthBars : Behaviour
     private void Assign(List<Character> characters, BaseStats[] enemies)
     {
         _gone.AddRange(_assignedHealthBars.Keys
-            .Where(stats => Array.IndexOf(enemies, stats) < 0 && !characters.Exists(character => character.Stats == stats)));
-        foreach (var stats in _gone)
-            if (_assignedHealthBars.Remove(stats, out var sign) && sign.Bar.Exists()) _healthBarPool.Return(sign.Bar);
-        _gone.Clear();
+            .Where(stats => Array.IndexOf(enemies, stats) < 0 && !characters.Exists(character => character.Stats == stats) && !IsEmptying(stats)));
+        PutAway();
 
         foreach (var character in characters)
             if (TryAdd(character.Stats) is { } bar) bar.Object.Get<EntitySuperchargeBar>()?.Configure(character.AbilitySet);
@@ -108,11 +114,22 @@ public sealed class EntityUIHealthBars : Behaviour
             if (!enemy.HasEntityTag(_bossEntityTag) && !IsBarless(enemy)) TryAdd(enemy);
     }
 
+    /// <summary>Players see where the health of a foe has gone that falls.</summary>
+    private bool IsEmptying(BaseStats stats) => stats is { IsDestroyed: false, IsDead: true } && _assignedHealthBars[stats] is { Bar.EmptiesInSight: true, Rest: > 0 };
+
+    private void PutAway()
+    {
+        foreach (var stats in _gone)
+            if (_assignedHealthBars.Remove(stats, out var sign) && sign.Bar.Exists()) _healthBarPool.Return(sign.Bar);
+        _gone.Clear();
+    }
+
     /// <returns>The new bar; none if the fighter has one already.</returns>
     private EntityHealthBar? TryAdd(BaseStats stats)
     {
         if (_assignedHealthBars.ContainsKey(stats)) return null;
         var bar = _healthBarPool.Rent();
+        bar.EmptiesInSight = !stats.IsPlayer();
         bar.Configure(stats);
         _assignedHealthBars.Add(stats, new HeadSign(bar));
         return bar;

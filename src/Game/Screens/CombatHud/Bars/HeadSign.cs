@@ -36,6 +36,9 @@ internal sealed class HeadSign(EntityHealthBar bar)
 
     public bool HasIcons { get; set; }
 
+    /// <summary>Real seconds for which it is still seen after its owner has fallen.</summary>
+    public float Rest { get; set; } = 0.8f;
+
     /// <summary>The player has to look at somebody else.</summary>
     public bool StepsBack { get; set; }
 

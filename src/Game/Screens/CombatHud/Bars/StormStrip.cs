@@ -43,7 +43,7 @@ public sealed class StormStrip : Behaviour
     /// <summary>The bar of whoever is told about.</summary>
     [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
 
-    /// <summary>What else the bar tells of the boss. It makes room for the storm's name and words.</summary>
+    /// <summary>What else the bar tells of the boss, with its name. It makes room for the storm's name and words.</summary>
     [Authored(Required = true)] private SceneObject[] _signs = null!;
 
     [Inject] private readonly CombatService _combatService = null!;

@@ -85,7 +85,7 @@ public sealed partial class CombatCharacterPanelLayout
                 ? !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
                 : !(says is CardSays.Wait or CardSays.InVain or CardSays.Known or CardSays.Soon or CardSays.Lacks) && !isOnlyOffer);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
-            panel.ShowThreat(_blowAnswerService.FindLoss(hero), _blowAnswerService.FindThreat(hero)?.Call);
+            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindThreat(hero)?.Call);
         }
         foreach (var button in _spawnedPotionButtons)
             button.ShowRescue(_cardAdviceService.IsPotionNeeded && button.Ability is { } potion && potion.CanCast(target: null)

@@ -113,7 +113,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
     }
 
     /// <summary>Players look for the "Hit hard!" that does not follow.</summary>
-    private static string WhyNotOpen(Ability blow) => $"Stopped, with no {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}";
+    private static string WhyNotOpen(Ability blow) => $"Stopped! No {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}, no hard hit";
 
     /// <summary>
     /// Of a bunch that waits together one was provoked, or nearly so: nobody is praised for having left the others alone.
