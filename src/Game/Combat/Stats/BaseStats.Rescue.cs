@@ -70,7 +70,4 @@ public sealed partial class BaseStats
         _sparedUntil = Math.Max(_sparedUntil, GameTime.Seconds + seconds);
         return GameTime.Seconds + seconds;
     }
-
-    /// <summary>Whether nothing will wound them so many seconds from now, either: a blow may come when their bubble has burst.</summary>
-    private bool IsSparedFor(float seconds) => GetStatValue(Stat.Immortal) != 0 && (_config?.Immortal == true || GameTime.Seconds + seconds < _sparedUntil);
 }
