@@ -43,4 +43,56 @@ public sealed class CardAdviceTests : ArenaTests
         fight.Heroes[0].Stats.SetHealth(health * fight.Heroes[0].Stats.GetMaxHealth());
         Assert.Equal(isAsked, Advice[1].Says == CardSays.Helps);
     }
+
+    /// <summary>Five cards that said "Soon" told nobody what to keep.</summary>
+    [Fact]
+    public void Of_several_cards_that_answer_what_comes_next_one_asks_to_be_kept_and_once_it_is_spent_another_does()
+    {
+        var fight = Meet(["bruna", "rook", "dom", "odell"], "creaky-chair");
+        fight.Party.ModifyMana(100);
+        Arena.Until(() => GreatBlows.FindForetold(Combat) != null, seconds: 20);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        for (int left = 3; left > 0; left--)
+        {
+            fight.Party.ModifyMana(100);
+            int kept = Enumerable.Range(0, fight.Heroes.Length).Single(slot => Advice[slot].Says == CardSays.Soon);
+            fight.Heroes[kept].Own().ChargeModule.StartCharging();
+            fight.Heroes[kept].Own().EnterCooldownState();
+        }
+        Assert.DoesNotContain(Advice, static card => card.Says == CardSays.Soon);
+    }
+
+    /// <summary>Whoever read "Heal!" beside a "Stop!" lost the friend whom the other card would have saved.</summary>
+    [Fact]
+    public void While_a_foe_asks_to_be_stopped_nobody_asks_to_heal_until_the_answer_is_on_its_way()
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair");
+        var blow = AwaitBlow();
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        fight.Heroes[0].Stats.SetHealth(0.3f * fight.Heroes[0].Stats.GetMaxHealth());
+        Arena.For(0.2f);
+        Assert.Equal((CardSays.Answers, CardSays.Nothing), (Advice[0].Says, Advice[1].Says));
+        Press(slot: 0);
+        Arena.Until(() => Advice[1].Says == CardSays.Helps, seconds: 1);
+        Assert.Equal(AbilityPhase.Casting, blow.Phase);
+    }
+
+    /// <summary>The second of two was taken for the first, and the first one landed.</summary>
+    [Fact]
+    public void Of_two_foes_that_ask_at_once_cards_answer_the_first_and_are_kept_for_the_second()
+    {
+        var fight = Meet(["bruna", "pim"], "creaky-chair", "candlewick");
+        fight.Party.ModifyMana(100);
+        Arena.For(2);
+        Ability[] blows = [.. fight.Foes.Select(static foe => GreatBlows.Of(foe).First())];
+        blows[1].StartChannelling(fight.Heroes[0].Stats);
+        Arena.For(0.8f);
+        blows[0].StartChannelling(fight.Heroes[0].Stats);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        Arena.For(0.2f);
+        Assert.Equal((CardSays.Soon, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
+        Press(slot: 1);
+        Arena.Until(() => Advice[0].Says == CardSays.Answers, seconds: 1);
+    }
 }

@@ -240,6 +240,7 @@ public class CardWordTests
     public void The_only_healer_is_kept_for_what_a_foe_will_ask_unless_somebody_needs_help_now(float health, string? says, bool isSoon)
     {
         using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask"); // nobody else answers it
         fight.GetReady();
         fight.Foe("vulture", ahead: 8).ModifyAttackBlocks(99);
         foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true;

@@ -98,11 +98,11 @@ public class GreatBlowConditionTests
     public void Where_something_was_taught_no_other_lesson_stops_the_fight_before_the_next_room()
     {
         using var fight = new QuietFight();
+        fight.Play.Teach(new AwardInventoryItemStep());
         fight.GetReady();
         fight.Foe("dust-bunny");
         bool comes = false;
         using var watch = new ThirstCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
-        fight.Play.Teach(new AwardInventoryItemStep());
         var (potion, bag) = (fight.Play.Asset<PotionItemDefinition>("items/potion-health"), fight.Play.Service<PotionsService>());
         fight.Play.Service<InventoryService>().AddItem(new(potion, 1), updateSave: false);
         bag.SetPotions([potion], triggerSave: false);
@@ -133,19 +133,24 @@ public class GreatBlowConditionTests
         Assert.Empty(GreatBlows.FindWoundUp(combat));
     }
 
-    /// <summary>Players wonder about a word on the very first sign that says it, and later nobody explains it any more.</summary>
-    [Fact]
-    public void What_a_foe_asks_for_is_explained_at_once_also_where_something_else_was_taught()
+    /// <summary>
+    /// Players wonder about a word on the very first sign that says it, and later nobody explains it any more. But nobody takes in two things at once.
+    /// </summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(10, true)]
+    public void What_a_foe_asks_for_is_explained_at_once_unless_something_else_has_just_been_taught(float secondsAgo, bool isExplained)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
+        fight.Play.Teach(new AwardInventoryItemStep());
+        fight.Play.For(secondsAgo);
         var blow = GreatBlows.Of(fight.Foe("candlewick")).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Strike);
         bool comes = false;
         using var watch = new GreatBlowCondition().With("use", BlowAnswer.Strike).ObserveConditionsMet().Subscribe(holds => comes |= holds);
-        fight.Play.Teach(new AwardInventoryItemStep());
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(1);
-        Assert.True(comes);
+        Assert.Equal(isExplained, comes);
     }
 }

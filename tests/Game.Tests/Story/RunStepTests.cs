@@ -99,6 +99,25 @@ public class RunStepTests
         Assert.Equal(!words.LetsGoOn, play.Ui.Texts().Contains(words.Nodes[0].Text));
     }
 
+    /// <summary>Players had to press anew what they had pressed in that very moment.</summary>
+    [Fact]
+    public void Whoever_does_what_a_card_says_as_an_explanation_comes_up_finds_it_done_afterwards()
+    {
+        using var play = Play.Scene("tests/story");
+        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
+        play.Foe("dust-bunny");
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var bruna = play.Hero("Bruna").Stats;
+        bruna.SetHealth(0.3f * bruna.GetMaxHealth());
+        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call")).With("pauseGame", true));
+        play.Press("<Keyboard>/1");
+        play.For(4);
+        Assert.Equal((AbilityPhase.Idle, true), (tea.State.Phase, play.IsTeaching()));
+        play.Ui.Click("dialogue/continue");
+        play.For(0.3f);
+        Assert.Equal((false, true), (play.IsTeaching(), tea.State.Phase != AbilityPhase.Idle));
+    }
+
     /// <summary>Their clock is short, and no foe wears a word that would tell the lesson whom it is about.</summary>
     [Fact]
     public void Whoever_is_called_can_answer_from_the_first_word_that_explains_it()

@@ -17,7 +17,7 @@ using Talvik.Stats;
 namespace Talvik.Controllers;
 
 /// <summary>Turns the player's keys into casts. Buttons on the screen press the same keys.</summary>
-public sealed class PlayerController : Behaviour
+public sealed partial class PlayerController : Behaviour
 {
     /// <summary>Seconds for which a press that comes a little too early still counts.</summary>
     private const float Patience = 0.5f;
@@ -51,17 +51,14 @@ public sealed class PlayerController : Behaviour
     /// <summary>Casts what the key of a slot stands for, if that can be done now.</summary>
     private delegate bool TryCast(int slot, bool reportFailure);
 
-    /// <summary>Tells whose cards alone can be pressed, since somebody explains them. None if all can be.</summary>
-    public Predicate<Character>? IsPupil { get; set; }
-
     /// <summary>Attaches or detaches the handlers of the ability, potion and summon keys.</summary>
     public void EnableControls(bool enabled)
     {
         _controls.Clear();
         if (!enabled) return;
         _controls.Add(_summonActionInput.Started.Where(_ => IsPupil == null).Subscribe(_ => TriggerSummon()));
-        for (int i = 0; i < _abilityInput.Length; i++) Listen(_abilityInput[i], i, TriggerAbility, MayPress);
-        for (int i = 0; i < _potionsAbilityInput.Length; i++) Listen(_potionsAbilityInput[i], i, TriggerPotion, _ => IsPupil == null);
+        for (int i = 0; i < _abilityInput.Length; i++) Listen(_abilityInput[i], i, PressCard);
+        for (int i = 0; i < _potionsAbilityInput.Length; i++) Listen(_potionsAbilityInput[i], i, PressPotion);
     }
 
     /// <summary>
@@ -70,6 +67,7 @@ public sealed class PlayerController : Behaviour
     /// </summary>
     public void TriggerAbility(int slot)
     {
+        _heldPress = null;
         _blowAnswerService.Decide();
         if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed)
             member.ComeTooLate(missed);
@@ -91,9 +89,6 @@ public sealed class PlayerController : Behaviour
     public bool IsResting => _earlyPresses.Count == 0 && _partyService.LocalPlayerPartyValue is { } party
         && !party.PartyAbilitySet.Has(WasJustPressed)
         && Array.TrueForAll(party.Members, static hero => hero.RunsToStop == null && !hero.AbilitySet.Has(WasJustPressed));
-
-    /// <summary>What was pressed a little too early no longer counts: somebody is about to tell what it is good for.</summary>
-    public void ForgetEarlyPresses() => _earlyPresses.Clear();
 
     public void TriggerPotion(int slot) => Press(DrinkPotion, slot, mayWait: IsPotionAlmostReady(slot));
 
@@ -327,11 +322,7 @@ public sealed class PlayerController : Behaviour
         _partyService.LocalPlayerPartyValue is { } party && slot < party.Members.Length && party.Members[slot].AbilitySet.Card is { } card
             ? (party.Members[slot], card) : null;
 
-    private bool MayPress(int slot) =>
-        IsPupil == null || (_partyService.LocalPlayerPartyValue?.Members.ElementAtOrDefault(slot) is { } hero && IsPupil(hero));
-
-    private void Listen(InputAction action, int slot, Action<int> press, Predicate<int> may) =>
-        _controls.Add(action.Started.Where(_ => may(slot)).Subscribe(_ => press(slot)));
+    private void Listen(InputAction action, int slot, Action<int> press) => _controls.Add(action.Started.Subscribe(_ => press(slot)));
 
     private void EndShowtime()
     {

@@ -83,9 +83,12 @@ public sealed partial class BlowAnswerService : IDisposable
     public int? Best { get; private set; }
 
     /// <summary>
-    /// What a press on this hero's card does about the great blow that it goes for. The mark on the card tells that, and nothing else.
+    /// What a press on this hero's card does about the great blow that it goes for.
     /// </summary>
     public BlowAnswer? FindUse(int hero) => FindDangerFor(hero)?.Answers[hero];
+
+    /// <summary>The same, if it is the one that the player is asked about. All others come after it.</summary>
+    public BlowAnswer? FindUseNow(int hero) => FindDangerFor(hero) is { } danger && danger == MostUrgent ? danger.Answers[hero] : null;
 
     /// <summary>
     /// What this hero's card would do about a great blow that no card answers, if it were ready. Players learn from that what to keep.

@@ -5,9 +5,9 @@ using Talvik.Stats;
 
 namespace Talvik.Fight;
 
-// What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could stop
-// a great blow. Healers ask for as long as somebody needs them, whatever else goes on: no other word is theirs. All others are silent while a foe asks for
-// something. Help also comes before a blow that nothing stops any more.
+// What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could
+// stop a great blow. All are silent while a foe asks for something, until the answer is on its way: whoever read "Heal!" then lost the friend whom a
+// "Stop!" would have saved. Beside a "Wait!", which only forbids to hit, healers ask. Help also comes before a blow that nothing stops any more.
 public sealed partial class CardAdviceService
 {
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
@@ -50,9 +50,10 @@ public sealed partial class CardAdviceService
             && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
             && partyService.LocalPlayerPartyValue is { } squad && IsAnyInNeed() && !Rescue.IsHealingUnderway(squad);
         bool mayAsk = isNeeded && !IsAskedSoon && !Rescue.IsUnderway(partyService.LocalPlayerPartyValue!), asks = mayAsk && !blowAnswerService.IsAsking;
-        var helper = isNeeded ? FindHelper(onlyHealers: !asks) : null;
+        bool isOnlyToWait = blowAnswerService.MostUrgent is { Call: BlowAnswer.Wait };
+        var helper = isNeeded && (isOnlyToWait || !blowAnswerService.IsAsking) ? FindHelper(onlyHealers: !asks) : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
-        bool mayDrink = asks || (mayAsk && blowAnswerService.MostUrgent is { Call: BlowAnswer.Wait }); // that forbids only to hit
+        bool mayDrink = asks || (mayAsk && isOnlyToWait);
         IsPotionNeeded = mayDrink && helper == null && !IsHealingAsked && Array.Exists(_heroes, IsNearlyDown);
     }
 

@@ -14,51 +14,52 @@ public sealed partial class CardAdviceService(
     CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, FinishService finishService, LastCardService lastCardService)
 {
     private CardAdvice[] _advice = [];
-
-    /// <summary>When each card last said anything but "Soon".</summary>
-    private double[] _elseAt = [];
     private Character[] _heroes = [];
 
     /// <summary>Looks at all cards anew, in their order.</summary>
     public IReadOnlyList<CardAdvice> Look()
     {
         _heroes = partyService.LocalPlayerPartyValue?.Members ?? [];
-        if (_advice.Length != _heroes.Length) (_advice, _elseAt) = (new CardAdvice[_heroes.Length], new double[_heroes.Length]);
+        if (_advice.Length != _heroes.Length)
+        {
+            (_advice, _elseAt) = (new CardAdvice[_heroes.Length], new double[_heroes.Length]);
+            (_kept, _costs) = (new Ability?[_heroes.Length], new float[_heroes.Length]);
+        }
         FindHelper();
         FindStrikers();
         FindOffer();
+        for (int slot = 0; slot < _heroes.Length; slot++) _advice[slot] = Find(slot, _heroes[slot]);
+        FindKept();
         for (int slot = 0; slot < _heroes.Length; slot++)
         {
-            _advice[slot] = Find(slot, _heroes[slot]);
+            if (_kept[slot] is { } next)
+                _advice[slot] = new(CardSays.Soon, (blowAnswerService.FindUse(slot) ?? GreatBlows.CallTo(_heroes[slot], next))!.Value);
+            else if (_advice[slot].Says == CardSays.Nothing) _advice[slot] = FindLeast(slot, _heroes[slot]);
             if (_advice[slot].Says != CardSays.Soon) _elseAt[slot] = GameTime.RealSeconds;
         }
         return _advice;
     }
 
-    /// <summary>
-    /// Whether the card in this slot asks to be kept, and has done so for long enough to be read: whoever had begun to press because of something
-    /// else does not lose by it.
-    /// </summary>
-    public bool AsksToKeep(int slot) => Look()[slot].Says == CardSays.Soon && GameTime.RealSeconds - _elseAt[slot] > BlowAnswerService.Press;
-
-    /// <summary>The order of <see cref="CardSays"/>: whatever is true first is said.</summary>
+    /// <summary>The order of <see cref="CardSays"/> up to what asks to be pressed: whatever is true first is said.</summary>
     private CardAdvice Find(int slot, Character hero)
     {
         var ready = hero.ReadyCard;
         return blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
             : FindCall(hero) is { } call ? new(CardSays.Called, Call: call)
-            : blowAnswerService.FindUse(slot) is { } use ? new(CardSays.Answers, use)
+            : blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
             : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(ready) == false)
             : hero.FindLoadToClear() != null ? new(CardSays.Frees)
             : IsKnown(hero, ready) ? new(CardSays.Known)
             : ready != null && GreatBlows.IsInVain(ready, combatService) ? new(CardSays.InVain)
             : hero == _offer.By && _offer.Advice.Count > 1 ? _offer.Advice with { Says = CardSays.Crowd }
             : _strikers.Contains(hero) ? new(CardSays.Strikes)
-            : FindForetoldFor(hero) is { } next ? new(CardSays.Soon, GreatBlows.CallTo(hero, next)!.Value)
-            : hero == _offer.By ? _offer.Advice
-            : blowAnswerService.FindLack(slot) is { } lack ? new(CardSays.Lacks, lack)
             : default;
     }
+
+    /// <summary>What a card says that need neither be pressed nor kept.</summary>
+    private CardAdvice FindLeast(int slot, Character hero) => hero == _offer.By ? _offer.Advice
+        : blowAnswerService.FindLack(slot) is { } lack ? new(CardSays.Lacks, lack)
+        : default;
 
     /// <summary>The foe who asks to be stopped has learnt this trick, or the only one left will do so next.</summary>
     private bool IsKnown(Character hero, Ability? ready) => (ready != null && blowAnswerService.IsSeenThrough(ready))
@@ -71,15 +72,6 @@ public sealed partial class CardAdviceService(
         if (hero.Stats.StatusEffects?.ActiveEffectInstancesValue is not { } running) return null;
         for (int i = 0; i < running.Count; i++)
             if (running[i].StatusEffect.CallsHero) return running[i];
-        return null;
-    }
-
-    /// <summary>What it would answer of all that foes have announced, whatever else is ready.</summary>
-    private Ability? FindForetoldFor(Character hero)
-    {
-        if (hero.ReadyCard == null) return null;
-        foreach (var foe in combatService.ActiveEnemies)
-            if (GreatBlows.FindForetold(foe) is { } blow && GreatBlows.IsMeantFor(hero, blow)) return blow;
         return null;
     }
 }

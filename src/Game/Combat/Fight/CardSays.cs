@@ -15,10 +15,10 @@ public enum CardSays
     /// <summary>A foe has called this very hero, and only their own card answers.</summary>
     Called,
 
-    /// <summary>A hand, a hammer or a heart: it does what a foe asks for.</summary>
+    /// <summary>A hand, a hammer or a heart: it does what the player is asked for first.</summary>
     Answers,
 
-    /// <summary>"Heal!" or "Shield!": somebody needs it.</summary>
+    /// <summary>"Heal!" or "Shield!": somebody needs it, and no foe asks for anything.</summary>
     Helps,
 
     /// <summary>A shovel: its hero gets a friend out who can do nothing.</summary>
@@ -36,7 +36,7 @@ public enum CardSays
     /// <summary>A fist: a foe stands open, and it strikes that one much harder.</summary>
     Strikes,
 
-    /// <summary>A foe will ask for it next.</summary>
+    /// <summary>A foe will ask for it next, and no other card is better for that.</summary>
     Soon,
 
     /// <summary>One foe would fall, or something would burst on one.</summary>

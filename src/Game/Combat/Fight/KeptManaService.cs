@@ -8,7 +8,8 @@ namespace Talvik.Fight;
 /// Tells which mana had better stay in the bar: after a press on some card too little would be left for the answer to something else that foes ask for, or
 /// have announced. It is asked in every frame, and uses no memory.
 /// </summary>
-public sealed class KeptManaService(CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService)
+public sealed class KeptManaService(
+    CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, CardAdviceService cardAdviceService)
 {
     /// <summary>The most that a card which is ready would take from. None while players can press what they like.</summary>
     public KeptMana? Find()
@@ -33,13 +34,10 @@ public sealed class KeptManaService(CombatService combatService, IPartyService p
             else if (FindTooDear(danger.Blow, hero, left) is { } asked) return asked;
         }
         if (answers) return null; // what is only announced waits for whoever does as they are asked
+        if (cardAdviceService.IsKept(slot)) return null; // it says so itself
         KeptMana? announced = null;
         foreach (var foe in combatService.ActiveEnemies)
-        {
-            if (GreatBlows.FindForetold(foe) is not { } next) continue;
-            if (GreatBlows.IsMeantFor(hero, next)) return null; // the card asks to be kept itself
-            announced ??= FindTooDear(next, hero, left);
-        }
+            if (GreatBlows.FindForetold(foe) is { } next) announced ??= FindTooDear(next, hero, left);
         return announced;
     }
 

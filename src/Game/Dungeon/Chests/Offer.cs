@@ -14,7 +14,7 @@ public class Offer : Behaviour
     /// <summary>Such as "Tea for all".</summary>
     [Authored] private string _name = "";
 
-    /// <summary>What is told if nobody took it, such as "They drank it!".</summary>
+    /// <summary>What is told if nobody took it, such as "They drank it!". Nothing if players would not see what that has done.</summary>
     [Authored] private string _lost = "";
 
     public virtual string Name => _name;

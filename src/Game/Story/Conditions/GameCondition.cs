@@ -1,3 +1,4 @@
+using Engine.Loop;
 using R3;
 using Talvik.Common.Services;
 using Talvik.Controllers;
@@ -18,6 +19,9 @@ public abstract class GameCondition : IGameCondition
 
     protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Resolve<T>();
 
+    /// <summary>Seconds of play between two explanations in fights. Nobody takes in a second one at once.</summary>
+    private const double Apart = 10;
+
     /// <summary>
     /// Whether a lesson may stop the fight now. It would throw out one that runs, and should not break into what the player presses; one
     /// lesson is enough for each room; and a boss's fight is an exam.
@@ -26,7 +30,8 @@ public abstract class GameCondition : IGameCondition
     protected static bool MayBreakIn(bool isUrgent = false)
     {
         var lessons = Service<FtueService>();
-        return lessons.ActiveTutorial == null && (isUrgent || (lessons.LastEnd <= Service<EncounterService>().ArrivedAt && !Service<CombatService>().IsOfBoss))
+        return lessons.ActiveTutorial == null && GameTime.Seconds >= lessons.LastEnd + Apart
+            && (isUrgent || (lessons.LastEnd <= Service<EncounterService>().ArrivedAt && !Service<CombatService>().IsOfBoss))
             && Service<IPartyService>().LocalPlayerPartyValue?.Object.Get<PlayerController>() is { IsResting: true };
     }
 

@@ -11,7 +11,7 @@ public sealed class SuperchargeCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet()
     {
         var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
-        return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0 && !GreatBlows.IsAnyWoundUp(combat)
+        return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0 && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat)
             && party.LocalPlayerPartyValue is { } squad
             && Array.Exists(squad.Members, static hero => hero.ReadyCard is { Type: AbilityType.SuperchargeAbility })
             && MayBreakIn(isUrgent: true))

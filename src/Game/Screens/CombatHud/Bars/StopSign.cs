@@ -53,6 +53,9 @@ public sealed partial class StopSign : Behaviour
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _grounds = [];
 
+    /// <summary>In their place while it waits for its turn.</summary>
+    [Authored] private Sprite? _quietGround;
+
     /// <summary>The mark of the cards that do it, beside the word.</summary>
     [Authored] private Image? _mark;
 
@@ -99,9 +102,8 @@ public sealed partial class StopSign : Behaviour
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     /// <param name="isMarked">Whether cards wear its mark.</param>
     /// <param name="isPale">None of those cards is ready.</param>
-    /// <param name="isSecond">It has a word, and stays small all the same: another one lands sooner.</param>
     public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop,
-        float lastPart = 0, bool isMarked = true, bool isPale = false, bool isSecond = false)
+        float lastPart = 0, bool isMarked = true, bool isPale = false)
     {
         if (who == null)
         {
@@ -115,13 +117,13 @@ public sealed partial class StopSign : Behaviour
             SetSize(QuietSize);
         }
         Enabled = true;
-        if (_grounds.Length > 0) _ground.Sprite = _grounds[(int)answer];
+        if (_grounds.Length > 0) _ground.Sprite = word == null ? _quietGround : _grounds[(int)answer];
         (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word ?? "");
         _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
-        _ground.Chosen = isLast;
-        _isQuiet = word == null || isSecond;
+        _ground.Chosen = isLast && word != null;
+        _isQuiet = word == null;
         _mayDouble = lastPart > 0 && !_isQuiet && _double != null;
         _double?.Active = isLast && _mayDouble;
         _word.Object.Active = _word.Text != "";

@@ -3,13 +3,17 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
+using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Encounters;
 using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>What a press on a hero's card costs, always at the same place. Between two fights nothing can be had for it, and the card sleeps.</summary>
+/// <summary>
+/// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number. Between
+/// two fights nothing can be had for it, and the card sleeps.
+/// </summary>
 public sealed class CardPrice : Behaviour
 {
     [Authored(Required = true)] private CombatCharacterPanelViewModel _card = null!;
@@ -35,7 +39,7 @@ public sealed class CardPrice : Behaviour
         bool isFight = _encounterService.InEvent;
         _asleep.Active = !isFight;
         var ability = _card.Ability;
-        _price.Active = isFight && ability is { BaseModule.ManaCost: > 0, AbilitySource.Stats.IsDead: false };
+        _price.Active = isFight && ability is { BaseModule.ManaCost: > 0, Phase: AbilityPhase.Idle, AbilitySource.Stats.IsDead: false };
         if (!_price.Active) return;
         _amount.Text = NumberTexts.Up(ability!.ManaCost);
         bool isDear = !ability.IsAffordable || _keptManaService.FindSpoilt(ability.AbilitySource.Character!) != null;

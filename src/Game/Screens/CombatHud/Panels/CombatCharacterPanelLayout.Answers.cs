@@ -9,8 +9,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// Each card shows what it has to say. While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do. The cards
-// that do that wear its mark, and for players who have yet to learn it that is larger on the best one. Nothing is decided here.
+// Each card shows what it has to say. While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do. All others
+// are small and grey until it is their turn. The cards that do it wear its mark, and for players who have yet to learn that it is larger on the best one.
+// Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -77,13 +78,14 @@ public sealed partial class CombatCharacterPanelLayout
         bool isOnlyOffer = _blowAnswerService.Dangers is [var only] && Offer.Of(only.Blow) != null;
         bool isDouble = _cardAdviceService.OpenFoe is { AwaitsCard: false } open && GreatBlows.WeaknessOf(open) > 1;
         var advice = _cardAdviceService.Look();
+        bool isAnyAsked = _blowAnswerService.IsAsking || advice.Any(static card => card.IsOrder); // nothing in the row is louder than that
         for (int i = 0; i < Math.Min(advice.Count, _spawnedViewModels.Count); i++)
         {
             var (panel, says) = (_spawnedViewModels[i], advice[i].Says);
             panel.Show(advice[i], isBest: i == _blowAnswerService.Best, isDouble: says == CardSays.Strikes && isDouble);
             panel.ShowSuperchargeCall(says is CardSays.Nothing or CardSays.Offers
-                ? !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
-                : !(says is CardSays.Wait or CardSays.InVain or CardSays.Known or CardSays.Soon or CardSays.Lacks) && !isOnlyOffer);
+                ? !isAnyAsked && !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
+                : advice[i].IsOrder && !isOnlyOffer);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
             panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindThreat(hero)?.Call);
         }
@@ -142,14 +144,13 @@ public sealed partial class CombatCharacterPanelLayout
         }
         bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger);
         bool asksForDeed = danger.Call != BlowAnswer.Wait;
-        bool isSecond = !isAsked && _blowAnswerService.MostUrgent is { } first && GreatBlows.FindPartner(blow) == first.Blow;
         string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
-            : !isAsked && !isLost && !isSecond ? null
+            : !isAsked && !isLost ? null
             : Offer.Of(blow)?.Name ?? WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
-            isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp, isSecond);
+            isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp);
         sign.ShowFace(danger.Call == BlowAnswer.Heal ? blow.AimedAt : null);
     }
 }

@@ -108,7 +108,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _double?.Active = isDouble;
         if (look == null) return;
         _looks[(int)look].Show(TextOf(advice), look == CardLook.Soon ? _looks[(int)MarkFor(advice.Answer)].Mark : advice.Sign, advice.Call?.PartLeft,
-            size: isBest ? _bestMarkSize : 1, alpha: advice.Says == CardSays.Lacks ? StopSign.Pale : 1);
+            size: isBest ? _bestMarkSize : 1, isPale: advice.Says == CardSays.Lacks);
     }
 
     /// <summary>The bar of a hero with little health is red, and so is the alarm around it.</summary>
@@ -198,6 +198,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What is seen while the card says something in one of its looks.</summary>
     public sealed class Saying
     {
+        /// <summary>What it says, and a frame around the card for what is to be pressed now.</summary>
         [Authored] private SceneObject[] _objects = [];
 
         /// <summary>What changes of it.</summary>
@@ -210,14 +211,15 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         /// <summary>The picture of a mark.</summary>
         public Sprite? Mark => _objects[0].GetBelow<Image>(withInactive: true)?.Sprite;
 
-        public void Show(string? text, Sprite? sign, float? timeLeft, float size, float alpha)
+        /// <param name="isPale">It can't be pressed yet.</param>
+        public void Show(string? text, Sprite? sign, float? timeLeft, float size, bool isPale)
         {
-            foreach (var part in _objects) part.Active = true;
+            for (int i = 0; i < _objects.Length; i++) _objects[i].Active = i == 0 || !isPale;
             if (text != null) _text?.Text = text;
             if (sign != null) _sign?.Sprite = sign;
             _clock?.FillAmount = timeLeft ?? 0;
             _objects[0].Transform.LocalScale = new Vector3(size, size, 1);
-            _objects[0].Get<CanvasGroup>()?.Alpha = alpha;
+            _objects[0].Get<CanvasGroup>()?.Alpha = isPale ? StopSign.Pale : 1;
         }
 
         public void Hide()

@@ -84,17 +84,15 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     {
         if (Controller is not { } controller) return;
         controller.ForgetEarlyPresses();
-        var ui = Container.Resolve<UIService>();
-        ui.BlockInput(this, true);
+        controller.IsPupil = static _ => false;
         group.Add(Disposable.Create(() =>
         {
-            ui.BlockInput(this, false);
             controller.IsPupil = null;
+            if (ready == null) controller.ReleaseHeldPress();
         }));
         After(Hush, () =>
         {
             controller.IsPupil = hero => ready != null ? hero == ready : IsAsked(hero, members);
-            ui.BlockInput(this, false);
             if (!_dialogueGraph!.LetsGoOn) return;
             // Whoever is that quick sees at least that somebody has spoken.
             group.Add(ObserveAnswer(members).Take(1).CombineLatest(Timer(ReadingTime.Glimpse), static (answer, _) => answer)
