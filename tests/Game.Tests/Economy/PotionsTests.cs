@@ -42,22 +42,6 @@ public sealed class PotionsTests : IDisposable
     }
 
     [Fact]
-    public void What_is_found_on_the_way_fills_an_empty_flask_and_nothing_else()
-    {
-        Inventory.AddItem(new(_tea, 1), updateSave: false);
-        Potions.SetPotions([_tea], triggerSave: false);
-        Potions.ResetPotionCharges();
-        Assert.False(Potions.HasEmptyFlask);
-
-        Potions.UseCharge(_tea);
-        Assert.True(Potions.HasEmptyFlask);
-        Potions.FillEmptyFlask(_soup);
-        Assert.Equal((1, 1, false), (Potions.GetSlotForPotion(_soup)!.Charges, Inventory.GetItemQuantity(_soup), Potions.HasEmptyFlask));
-        Potions.UseCharge(_soup);
-        Assert.Equal(0, Inventory.GetItemQuantity(_soup));
-    }
-
-    [Fact]
     public void Only_the_first_slot_is_open_and_what_is_used_up_leaves_its_slot()
     {
         Inventory.AddItem(new(_tea, 1), updateSave: false);

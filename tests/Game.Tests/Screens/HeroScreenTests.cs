@@ -65,22 +65,19 @@ public class HeroScreenTests
     [Theory]
     [InlineData("pim", "damage")]
     [InlineData("odell", "healing")]
-    public void The_next_level_promises_what_the_card_will_do_more_in_a_fight_which_shows_it_once(string hero, string effect)
+    public void The_first_level_promises_what_the_card_will_do_more_and_the_next_one_health(string hero, string effect)
     {
         using var play = Play.Boot();
         foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
         OpenBruna(play);
         play.Service<CharacterService>().ShowUpgradeScreen(play.Student(hero));
         play.For(0.5f);
-        Assert.EndsWith(" health", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
-        play.Visit("hero/stage/page/level-up", settle: 2);
         int before = Effect();
         string promise = play.Ui.Read("level-up/gain");
         play.Visit("hero/stage/page/level-up", settle: 2);
         Assert.Equal($"+{Effect() - before} {effect}", promise);
         Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
-        foreach (string news in (string[])[promise, ""])
-            Assert.Equal(news, play.Service<CharacterService>().ShowGrowth(play.Student(hero)));
+        Assert.EndsWith(" health", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
 
         int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+').Split(' ')[0]); // "40 each"
     }

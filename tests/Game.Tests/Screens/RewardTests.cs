@@ -236,19 +236,6 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void A_potion_found_by_whoever_has_none_left_can_be_drunk_at_once_and_the_next_goes_home()
-    {
-        using var game = _play = Spending.Services();
-        var (chests, potions) = (_play.Service<ChestService>(), _play.Service<PotionsService>());
-        foreach (string use in (string[])["ready to drink", "for next time"])
-        {
-            Assert.Equal(use, chests.Preview(Items("potion-health", 1)).Use);
-            chests.LootCollected(Items("potion-health", 1));
-        }
-        Assert.Equal((1, 1), (potions.PotionSlots[0].Charges, Assert.Single(chests.CurrentLoot).Quantity));
-    }
-
-    [Fact]
     public void What_arrives_while_the_bag_is_open_is_put_into_it()
     {
         using var game = _play = Spending.Services();

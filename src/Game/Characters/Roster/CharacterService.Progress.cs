@@ -6,9 +6,6 @@ namespace Talvik.Roster;
 // How heroes are won, and how they grow.
 public sealed partial class CharacterService
 {
-    /// <summary>How those were who have grown since they last showed it in a fight.</summary>
-    private readonly Dictionary<CharacterConfig, CharacterState> _grownSince = [];
-
     /// <param name="carried">Tokens that the player brings home from a run.</param>
     public bool CanUnlockCharacter(CharacterConfig character, int carried = 0) =>
         RankOf(character, 0) is { } first && State(character) is { Unlocked: false } state && state.Tokens + carried >= first.TokenCost;
@@ -83,10 +80,6 @@ public sealed partial class CharacterService
         return true;
     }
 
-    /// <summary>What a hero shows for the first time in a fight, after new levels or ranks. Told once.</summary>
-    public string ShowGrowth(CharacterConfig character) =>
-        _grownSince.Remove(character, out var before) ? TellGain(character, before, State(character)) : "";
-
     /// <summary>The item that can stand in for tokens of the hero's next rank, with how many the player holds.</summary>
     public ItemQuantityModel? GetTokenAlternatives(CharacterConfig character) =>
         RankOf(character, State(character).Rank + 1)?.TokenAlternative is { } item
@@ -148,7 +141,6 @@ public sealed partial class CharacterService
 
     private void Upgrade(CharacterConfig character, CharacterState state, CharacterStateChangeType type)
     {
-        if (type != CharacterStateChangeType.Unlock) _grownSince.TryAdd(character, State(character));
         Change(character, state);
         _onCharacterUpgraded.Publish((character, state, type));
     }

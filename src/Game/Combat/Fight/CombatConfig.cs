@@ -22,6 +22,11 @@ public struct CombatConfig
     public float SpeedConstant;
     public int MaxStatAdjustmentEffects;
 
+    /// <summary>
+    /// How much more a card takes from a foe that does not stand open: whoever presses one between two great blows is to see what it was good for.
+    /// </summary>
+    public float UnaskedBonus;
+
     /// <summary>Time scale of everybody but the caster during a showtime.</summary>
     public float ShowtimeSlowDownValue;
     public InventoryItemQuantity ReviveCost;

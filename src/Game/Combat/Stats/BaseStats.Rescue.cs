@@ -9,8 +9,8 @@ public sealed partial class BaseStats
     /// <summary>The share of health that a saved hero has at least.</summary>
     private const float SavedHealth = 0.5f;
 
-    /// <summary>Seconds for which nothing wounds a hero who was saved.</summary>
-    private const float Safe = 3.5f;
+    /// <summary>Seconds for which nothing wounds a hero who was saved. What foes wind up after that is to land.</summary>
+    private const float Safe = 3.05f;
 
     /// <summary>The share of health below which a great blow leaves a hero next to nothing.</summary>
     private const float NextToNothing = 0.2f;

@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Engine.Streams;
 using R3;
 using Talvik.Config;
@@ -8,7 +7,6 @@ using Talvik.Generation;
 using Talvik.Haptics;
 using Talvik.Inventory;
 using Talvik.Parties;
-using Talvik.Potions;
 using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Run;
@@ -30,8 +28,6 @@ public sealed partial class ChestService : IDisposable
     private readonly RewardIconAssets _rewardIconAssets;
     private readonly VibrationDefinition? _lootVibrationDefinition;
     private readonly float _lootVibrationDelay;
-
-    [Inject] private readonly PotionsService _potionsService = null!;
 
     private readonly CurrentValue<Vector3?> _onChestOpened = new(null);
     private readonly CurrentValue<ShownLootModel?> _shownLoot = new(null);
@@ -120,7 +116,6 @@ public sealed partial class ChestService : IDisposable
         var squad = _dungeonService.CurrentWorld == null ? [] : _partyService.LocalPlayerPartyValue?.Members ?? [];
         var tile = _rewardService.Preview(
             found, _currentLoot, [.. squad.Where(static member => member.Runs).Select(static member => member.Config)]);
-        if (IsForNow(found.Item)) tile.Use = "ready to drink";
         if (FindQuestFor(found.Item) != null) (tile.Use, tile.Goal) = (RewardItemModel.ForQuest, null);
         return tile;
     }
@@ -137,13 +132,7 @@ public sealed partial class ChestService : IDisposable
     /// <param name="wasShown">The player has just read its card: the bag holds no news.</param>
     public void LootCollected(ItemQuantity item, bool wasShown = false)
     {
-        int kept = item.Quantity;
-        if (IsForNow(item.Item))
-        {
-            _potionsService.FillEmptyFlask((PotionItemDefinition)item.Item.InventoryItem!);
-            kept--;
-        }
-        if (kept > 0) _currentLoot[item.Item] = _currentLoot.GetValueOrDefault(item.Item) + kept;
+        _currentLoot[item.Item] = _currentLoot.GetValueOrDefault(item.Item) + item.Quantity;
         Vibrate();
         _queuedLootVibration++;
         TriggerLootVibration(ignoreQueue: false);
@@ -172,9 +161,6 @@ public sealed partial class ChestService : IDisposable
 
     private List<LootEntryModel> CreateLootEntries() => [.. _currentLoot.OrderBy(static entry => RewardPriority(entry.Key))
         .Select(entry => new LootEntryModel(entry.Key, entry.Value, _rewardIconAssets, FindQuestFor(entry.Key)))];
-
-    /// <summary>Whoever has drunk all that they brought takes a found potion to the next fight, and not home.</summary>
-    private bool IsForNow(Item item) => !_isPaid && item.InventoryItem is PotionItemDefinition && _potionsService.HasEmptyFlask;
 
     /// <summary>The run's quest, if it still asks for this.</summary>
     private RealmQuest? FindQuestFor(Item item) =>

@@ -45,8 +45,5 @@ public sealed class PotionSlotTracker(InventoryService inventoryService, int max
             _charges.Value = Math.Min(inventoryService.GetItemQuantity(PotionItemDefinition), MaxAmount);
     }
 
-    /// <summary>One more charge, of a potion that the player owns already.</summary>
-    public void AddCharge() => _charges.Value++;
-
     public void Dispose() => _followInventory?.Dispose();
 }

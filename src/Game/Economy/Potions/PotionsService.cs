@@ -55,22 +55,6 @@ public sealed class PotionsService : ISaveHandler, IDisposable
         _potionUsed.Publish(potion);
     }
 
-    /// <summary>Whether a potion that is found now can be drunk in this run: only an empty flask takes one.</summary>
-    public bool HasEmptyFlask => Array.Exists(PotionSlots, static slot => slot is { IsUnlocked: true, Charges: 0 });
-
-    /// <summary>Gives the player a potion that was found on the way, for this run.</summary>
-    public void FillEmptyFlask(PotionItemDefinition potion)
-    {
-        var slot = Array.Find(PotionSlots, static slot => slot is { IsUnlocked: true, Charges: 0 })!;
-        _inventoryService.AddItem(new InventoryItemQuantity(potion, 1), updateSave: false);
-        if (slot.PotionItemDefinition != potion)
-        {
-            slot.SetPotionDefinition(potion);
-            _potionSlots.Value = PotionSlots;
-        }
-        slot.AddCharge();
-    }
-
     /// <summary>0 while no slot holds it.</summary>
     public Observable<int> ObserveRemainingCharges(PotionItemDefinition potion) =>
         _potionSlots.Select(_ => GetSlotForPotion(potion)?.ObserveCharges ?? Observable.Return(0)).Switch();

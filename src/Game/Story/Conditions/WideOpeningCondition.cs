@@ -17,7 +17,7 @@ public sealed class WideOpeningCondition : GameCondition
     public override Observable<bool> ObserveConditionsMet()
     {
         var (combat, parties) = (Service<CombatService>(), Service<IPartyService>());
-        return Observable.EveryUpdate().Select(_ => Array.Exists(combat.ActiveEnemies, foe => IsAsked(foe)) && MayBreakIn())
+        return Observable.EveryUpdate().Select(_ => Array.Exists(combat.ActiveEnemies, foe => IsAsked(foe)) && MayBreakIn(isUrgent: true))
             .DistinctUntilChanged();
 
         bool IsAsked(BaseStats foe) => GreatBlows.IsOpenForDaring(foe) && GreatBlows.InvitesCards(foe, combat) && !GreatBlows.IsAnyWoundUp(combat)

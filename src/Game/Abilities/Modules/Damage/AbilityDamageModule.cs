@@ -1,8 +1,11 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
+using Talvik.Config;
+using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -26,11 +29,6 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;
 
-    /// <summary>
-    /// How much harder a card strikes a foe that does not stand open: whoever presses one between two great blows is to see what it was good for.
-    /// </summary>
-    private const float Unasked = 1.3f;
-
     [Authored] private float _damageMultiplier = 1;
 
     /// <summary>Seconds before the hit, at the caster's pace, so that it fits the swing.</summary>
@@ -51,7 +49,10 @@ public sealed class AbilityDamageModule : AbilityModule
     [Authored] private StatusEffectConfig? _statusEffect;
     [Authored] private AbilityVisualEffectConfig? _hitEffect;
 
+    [Inject] private readonly IConfigService _configService = null!;
+
     private int _consecutiveHits;
+    private float _unaskedBonus;
 
     public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
     public float DamageMultplier => _damageMultiplier;
@@ -60,6 +61,7 @@ public sealed class AbilityDamageModule : AbilityModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
+        Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _unaskedBonus = config.UnaskedBonus));
         Keep(ability.ObserveFiring.Where(static firing => firing).Subscribe(_ => _consecutiveHits = 0));
     }
 
@@ -126,7 +128,7 @@ public sealed class AbilityDamageModule : AbilityModule
     }
 
     private float UnaskedFactor(BaseStats target) =>
-        BaseAbility.Type.IsCard() && GreatBlows.FindOpening(target) == null ? Unasked : 1;
+        BaseAbility.Type.IsCard() && GreatBlows.FindOpening(target) == null ? 1 + _unaskedBonus : 1;
 
     private bool IsOpenFromBehind(BaseStats target)
     {

@@ -55,17 +55,24 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// <summary>When its card was played.</summary>
     public double Begun { get; private set; } = double.NegativeInfinity;
 
-    /// <param name="news">Such as what a new level has brought.</param>
-    public void Show(Character? character, Ability ability, string news = "")
+    public void Show(Character? character, Ability ability)
     {
         if (character == null) return;
         _characterIcon?.Sprite = character.Config.Icon;
         _characterPortrait?.Sprite = character.Config.Icon;
         if (_background != null && character.Stats.Type is { } element) _background.Colour = element.Colour;
-        Show(ability, news);
+        Show(ability);
     }
 
-    public void Show(Ability ability) => Show(ability, news: "");
+    public void Show(Ability ability)
+    {
+        _abilityName?.Text = ability.Name;
+        _abilityIcon?.Sprite = ability.Icon;
+        _sum?.Object.Active = false;
+        (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, null, 0, 0, 0, 0, false);
+        ShowNews("");
+        ShowAlone();
+    }
 
     /// <summary>Whether what this ability does belongs to its sum.</summary>
     public bool IsAbout(Ability? ability) => ability != null && ability == _ability && GameTime.Seconds - Begun < Aftermath;
@@ -92,16 +99,6 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private bool ComesAlong(HealthChangedEvent change) => IsAbout(_ability) && change is { Delta: > 0, Source.Ability: PassiveAbility learnt }
         && learnt.AbilitySource == _ability!.AbilitySource
         && learnt.PassiveTriggerModule is AbilityOnCastAbilityTriggerModule trigger && trigger.Follows(_ability);
-
-    private void Show(Ability ability, string news)
-    {
-        _abilityName?.Text = ability.Name;
-        _abilityIcon?.Sprite = ability.Icon;
-        _sum?.Object.Active = false;
-        (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, null, 0, 0, 0, 0, false);
-        ShowNews(news);
-        ShowAlone();
-    }
 
     private void ShowNews(string news)
     {

@@ -27,7 +27,6 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
-    [Inject] private readonly CharacterService _characterService = null!;
     [Inject("abilityKeys")] private readonly string[] _abilityKeyBindings = null!;
 
     private readonly List<CombatCharacterPanelViewModel> _spawnedViewModels = [];
@@ -64,10 +63,7 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     {
         if (ability.Type == AbilityType.SuperchargeAbility) _superchargeBanner?.Show(character, ability);
         else if (ability.Type.IsCard())
-        {
-            var banner = _abilityCastSuccessBanners.MinBy(banner => (!banner.IsAbout(ability), banner.Begun));
-            banner?.Show(character, ability, _characterService.ShowGrowth(character.Config));
-        }
+            _abilityCastSuccessBanners.MinBy(banner => (!banner.IsAbout(ability), banner.Begun))?.Show(character, ability);
     }
 
     protected override void OnStarted()

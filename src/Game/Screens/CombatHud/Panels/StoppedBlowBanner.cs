@@ -13,7 +13,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Tells over a foe what has stopped its great blow. One that came down is seen on the heroes, or has hit nobody.</summary>
 public sealed class StoppedBlowBanner : PraiseBanner
 {
-    private const string AllDone = "All three!", Both = "Both!", Freed = "Freed!", Stopped = "Stopped!";
+    private const string AllDone = "All three!", Both = "Both!", Broken = "Broken!", Freed = "Freed!", Stopped = "Stopped!";
 
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
@@ -75,20 +75,21 @@ public sealed class StoppedBlowBanner : PraiseBanner
         _ when GreatBlows.EndsPair(blow) => Both,
         _ when Offer.Of(blow) is { } offer => $"{offer.Name}!",
         _ when GreatBlows.WasStoppedLate(blow) && GreatBlows.PaysLate(blow) => "Well timed!",
-        _ => GreatBlows.IsBreaking(blow) ? "Broken!" : DeedFor(blow),
+        _ => GreatBlows.IsBreaking(blow) ? Broken : DeedFor(blow),
     };
 
     private static string DeedFor(Ability blow) => GreatBlows.CallOf(blow) switch
     {
         BlowAnswer.Either when GreatBlows.WasHealedByChoice(blow) => "Healed!",
         BlowAnswer.Heal => "Healed!",
-        BlowAnswer.Strike => "Broken!",
+        BlowAnswer.Strike => Broken,
         _ => Stopped,
     };
 
-    /// <summary>Whoever falls to a card while winding one up was stopped by that, whatever it had asked for.</summary>
+    /// <summary>Whoever falls to a card while winding one up was stopped by that, or broken if players were told to.</summary>
     private static Observable<(BaseStats? Who, string Word)> ObserveFelling(Ability blow) => blow.AbilitySource.Stats!.OnHealthChanged.Take(1)
-        .Where(hit => hit.CardForce > 0 && hit.Source.Ability?.BegunAt > blow.BegunAt).Select(static hit => ((BaseStats?)hit.Target, Stopped));
+        .Where(hit => hit.CardForce > 0 && hit.Source.Ability?.BegunAt > blow.BegunAt)
+        .Select(hit => ((BaseStats?)hit.Target, GreatBlows.CallOf(blow) == BlowAnswer.Strike ? Broken : Stopped));
 
     /// <summary>
     /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.
