@@ -23,11 +23,13 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
     public bool Count(Tally tally, float passed)
     {
         stands.CountTouching(tally);
+        tally.Heaps.Add(stands.MostAtOneSpot() >= 4);
         BaseStats?[] makers = [.. GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats)];
         var found = stands.FindPairsInOne().ToArray();
         var pairs = found.Intersect(_before).ToArray(); // whoever walks past is gone by the next look
         _before = found;
         tally.TwoInOne.Add(pairs.Length > 0);
+        foreach (var maker in makers.OfType<BaseStats>().Distinct()) tally.MakersCrowded.Add(stands.IsCrowded(maker));
         if (makers.Length > 0) tally.TwoInOneInDanger.Add(pairs.Any(pair => IsWatched(pair.One) || IsWatched(pair.Other)));
         CountRings(tally);
         foreach (var (who, behind) in stands.SharesBehind())

@@ -32,6 +32,9 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>The same for any two, up to which the player sees no floor between them.</summary>
     private const float Touching = 1.2f;
 
+    /// <summary>The same, up to which little floor is seen between them, and up to which they seem to stand at one spot.</summary>
+    private const float HardlyFree = 1.5f, AtOneSpot = 1.8f;
+
     /// <summary>Bodies fill this share of the box around them.</summary>
     private const float Girth = 0.8f;
 
@@ -115,6 +118,21 @@ internal sealed class StandMeasure(FightGame game)
         for (int i = 0; i < bodies.Length; i++)
             for (int j = i + 1; j < bodies.Length; j++)
                 if (bodies[i].Crowds(bodies[j])) yield return (bodies[i].Who, bodies[j].Who);
+    }
+
+    /// <summary>Whether hardly any floor is seen between this fighter and another.</summary>
+    public bool IsCrowded(BaseStats who)
+    {
+        var body = BodyOf(who);
+        return Array.Exists(FindBodies(withSummons: true), other => other.Who != who && body.DistanceTo(other) < HardlyFree);
+    }
+
+    /// <summary>How many fighters, summons included, stand around the same one.</summary>
+    public int MostAtOneSpot()
+    {
+        var bodies = FindBodies(withSummons: true);
+        bodies = Array.FindAll(bodies, body => !IsShutIn(body.Who, bodies));
+        return bodies.Select(body => bodies.Count(other => body.DistanceTo(other) < AtOneSpot)).DefaultIfEmpty().Max();
     }
 
     /// <summary>How much of somebody who has just fallen those who still stand hide.</summary>

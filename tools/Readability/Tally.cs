@@ -79,6 +79,12 @@ internal sealed class Tally
     /// <summary>The same: how high the heroes are on average, as a share of the picture.</summary>
     public readonly List<double> HeroHeights = [];
 
+    /// <summary>For each look at an ordinary fight: whether four fighters or more stand at one spot.</summary>
+    public readonly List<bool> Heaps = [];
+
+    /// <summary>For each foe who winds up a great blow, at each look: whether there is hardly any floor between it and somebody else.</summary>
+    public readonly List<bool> MakersCrowded = [];
+
     /// <returns>False if a limit is passed.</returns>
     public bool Report(string title)
     {
@@ -129,6 +135,8 @@ internal sealed class Tally
             & Row("the same of summons that have just come", SummonsHidden, 2)
             & Row("moments with two bodies in one", TwoInOne, 10)
             & Row("the same around a great blow", TwoInOneInDanger, 5)
+            & Row("moments with four or more at one spot", Heaps, 30)
+            & Row("foes who wind up close to somebody", MakersCrowded, 40)
             & Row("rings of two foes on each other", RingsOnRings, 50)
             & ReportSight()
             & Row("no floor between a fighter and another", Touching, 20)

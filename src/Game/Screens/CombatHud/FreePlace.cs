@@ -8,7 +8,7 @@ namespace Talvik.Screens.CombatHud;
 internal sealed class FreePlace
 {
     /// <summary>In units: between both, and what stays free at the upper and lower edge.</summary>
-    private const float Gap = 5, TopMargin = 92, BottomMargin = 196;
+    private const float Gap = 5, TopMargin = 92, BottomMargin = 228;
 
     /// <summary>How fast it makes way.</summary>
     private const float Pace = 14;

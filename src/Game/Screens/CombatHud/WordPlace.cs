@@ -6,8 +6,10 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Finds where a word covers least of those who fight.</summary>
 internal static class WordPlace
 {
-    /// <summary>In units: between the word and the fighter, and what stays free at the edges.</summary>
-    private const float Gap = 4, TopMargin = 140, BottomMargin = 200, SideMargin = 12;
+    /// <summary>
+    /// In units: between the word and the fighter, and what stays free at the edges. Numbers stand over the cards, and some words have one below them.
+    /// </summary>
+    private const float Gap = 4, TopMargin = 140, BottomMargin = 254, SideMargin = 12;
 
     /// <summary>Units that a word goes further rather than cover somebody with all its letters, or a sign.</summary>
     private const float Covering = 300, Hiding = 1500;
