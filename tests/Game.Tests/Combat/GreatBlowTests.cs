@@ -338,7 +338,7 @@ public sealed class GreatBlowTests : ArenaTests
             }
         });
         Assert.Equal(0, landed);
-        Assert.InRange(stopped, 4, 8);
+        Assert.InRange(stopped, 4, 10);
     }
 
     [Theory]

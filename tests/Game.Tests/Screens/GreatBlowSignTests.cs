@@ -91,7 +91,7 @@ public class GreatBlowSignTests
         landlord.ModifyShield(30);
         Assert.Equal(("", "hand", "Stop!"), Signs()); // nobody breaks anything in this squad, so the tank helps out
         landlord.ModifyShield(-30);
-        fight.Play.For(6); // broken, it leaves him open for a while
+        fight.Play.For(5); // broken, it leaves him open for a while
         Assert.Equal(("", "hand", "Stop!"), SignsOfNotice());
         var door = fight.Bruna.AbilitySet.Abilities[1];
         fight.Deal(fight.Odell, "abilities/tavi/bubble-wrap"); // or he would learn nothing

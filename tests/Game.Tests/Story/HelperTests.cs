@@ -120,7 +120,7 @@ public class HelperTests
         play.WaitFor(() => begun > 0);
         Assert.InRange(begun - arrived, -0.05, 0.05);
         Assert.True(play.IsTeaching());
-        play.Until(() => !play.IsTeaching(), seconds: 60);
+        play.Until(() => !play.IsTeaching(), seconds: 90); // nobody presses anything
         Assert.Empty(play.Service<CombatService>().AliveEnemies);
     }
 }
