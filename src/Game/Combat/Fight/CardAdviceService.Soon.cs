@@ -45,12 +45,13 @@ public sealed partial class CardAdviceService
                 if (other != slot && _kept[slot] != null && _kept[other] == _kept[slot] && _costs[other] <= _costs[slot]) _kept[slot] = null;
     }
 
-    private Ability? FindNext(int slot, Character hero) => blowAnswerService.FindUse(slot) != null ? hero.BlowToStop : FindForetoldFor(hero);
+    /// <summary>What a press is good for was decided a moment ago: since then its hero may have been knocked over.</summary>
+    private Ability? FindNext(int slot, Character hero) => hero.ReadyCard == null ? null
+        : blowAnswerService.FindUse(slot) != null ? hero.BlowToStop : FindForetoldFor(hero);
 
     /// <summary>What it would answer of all that foes have announced, whatever else is ready.</summary>
     private Ability? FindForetoldFor(Character hero)
     {
-        if (hero.ReadyCard == null) return null;
         foreach (var foe in combatService.ActiveEnemies)
             if (GreatBlows.FindForetold(foe) is { } blow && GreatBlows.IsMeantFor(hero, blow)) return blow;
         return null;
