@@ -58,8 +58,8 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
         if (source.Maker is not { } foe) return default;
         var blow = source.IsUnannounced ? null : _landed.GetValueOrDefault(foe);
         if (Storm.Of(foe) is not { IsOver: false } storm || blow == null || !Storm.Has(blow))
-            return new Harm(blow == null ? null : GreatBlows.AnswerTo(blow));
-        _endsStorm = GreatBlows.AnswerTo(storm.Next);
+            return new Harm(blow == null ? null : GreatBlows.KindOf(blow));
+        _endsStorm = GreatBlows.KindOf(storm.Next);
         return new Harm(Answer: null, IsOfStorm: true);
     }
 }

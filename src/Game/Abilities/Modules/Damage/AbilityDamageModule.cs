@@ -128,7 +128,7 @@ public sealed class AbilityDamageModule : AbilityModule
     }
 
     private float UnaskedFactor(BaseStats target) =>
-        BaseAbility.Type.IsCard() && GreatBlows.FindOpening(target) == null ? 1 + _unaskedBonus : 1;
+        BaseAbility.Type.IsUsualCard() && GreatBlows.FindOpening(target) == null ? 1 + _unaskedBonus : 1;
 
     private bool IsOpenFromBehind(BaseStats target)
     {
