@@ -109,7 +109,8 @@ public class RunStepTests
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
         var bruna = play.Hero("Bruna").Stats;
         bruna.SetHealth(0.3f * bruna.GetMaxHealth());
-        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call")).With("pauseGame", true));
+        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))
+            .With("pauseGame", true));
         play.Press("<Keyboard>/1");
         play.For(4);
         Assert.Equal((AbilityPhase.Idle, true), (tea.State.Phase, play.IsTeaching()));
