@@ -135,6 +135,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     private void ShowSign(StopSign sign, Danger? danger)
     {
+        sign.ShowFace(danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { } hurt } ? hurt : null);
         if (danger is not { IsOpen: true, Blow: var blow })
         {
             // What is as good as stopped shows that, and asks for nothing. What will hit nobody has no sign.
@@ -151,6 +152,5 @@ public sealed partial class CombatCharacterPanelLayout
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
             isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp);
-        sign.ShowFace(danger.Call == BlowAnswer.Heal ? blow.AimedAt : null);
     }
 }
