@@ -115,7 +115,7 @@ public class GreatBlowConditionTests
         Assert.True(comes);
     }
 
-    /// <summary>Whoever hears of it only when the sign is there has often just spent the card. That the room has had a lesson does not matter.</summary>
+    /// <summary>Whoever hears of it only when the sign is there has often just spent the card. Another lesson in the room does not matter.</summary>
     [Fact]
     public void What_a_card_is_to_be_kept_for_can_be_told_before_it_is_asked_for()
     {

@@ -99,8 +99,8 @@ internal sealed partial class Promises
     }
 
     /// <summary>
-    /// Since the blow began: "Healed!" needs a healer or a potion, "Broken!" a striker while any stands, "Freed!" somebody who was sent to dig, and all
-    /// others somebody's card.
+    /// Since the blow began: "Healed!" needs a healer or a potion, "Broken!" a striker while any stands, "Freed!" somebody who was sent to dig, and
+    /// all others somebody's card.
     /// </summary>
     private void PraiseIsEarned()
     {

@@ -59,8 +59,8 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     }
 
     /// <summary>
-    /// Two fights of a run have one, each another. Rather not the first, which is to be short, nor one with as many foes as there can be, where nobody
-    /// would look at it. The first run that has any has a single one, the first of the list: it introduces itself best.
+    /// Two fights of a run have one, each another. Rather not the first, which is to be short, nor one with as many foes as there can be, where
+    /// nobody would look at it. The first run that has any has a single one, the first of the list: it introduces itself best.
     /// </summary>
     private void PlaceWildcards(List<EncounterConfig> drawn)
     {

@@ -10,8 +10,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 // Each card shows what it has to say. While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do.
-// All others are small and grey until it is their turn. The cards that do it wear its mark, and for players who have yet to learn that it is larger on
-// the best one. Nothing is decided here.
+// All others are small and grey until it is their turn. The cards that do it wear its mark, and for players who have yet to learn that it is larger
+// on the best one. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
