@@ -3,7 +3,9 @@ using Talvik.Roster;
 
 namespace Lessons;
 
-/// <summary>Plays the first three runs by hands that answer all that foes ask for, some of it, or nothing, and tells how close each fight was.</summary>
+/// <summary>
+/// Plays the first three runs by hands that answer all that foes ask for, some of it, or nothing, and tells how close each fight was.
+/// </summary>
 internal static class Evening
 {
     private static readonly float[] Hands = [1, 0.67f, 0.5f, 0];

@@ -1,6 +1,7 @@
 using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 
@@ -92,6 +93,8 @@ public sealed class CardAdviceTests : ArenaTests
         foreach (var hero in fight.Heroes) hero.Own().Recharge();
         Arena.For(0.2f);
         Assert.Equal((CardSays.Soon, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
+        fight.Heroes[0].Stats.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 0.1f);
+        Assert.NotEqual(CardSays.Soon, Advice[0].Says); // at once, though nobody has looked at the blows since
         Press(slot: 1);
         Arena.Until(() => Advice[0].Says == CardSays.Answers, seconds: 1);
     }

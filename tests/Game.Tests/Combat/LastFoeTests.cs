@@ -37,7 +37,11 @@ public sealed class LastFoeTests : ArenaTests
         Arena.For(3.5f); // for so long they leave it to any card that is ready
         if (isOnItsWay) fight.Heroes[0].Own().StartChannelling(last);
         Arena.For(0.1f);
-        last.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -last.GetMaxHealth()) { AbilityType = AbilityType.BasicAttack, IgnoreEvasion = true });
+        last.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -last.GetMaxHealth())
+        {
+            AbilityType = AbilityType.BasicAttack,
+            IgnoreEvasion = true,
+        });
         Assert.Equal(!isOnItsWay, last.IsDead);
     }
 

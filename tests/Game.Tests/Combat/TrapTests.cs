@@ -54,7 +54,8 @@ public sealed class TrapTests : ArenaTests
         Arena.For(1.2f);
         float[] told = [.. fight.Heroes.Select(hero => answers.FindStake(hero.Stats))], lost = new float[told.Length];
         using var watch = Combat.OnHealthChanged.Where(static change => change is { Delta: < 0, Source.IsUnannounced: false })
-            .Subscribe(change => lost[Array.FindIndex(fight.Heroes, hero => hero.Stats == change.Target)] -= change.Delta / change.Target.GetMaxHealth());
+            .Subscribe(change =>
+                lost[Array.FindIndex(fight.Heroes, hero => hero.Stats == change.Target)] -= change.Delta / change.Target.GetMaxHealth());
         PressFirstCard();
         AwaitEnd(trap);
         Arena.For(0.5f);

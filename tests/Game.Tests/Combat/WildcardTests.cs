@@ -158,5 +158,6 @@ public sealed class WildcardTests : ArenaTests
         bool IsLeaving() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == piggy);
     }
 
-    private void AwaitMoment(BaseStats thing) => Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == thing), seconds: 15);
+    private void AwaitMoment(BaseStats thing) =>
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == thing), seconds: 15);
 }

@@ -263,7 +263,8 @@ public class CardWordTests
         fight.BeginStorm(landlord);
         fight.Play.Until(() =>
         {
-            if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).Any(static blow => Storm.Has(blow) && GreatBlows.CallOf(blow) == BlowAnswer.Stop)) return true;
+            if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>())
+                .Any(static blow => Storm.Has(blow) && GreatBlows.CallOf(blow) == BlowAnswer.Stop)) return true;
             Assert.Equal(0, gift.Alpha);
             card.ChargeModule.StartCharging();
             card.EnterCooldownState();

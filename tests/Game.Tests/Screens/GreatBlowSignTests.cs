@@ -57,6 +57,32 @@ public class GreatBlowSignTests
         bool IsShown(string part) => bar.Object.Find($"root/foe/{part}") is { ActiveInScene: true };
     }
 
+    /// <summary>Once that foe is answered, the sign of the next one takes its place.</summary>
+    [Fact]
+    public void Only_a_foe_who_wants_a_hero_healed_shows_their_face()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Party.ModifyMana(100);
+        fight.Odell.Stats.IgnoreDamage = fight.Bruna.Stats.IgnoreDamage = true;
+        BaseStats portrait = fight.Foe("staring-portrait"), chair = fight.Foe("creaky-chair", ahead: 12);
+        var gaze = GreatBlows.Of(portrait).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Heal);
+        var ring = GreatBlows.Of(chair).First();
+        foreach (var blow in (Ability[])[gaze, ring]) blow.StartChannelling(fight.Bruna.Stats);
+        ring.HoldBack(8); // it comes second
+        fight.Play.For(0.3f);
+        Assert.Equal([portrait], FindThoseWithFace());
+        fight.Play.Press("<Keyboard>/2"); // she has to run there
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => gaze.Phase != AbilityPhase.Casting, 3);
+        fight.Play.For(0.15f);
+        Assert.True(fight.Play.Service<BlowAnswerService>().Dangers.Single(danger => danger.Blow == ring).IsAnswered);
+        Assert.Empty(FindThoseWithFace());
+
+        IEnumerable<BaseStats?> FindThoseWithFace() => fight.Play.Loop.Scenes.FindAll<StopSign>()
+            .Where(static sign => sign.Enabled && sign.Object.Find("tag/face") is { Active: true }).Select(static sign => sign.Who);
+    }
+
     [Fact]
     public void The_foe_says_what_to_do_about_a_great_blow_and_the_cards_that_do_it_wear_its_mark()
     {
@@ -297,7 +323,7 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        fight.Play.Until(() => Told() == "Three Bills Heal! Stop! Stop!", 6); // nothing hurts him before it comes, but for a hit that players have earned
+        fight.Play.Until(() => Told() == "Three Bills Heal! Stop! Stop!", 6); // nothing else hurts him, but for a hit that players have earned
         fight.BeginStorm(landlord);
         landlord.IgnoreDamage = false; // only answers hurt him
         fight.Play.For(0.5f);

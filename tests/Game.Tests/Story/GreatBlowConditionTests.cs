@@ -115,7 +115,7 @@ public class GreatBlowConditionTests
         Assert.True(comes);
     }
 
-    /// <summary>Whoever hears of it only when the sign is there has often just spent the card. That a lesson has just ended in the room does not matter.</summary>
+    /// <summary>Whoever hears of it only when the sign is there has often just spent the card. Another lesson in the room does not matter.</summary>
     [Fact]
     public void What_a_card_is_to_be_kept_for_can_be_told_before_it_is_asked_for()
     {
@@ -134,7 +134,8 @@ public class GreatBlowConditionTests
     }
 
     /// <summary>
-    /// Players wonder about a word on the very first sign that says it, and later nobody explains it any more. But nobody takes in two things at once.
+    /// Players wonder about a word on the very first sign that says it, and later nobody explains it any more. But nobody takes in two things at
+    /// once.
     /// </summary>
     [Theory]
     [InlineData(2, false)]

@@ -109,13 +109,36 @@ public class RunStepTests
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
         var bruna = play.Hero("Bruna").Stats;
         bruna.SetHealth(0.3f * bruna.GetMaxHealth());
-        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call")).With("pauseGame", true));
+        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))
+            .With("pauseGame", true));
         play.Press("<Keyboard>/1");
         play.For(4);
         Assert.Equal((AbilityPhase.Idle, true), (tea.State.Phase, play.IsTeaching()));
         play.Ui.Click("dialogue/continue");
         play.For(0.3f);
         Assert.Equal((false, true), (play.IsTeaching(), tea.State.Phase != AbilityPhase.Idle));
+    }
+
+    /// <summary>The first one was about somebody else's card, so the press came to nothing. It was done after the second one.</summary>
+    [Fact]
+    public void What_was_pressed_during_one_explanation_is_not_done_after_another()
+    {
+        using var play = Play.Scene("tests/story");
+        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
+        play.Foe("dust-bunny");
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var bruna = play.Hero("Bruna").Stats;
+        bruna.SetHealth(0.3f * bruna.GetMaxHealth());
+        foreach (var ready in (CharacterConfig?[])[play.Hero("Bruna").Config, null])
+        {
+            play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))
+                .With("pauseGame", true).With("readyCharacter", ready!));
+            if (ready != null) play.Press("<Keyboard>/1");
+            play.For(4);
+            play.Ui.Click("dialogue/continue");
+            play.For(0.3f);
+            Assert.Equal((false, AbilityPhase.Idle), (play.IsTeaching(), tea.State.Phase));
+        }
     }
 
     /// <summary>Their clock is short, and no foe wears a word that would tell the lesson whom it is about.</summary>

@@ -7,8 +7,8 @@ using Talvik.Fight;
 namespace Fights.Balance;
 
 /// <summary>
-/// Ordinary fights in a row against foes who leave players the choice between two answers, by hands that differ only in what they do then. Whoever chooses
-/// by what the squad needs has to win more of them than whoever always does the same.
+/// Ordinary fights in a row against foes who leave players the choice between two answers, by hands that differ only in what they do then. Whoever
+/// chooses by what the squad needs has to win at least as many of them as whoever always does the same.
 /// </summary>
 internal sealed class EitherAnswer : ITask
 {
@@ -16,11 +16,13 @@ internal sealed class EitherAnswer : ITask
     private const int Fights = 3;
     private const float Odds = 4f, Longest = 180;
 
-    private static readonly (string Name, BlowAnswer? Prefers)[] Hands = [("chooses", null), ("always stops", BlowAnswer.Stop), ("always heals", BlowAnswer.Heal)];
+    private static readonly (string Name, BlowAnswer? Prefers)[] Hands =
+        [("chooses", null), ("always stops", BlowAnswer.Stop), ("always heals", BlowAnswer.Heal)];
 
     public bool Run(int first, int count)
     {
-        var runs = ITask.PlayAll(first, count, static (game, seed) => Array.ConvertAll(Hands, hand => Play(game, seed, Skill.Unhurried with { Prefers = hand.Prefers })));
+        var runs = ITask.PlayAll(first, count, static (game, seed) =>
+            Array.ConvertAll(Hands, hand => Play(game, seed, Skill.Unhurried with { Prefers = hand.Prefers })));
         double[] won = [.. Hands.Select((_, hand) => Tell(Hands[hand].Name, Array.ConvertAll(runs, hands => hands[hand])))];
         return won[0] >= won.Max();
     }
@@ -55,7 +57,8 @@ internal sealed class EitherAnswer : ITask
     {
         double won = 100 * runs.Average(static run => run.IsWon ? 1 : 0);
         var whole = runs.Where(static run => run.IsWon).DefaultIfEmpty(runs[0]).ToArray();
-        Console.WriteLine($"{name,-13} wins {won,4:f1} % of {runs.Length}, in {whole.Average(static run => run.Seconds):f0} s, with {100 * whole.Average(static run => run.Health):f0} % of all health; "
+        Console.WriteLine($"{name,-13} wins {won,4:f1} % of {runs.Length}, in {whole.Average(static run => run.Seconds):f0} s, "
+            + $"with {100 * whole.Average(static run => run.Health):f0} % of all health; "
             + $"{100.0 * runs.Sum(static run => run.Open) / runs.Sum(static run => run.All):f0} % of great blows left the choice, "
             + $"{runs.Sum(static run => run.Stopped)} of them were stopped and {runs.Sum(static run => run.Healed)} healed");
         return won;

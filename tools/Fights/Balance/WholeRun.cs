@@ -9,9 +9,9 @@ using Talvik.Summons;
 namespace Fights.Balance;
 
 /// <summary>
-/// Three fights, two of them with a thing among the foes, a treasure room on the way, a mini-boss, a healing room and the boss of a realm, on a bare floor, at
-/// the power that such a squad usually meets. Wounds, mana and charges are carried over. The squad has a tank and a healer, any level and any summon;
-/// whoever plays by hand also has three Health Potions.
+/// Three fights, two of them with a thing among the foes, a treasure room on the way, a mini-boss, a healing room and the boss of a realm, on a bare
+/// floor, at the power that such a squad usually meets. Wounds, mana and charges are carried over. The squad has a tank and a healer, any level and
+/// any summon; whoever plays by hand also has three Health Potions.
 /// </summary>
 public sealed class WholeRun(FightGame game)
 {

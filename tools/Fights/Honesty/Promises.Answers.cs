@@ -71,8 +71,9 @@ internal sealed partial class Promises
         }
         if (now.Count > 0) _soon.Clear();
         _woundUp = now;
-        foreach (var card in _cards)
-            if (now.Count == 0 && card.Advice.Says == CardSays.Soon) _soon[card.Advice.Answer] = (GameTime.RealSeconds, FindWhoAsksFor(card.Advice.Answer));
+        if (now.Count > 0) return;
+        foreach (var advice in _cards.Select(static card => card.Advice).Where(static advice => advice.Says == CardSays.Soon))
+            _soon[advice.Answer] = (GameTime.RealSeconds, FindWhoAsksFor(advice.Answer));
     }
 
     private BaseStats[] FindWhoAsksFor(BlowAnswer answer) => Array.FindAll(_combat.ActiveEnemies, foe =>

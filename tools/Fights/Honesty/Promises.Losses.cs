@@ -74,7 +74,8 @@ internal sealed partial class Promises
     {
         bool isLed = Array.Exists(_combat.AllEnemies, static foe => Talvik.Entities.EnemyConfig.Of(foe) is { LeadsFight: true });
         float share = -change.Delta / change.Target.GetMaxHealth();
-        if (!isLed && change.Target.IsDead && !_things.Contains(change.Target) && share > Great && (change.Source.Maker == null || change.Source.Maker == change.Target))
+        if (!isLed && change.Target.IsDead && !_things.Contains(change.Target) && share > Great
+            && (change.Source.Maker == null || change.Source.Maker == change.Target))
             Note(Promise.NobodyJustGivesUp, $"{change.Target.Name}, {100 * share:f0} %");
     }
 

@@ -47,9 +47,11 @@ internal sealed partial class Promises
     /// <summary>Foes of one kind may: they stop together. Nobody can say which of two others a card is meant for.</summary>
     private void EachWordOnce()
     {
-        var same = _answers.Dangers.Where(static danger => danger is { IsOpen: true, Call: not BlowAnswer.Wait }).GroupBy(static danger => danger.Call)
+        var same = _answers.Dangers.Where(static danger => danger is { IsOpen: true, Call: not BlowAnswer.Wait })
+            .GroupBy(static danger => danger.Call)
             .FirstOrDefault(static word => word.DistinctBy(static danger => danger.Blow.AbilitySource.Stats!.Name).Count() > 1);
-        if (same != null && !_isWordShared) Note(Promise.EachWordOnce, $"{same.Key}: {string.Join(" and ", same.Select(static danger => NameOf(danger.Blow)))}");
+        if (same != null && !_isWordShared)
+            Note(Promise.EachWordOnce, $"{same.Key}: {string.Join(" and ", same.Select(static danger => NameOf(danger.Blow)))}");
         _isWordShared = same != null;
     }
 
@@ -97,8 +99,8 @@ internal sealed partial class Promises
     }
 
     /// <summary>
-    /// Since the blow began: "Healed!" needs a healer or a potion, "Broken!" a striker while any stands, "Freed!" somebody who was sent to dig, and all others
-    /// somebody's card.
+    /// Since the blow began: "Healed!" needs a healer or a potion, "Broken!" a striker while any stands, "Freed!" somebody who was sent to dig, and
+    /// all others somebody's card.
     /// </summary>
     private void PraiseIsEarned()
     {

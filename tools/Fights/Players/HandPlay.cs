@@ -233,8 +233,7 @@ public sealed class HandPlay : IPlayer
         _heroes.Any(hero => Choices(hero).Any(ability => ability.CanCast(target: null) && fits(hero, ability) && Press(hero, ability)));
 
     /// <summary>Whether the card asks to be pressed, and does not only offer something.</summary>
-    private bool IsTold(Character hero) => _advice.Look()[Array.IndexOf(_fight.Heroes, hero)].Says
-        is CardSays.Called or CardSays.Answers or CardSays.Helps or CardSays.Frees or CardSays.Strikes;
+    private bool IsTold(Character hero) => _advice.Look()[Array.IndexOf(_fight.Heroes, hero)].IsOrder;
 
     /// <summary>Nobody sees that a hero is busy, or a step too far away: a card that says what a foe asks for is pressed.</summary>
     private bool LooksReady(AbilityAvailabilityState state) => GreatBlows.IsAnyWoundUp(_combat)

@@ -18,7 +18,8 @@ namespace Fights.Players;
 /// <param name="Muses">Seconds after a card in which only a great blow gets another one.</param>
 public sealed record Skill(
     float BetweenLooks, float Reaction, float Press, float Answers, float Attention, float Keeps = 0,
-    bool Dares = false, bool OnlyObeys = false, bool FollowsCards = false, bool IsHasty = false, BlowAnswer? Prefers = null, float FirstLook = 0.8f, float Muses = 0)
+    bool Dares = false, bool OnlyObeys = false, bool FollowsCards = false, bool IsHasty = false, BlowAnswer? Prefers = null,
+    float FirstLook = 0.8f, float Muses = 0)
 {
     public static readonly Skill Good =
         new(BetweenLooks: 0.25f, Reaction: 0.7f, Press: 0.7f, Answers: 0.92f, Attention: 1, Keeps: 0.8f, Dares: true) { Name = "good" };

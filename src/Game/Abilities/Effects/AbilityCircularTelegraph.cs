@@ -55,7 +55,8 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
         bool isHarmless = _abilityEffectArea.Struck.Count == 0; // then it leaves altogether, as its maker's sign does
         float strength = _abilityEffectArea.Strength;
         if (_ring.IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
-        else if (IsQuiet && !_abilityEffectArea.IsHunting) _abilityEffectArea.Strength = MathF.Max(isHarmless ? 0 : QuietStrength, strength - Pace * GameTime.Delta);
+        else if (IsQuiet && !_abilityEffectArea.IsHunting)
+            _abilityEffectArea.Strength = MathF.Max(isHarmless ? 0 : QuietStrength, strength - Pace * GameTime.Delta);
         else _abilityEffectArea.Strength = MathF.Min(1, strength + Pace * GameTime.Delta);
     }
 

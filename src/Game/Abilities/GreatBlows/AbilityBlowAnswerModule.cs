@@ -76,7 +76,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     private void EndHealed()
     {
         bool isChoice = GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either;
-        if (isChoice && GreatBlows.IsAnswered(BaseAbility, _partyService.LocalPlayerPartyValue!.Members.Where(static hero => hero.Config.Role == CharacterRole.Tank))) return;
+        var tanks = _partyService.LocalPlayerPartyValue!.Members.Where(static hero => hero.Config.Role == CharacterRole.Tank);
+        if (isChoice && GreatBlows.IsAnswered(BaseAbility, tanks)) return;
         WasHealedByChoice = isChoice;
         CallOff();
     }

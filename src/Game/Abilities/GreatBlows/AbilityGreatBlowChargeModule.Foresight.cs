@@ -19,8 +19,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private const float AtOnce = 0.1f;
 
     /// <summary>
-    /// Seconds without anything to answer or to strike after which whoever is next begins to announce it, and after which it comes, if players have time to
-    /// read that.
+    /// Seconds without anything to answer or to strike after which whoever is next begins to announce it, and after which it comes, if players have
+    /// time to read that.
     /// </summary>
     private const float Lull = 1.5f, LongestLull = 3.5f;
 
@@ -67,7 +67,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     }
 
     private bool IsThingInTurn => _combatService.ThingInTurn is { IsDead: false, IsDestroyed: false } thing
-        && GreatBlows.Of(thing).All(static moment => !double.IsFinite(moment.BegunAt));
+        && GreatBlows.MomentOf(thing) is { } moment && !double.IsFinite(moment.BegunAt);
 
     private bool IsAnythingToDo => GreatBlows.IsAnyWoundUp(_combatService) || CallsHeroes
         || GreatBlows.IsAnyWorthStriking(_combatService, _partyService.LocalPlayerPartyValue);
@@ -97,10 +97,12 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (Timer.RemainingSeconds > Ahead && _combatService.ActiveEnemies.SelectMany(GreatBlows.TurnsOf).Any(IsSilentBefore)) return true;
         foreach (var other in FindAll())
+        {
             if (other is { _waitsForNobody: true, IsReady: true } || (Timer.RemainingSeconds > Ahead && other.MayHurryBefore(this))) return true;
-            else if (other is { _waitsForNobody: false, ComesOnlyWhenCalled: false, IsItsTime: true }
+            if (other is { _waitsForNobody: false, ComesOnlyWhenCalled: false, IsItsTime: true }
                 && (!other.IsToBeForetold || (_joinsIn && !other._joinsIn && IsOneWith(other)))
                 && other.Timer.RemainingSeconds < Timer.RemainingSeconds + AtOnce) return true;
+        }
         return false;
     }
 

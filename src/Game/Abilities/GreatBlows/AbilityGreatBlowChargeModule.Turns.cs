@@ -58,8 +58,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// Players are asked for something else just now, or have yet to strike whom they have stopped. Who has just arrived, or waits for nobody, would not know.
     /// </summary>
     private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility)
-        && (IsAnythingElseAsked()
-            || GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue) || (!IsBesideFirst && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
+        && (IsAnythingElseAsked() || GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue)
+            || (!IsBesideFirst && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
 

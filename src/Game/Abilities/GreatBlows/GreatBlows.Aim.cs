@@ -18,7 +18,9 @@ public static partial class GreatBlows
         return best;
     }
 
-    /// <summary>Adds the rings of all great blows that are wound up, or still come down: some do so three times. It is asked often and uses no memory.</summary>
+    /// <summary>
+    /// Adds the rings of all great blows that are wound up, or still come down: some do so three times. It is asked often and uses no memory.
+    /// </summary>
     internal static void NoteRings(CombatService combat, List<BlowRing> rings)
     {
         foreach (var foe in combat.ActiveEnemies)

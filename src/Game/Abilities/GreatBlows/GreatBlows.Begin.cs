@@ -79,16 +79,19 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// Whether the moment of a thing may come. Nobody announces it, so it comes when nothing else is asked or announced, nobody stands open, and somebody has a
-    /// card for it. As soon as they have, foes announce nothing more before it.
+    /// Whether the moment of a thing may come. Nobody announces it, so it comes when nothing else is asked or announced, nobody stands open, and
+    /// somebody has a card for it. As soon as they have, foes announce nothing more before it. It is asked in every frame and uses no memory.
     /// </summary>
     internal static bool HasItsTurn(BaseStats thing, CombatService combat, Party party)
     {
         if (!Array.Exists(combat.ActiveEnemies, static foe => foe is { IsDead: false, IsThing: false })) return true;
-        bool isHelpReady = Of(thing).All(moment => AnswerTo(moment) == BlowAnswer.Wait || FindHelp(moment, party.Members) == Help.Ready);
+        bool isHelpReady = MomentOf(thing) is not { } moment || AnswerTo(moment) == BlowAnswer.Wait || FindHelp(moment, party.Members) == Help.Ready;
         combat.ThingInTurn = isHelpReady ? thing : null;
         return isHelpReady && !IsAnyOpen(combat) && !IsAnyWoundUp(combat) && FindForetold(combat) == null;
     }
+
+    /// <summary>What a thing has in place of great blows, once in a fight.</summary>
+    internal static Ability? MomentOf(BaseStats thing) => thing.ComponentCache.GetCachedComponent<AbilitySet>()?.Find(IsAnnounced);
 
     /// <summary>Has whoever it asks for ready: nobody is to lose a fight because their only healer has just healed.</summary>
     internal static void ReadyHelp(Ability blow, Party? party)
@@ -110,8 +113,8 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// Whether one of those whom it asks for can answer a blow that begins after so many seconds. Where it leaves the choice, that is none without somebody for
-    /// each answer.
+    /// Whether one of those whom it asks for can answer a blow that begins after so many seconds. Where it leaves the choice, that is none without
+    /// somebody for each answer.
     /// </summary>
     internal static bool IsAnyReady(Ability blow, Character[] heroes, float within)
     {

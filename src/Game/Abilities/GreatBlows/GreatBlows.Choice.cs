@@ -19,7 +19,8 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// What is better about a blow that leaves it to the player: to heal who looks bad, or if another foe has announced what only the tank can answer.
+    /// What is better about a blow that leaves it to the player: to heal whoever looks bad, or if another foe asks for what only the tank can do, now
+    /// or next, and to stop it otherwise.
     /// </summary>
     public static BlowAnswer FindBetter(Ability blow, CombatService combat)
     {

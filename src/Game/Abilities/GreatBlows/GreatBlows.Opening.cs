@@ -51,7 +51,9 @@ public static partial class GreatBlows
         return false;
     }
 
-    /// <summary>Whether some foe stands open for whom a card is ready, however often they were struck. It is asked in every frame and uses no memory.</summary>
+    /// <summary>
+    /// Whether some foe stands open for whom a card is ready, however often they were struck. It is asked in every frame and uses no memory.
+    /// </summary>
     internal static bool IsAnyWorthStriking(CombatService combat, Party? party)
     {
         foreach (var foe in combat.ActiveEnemies)
@@ -119,8 +121,8 @@ public static partial class GreatBlows
     internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();
 
     /// <summary>
-    /// Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards, and for a while the
-    /// last of any foes does.
+    /// Not for a foe that falls to the next plain blows, nor a supercharge for a fight that is as good as won. Great bosses fall to cards, and for a
+    /// while the last of any foes does.
     /// </summary>
     private static bool IsWorthwhile(Ability ability, BaseStats foe, CombatService combat)
     {

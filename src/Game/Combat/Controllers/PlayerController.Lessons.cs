@@ -5,14 +5,18 @@ namespace Talvik.Controllers;
 // What becomes of a press while somebody explains something, and the fight stands still.
 public sealed partial class PlayerController
 {
-    /// <summary>The card that was pressed in that moment.</summary>
+    /// <summary>The place of the card that was pressed then, and had asked for it.</summary>
     private int? _heldPress;
 
     /// <summary>Tells whose cards alone can be pressed, since somebody explains them. None if all can be.</summary>
     public Predicate<Character>? IsPupil { get; set; }
 
-    /// <summary>What was pressed a little too early no longer counts: somebody is about to tell what it is good for.</summary>
-    public void ForgetEarlyPresses() => _earlyPresses.Clear();
+    /// <summary>What was pressed too early no longer counts: somebody is about to tell what it is good for.</summary>
+    public void ForgetEarlyPresses()
+    {
+        _earlyPresses.Clear();
+        _heldPress = null;
+    }
 
     /// <summary>
     /// Whoever did what a card said just as somebody began to speak does it once that is over. All other presses were meant for the fight

@@ -25,7 +25,8 @@ public sealed partial class BlowAnswerService
     private const float Burst = 0.5f;
 
     /// <summary>Whoever knows what the blow asks for chooses by themselves, and so does everybody whom it leaves the choice.</summary>
-    private int? FindBest() => MostUrgent is { IsAnswerable: true, Call: not BlowAnswer.Either } danger && !_practiceService.HasLearned(GreatBlows.CallOf(danger.Blow))
+    private int? FindBest() =>
+        MostUrgent is { IsAnswerable: true, Call: var call and not BlowAnswer.Either } danger && !_practiceService.HasLearned(call)
         ? Enumerable.Range(0, _heroes.Length).Where(hero => danger.Answers[hero] != null && !IsTrap(hero)).Select(static hero => (int?)hero)
             .MinBy(hero => CostOf(_heroes[hero!.Value], danger) - (hero == Best ? Change : 0))
         : null;

@@ -44,11 +44,6 @@ public sealed partial class BlowAnswerService : IDisposable
     private readonly IDisposable _subscription;
     private readonly List<Danger> _dangers = [];
 
-    /// <summary>When each blow was last seen to be as good as stopped.</summary>
-    private readonly Dictionary<Ability, double> _answered = [];
-
-    private readonly HashSet<Ability> _askedAgain = [];
-
     private Character[] _heroes = [];
     private float _nextLook;
 
@@ -82,9 +77,7 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The place of the hero whose card answers that best. Only for players who have yet to learn it.</summary>
     public int? Best { get; private set; }
 
-    /// <summary>
-    /// What a press on this hero's card does about the great blow that it goes for.
-    /// </summary>
+    /// <summary>What a press on this hero's card does about the great blow that it goes for.</summary>
     public BlowAnswer? FindUse(int hero) => FindDangerFor(hero)?.Answers[hero];
 
     /// <summary>The same, if it is the one that the player is asked about. All others come after it.</summary>
@@ -172,8 +165,6 @@ public sealed partial class BlowAnswerService : IDisposable
         if (!GreatBlows.IsAnyWoundUp(_combatService))
         {
             _dangers.Clear();
-            _answered.Clear();
-            _askedAgain.Clear();
             return;
         }
         Danger[] former = [.. _dangers];
@@ -181,7 +172,7 @@ public sealed partial class BlowAnswerService : IDisposable
         foreach (var blow in GreatBlows.FindWoundUp(_combatService).OrderBy(static blow => blow.RemainingCharge))
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
-            danger.IsOpen = IsOpen(blow);
+            danger.IsOpen = IsOpen(danger);
             danger.Look(isAnswered: !danger.IsOpen && !GreatBlows.IsWasted(blow));
             _dangers.Add(danger);
         }
@@ -200,20 +191,23 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>
     /// Whoever has answered a blow is not asked for a second card, and for one that will hit nobody the first is better kept.
     /// </summary>
-    private bool IsOpen(Ability blow)
+    private bool IsOpen(Danger danger)
     {
+        var blow = danger.Blow;
         bool isFired = GreatBlows.IsAnswerFired(blow, _heroes), isComing = GreatBlows.IsAnswered(blow, _heroes) || (blow.IsHeldBack && isFired);
-        if (isComing) _answered[blow] = GameTime.Seconds;
-        if (_answered.TryGetValue(blow, out double last)
-            && (blow.RemainingCharge < Missed || (!isComing && !(isFired && GameTime.Seconds - last <= Flight)))) AskAgain(blow);
-        return !_answered.ContainsKey(blow) && !GreatBlows.IsWasted(blow);
+        if (isComing) danger.AnsweredAt = GameTime.Seconds;
+        if (danger.AnsweredAt is { } last
+            && (blow.RemainingCharge < Missed || (!isComing && !(isFired && GameTime.Seconds - last <= Flight)))) AskAgain(danger);
+        return danger.AnsweredAt == null && !GreatBlows.IsWasted(blow);
     }
 
     /// <summary>Whoever was pressed for it has come to nothing. Somebody else has the time to do better, once.</summary>
-    private void AskAgain(Ability blow)
+    private static void AskAgain(Danger danger)
     {
-        _answered.Remove(blow);
-        if (_askedAgain.Add(blow)) blow.HoldBack(AsksAgain);
+        danger.AnsweredAt = null;
+        if (danger.WasAskedAgain) return;
+        danger.WasAskedAgain = true;
+        danger.Blow.HoldBack(AsksAgain);
     }
 
     /// <summary>

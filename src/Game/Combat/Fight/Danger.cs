@@ -43,6 +43,12 @@ public sealed class Danger(Ability blow)
     /// <summary>What its sign asks for.</summary>
     public BlowAnswer Call => GreatBlows.CallOf(blow);
 
+    /// <summary>When it was last seen to be as good as stopped. None once that has come to nothing.</summary>
+    internal double? AnsweredAt { get; set; }
+
+    /// <summary>Whether it has waited for somebody else then. It does so once.</summary>
+    internal bool WasAskedAgain { get; set; }
+
     internal void Look(bool isAnswered)
     {
         IsAnswered = isAnswered;

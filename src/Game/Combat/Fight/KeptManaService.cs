@@ -5,8 +5,8 @@ using Talvik.Parties;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Tells which mana had better stay in the bar: after a press on some card too little would be left for the answer to something else that foes ask for, or
-/// have announced. It is asked in every frame, and uses no memory.
+/// Tells which mana had better stay in the bar: after a press on some card too little would be left for the answer to something else that foes ask
+/// for, or have announced. It is asked in every frame, and uses no memory.
 /// </summary>
 public sealed class KeptManaService(
     CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, CardAdviceService cardAdviceService)

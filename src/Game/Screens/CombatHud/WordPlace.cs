@@ -7,7 +7,7 @@ namespace Talvik.Screens.CombatHud;
 internal static class WordPlace
 {
     /// <summary>
-    /// In units: between the word and the fighter, and what stays free at the edges. Numbers stand over the cards, and some words have one below them.
+    /// In units: between the word and the fighter, and what stays free at the edges. Numbers stand over the cards, and some words have one below.
     /// </summary>
     private const float Gap = 4, TopMargin = 140, BottomMargin = 254, SideMargin = 12;
 

@@ -13,14 +13,14 @@ namespace Talvik.Conditions;
 /// <summary>A condition authored inside an asset. It finds its services when it is observed, and holds nothing to release.</summary>
 public abstract class GameCondition : IGameCondition
 {
+    /// <summary>Seconds of play between two explanations in fights. Nobody takes in a second one at once.</summary>
+    private const double Apart = 10;
+
     public abstract Observable<bool> ObserveConditionsMet();
 
     public void Dispose() => GC.SuppressFinalize(this);
 
     protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Resolve<T>();
-
-    /// <summary>Seconds of play between two explanations in fights. Nobody takes in a second one at once.</summary>
-    private const double Apart = 10;
 
     /// <summary>
     /// Whether a lesson may stop the fight now. It would throw out one that runs, and should not break into what the player presses; one

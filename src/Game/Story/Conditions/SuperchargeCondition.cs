@@ -5,14 +5,14 @@ using Talvik.Parties;
 
 namespace Talvik.Conditions;
 
-/// <summary>Holds in a calm moment of a fight in which somebody's card shows a yellow bolt: players wonder what that is as soon as they see it.</summary>
+/// <summary>Holds in a calm moment of a fight in which somebody's card shows a yellow bolt: players wonder at once what that is.</summary>
 public sealed class SuperchargeCondition : GameCondition
 {
     public override Observable<bool> ObserveConditionsMet()
     {
         var (combat, party) = (Service<CombatService>(), Service<IPartyService>());
-        return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0 && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat)
-            && party.LocalPlayerPartyValue is { } squad
+        return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0
+            && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat) && party.LocalPlayerPartyValue is { } squad
             && Array.Exists(squad.Members, static hero => hero.ReadyCard is { Type: AbilityType.SuperchargeAbility })
             && MayBreakIn(isUrgent: true))
             .DistinctUntilChanged();

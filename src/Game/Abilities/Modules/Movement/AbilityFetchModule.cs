@@ -8,7 +8,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// The nearest foe that can walk leaves its fight and comes for the caster, a thing. If it is there when the clock has run out, the on-trigger modules serve it.
+/// The nearest foe that can walk leaves its fight and comes for the caster, a thing. If it is there when the clock has run out, the on-trigger
+/// modules serve it.
 /// </summary>
 public sealed class AbilityFetchModule : AbilityModule
 {

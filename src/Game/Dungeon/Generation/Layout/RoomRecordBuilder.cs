@@ -16,7 +16,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     private const int Crowd = 4;
 
     /// <summary>How many fights of a run have a thing that stands among the foes.</summary>
-    private const int PerRun = 2;
+    private const int WildcardsPerRun = 2;
 
     private readonly Dictionary<RoomInstance, EncounterConfig> _records = [];
     private readonly Dictionary<DungeonTheme, ContentSelectors> _selectors = [];
@@ -59,14 +59,14 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     }
 
     /// <summary>
-    /// Two fights of a run have one, each another. Rather not the first, which is to be short, nor one with as many foes as there can be, where nobody would look
-    /// at it. The first run that has any has a single one, the first of the list: it introduces itself best.
+    /// Two fights of a run have one, each another. Rather not the first, which is to be short, nor one with as many foes as there can be, where
+    /// nobody would look at it. The first run that has any has a single one, the first of the list: it introduces itself best.
     /// </summary>
     private void PlaceWildcards(List<EncounterConfig> drawn)
     {
         bool areNew = level == layout.FirstLevelWithWildcards;
         var rooms = drawn.OrderBy(room => room == drawn[0]).ThenBy(static room => room.Event!.AllEnemies().Count() >= Crowd)
-            .ThenBy(static _ => GameRandom.Below(int.MaxValue)).Take(areNew ? 1 : PerRun);
+            .ThenBy(static _ => GameRandom.Below(int.MaxValue)).Take(areNew ? 1 : WildcardsPerRun);
         var others = layout.Wildcards.Where(thing => !lastRun.Wildcards.Exists(thing.IsLike)).ToList();
         foreach (var room in rooms)
         {

@@ -115,7 +115,8 @@ public sealed class EntityUIHealthBars : Behaviour
     }
 
     /// <summary>Players see where the health of a foe has gone that falls.</summary>
-    private bool IsEmptying(BaseStats stats) => stats is { IsDestroyed: false, IsDead: true } && _assignedHealthBars[stats] is { Bar.EmptiesInSight: true, Rest: > 0 };
+    private bool IsEmptying(BaseStats stats) =>
+        stats is { IsDestroyed: false, IsDead: true } && _assignedHealthBars[stats] is { Bar.EmptiesInSight: true, Rest: > 0 };
 
     private void PutAway()
     {

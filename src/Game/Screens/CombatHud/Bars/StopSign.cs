@@ -53,7 +53,7 @@ public sealed partial class StopSign : Behaviour
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _grounds = [];
 
-    /// <summary>In their place while it waits for its turn.</summary>
+    /// <summary>In their place while it has no word.</summary>
     [Authored] private Sprite? _quietGround;
 
     /// <summary>The mark of the cards that do it, beside the word.</summary>
@@ -96,7 +96,7 @@ public sealed partial class StopSign : Behaviour
     /// <param name="who">None hides the sign.</param>
     /// <param name="timeLeft">As a share. Without any there is no clock.</param>
     /// <param name="word">
-    /// None while it waits for its turn: then it is small, and only its mark tells what to do. An empty one leaves its clock to speak for itself.
+    /// None while it waits for its turn, or is answered: then it is small, and has only its mark. An empty one leaves its clock to speak for itself.
     /// </param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>

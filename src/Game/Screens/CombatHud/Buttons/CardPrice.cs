@@ -25,7 +25,7 @@ public sealed class CardPrice : Behaviour
     /// <summary>Covers the card between two fights.</summary>
     [Authored(Required = true)] private SceneObject _asleep = null!;
 
-    /// <summary>Of the number, if it is lower than usual, and if there is too little mana, for this card or for one that had better be kept.</summary>
+    /// <summary>Of the number, if it is lower than usual, and if there is too little mana, for this card or for the next answer.</summary>
     [Authored] private Colour _cheap = Colour.White, _dear = Colour.White;
 
     /// <summary>How much larger it is then.</summary>

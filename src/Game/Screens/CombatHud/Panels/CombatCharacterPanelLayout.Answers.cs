@@ -9,9 +9,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// Each card shows what it has to say. While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do. All others
-// are small and grey until it is their turn. The cards that do it wear its mark, and for players who have yet to learn that it is larger on the best one.
-// Nothing is decided here.
+// Each card shows what it has to say. While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do.
+// All others are small and grey until it is their turn. The cards that do it wear its mark, and for players who have yet to learn that it is larger
+// on the best one. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -135,6 +135,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     private void ShowSign(StopSign sign, Danger? danger)
     {
+        sign.ShowFace(danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { } hurt } ? hurt : null);
         if (danger is not { IsOpen: true, Blow: var blow })
         {
             // What is as good as stopped shows that, and asks for nothing. What will hit nobody has no sign.
@@ -151,6 +152,5 @@ public sealed partial class CombatCharacterPanelLayout
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
             isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp);
-        sign.ShowFace(danger.Call == BlowAnswer.Heal ? blow.AimedAt : null);
     }
 }

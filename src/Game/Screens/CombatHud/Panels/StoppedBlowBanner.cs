@@ -58,7 +58,8 @@ public sealed class StoppedBlowBanner : PraiseBanner
                     .SelectMany(ObserveFelling))
                 .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveFreed).Select(static hero => ((BaseStats?)hero.Stats, Freed)))
             : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
-                .Merge(Offer.ObserveLost(_combatService).Where(static offer => offer.Lost != "").Select(static offer => (offer.Object.GetAbove<BaseStats>(), offer.Lost)));
+                .Merge(Offer.ObserveLost(_combatService).Where(static offer => offer.Lost != "")
+                    .Select(static offer => (offer.Object.GetAbove<BaseStats>(), offer.Lost)));
         Keep(ends.Subscribe(end => Praise(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end != End.Answered) return;

@@ -71,7 +71,8 @@ public sealed class ForceAbilityTutorialStepObjective : AbstractDungeonTutorialS
         });
         // Whoever has not come until a fight is over never will, and the lessons after this one would wait for ever.
         if (_enemy != null)
-            Keep(CombatService.AnyEnemiesAlive.Pairwise().Where(any => any is (true, false) && !CombatService.AreMoreComing).Subscribe(_ => Complete()));
+            Keep(CombatService.AnyEnemiesAlive.Pairwise().Where(any => any is (true, false) && !CombatService.AreMoreComing)
+                .Subscribe(_ => Complete()));
     }
 
     /// <summary>
