@@ -47,7 +47,8 @@ public sealed partial class CardAdviceService
     {
         IsPotionNeeded = false;
         bool isNeeded = Array.Exists(combatService.ActiveEnemies, static foe => !foe.IsDead)
-            && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
+            && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard // the next card ends the fight
+                || Storm.Of(foe) is { IsOver: false }) // there the same word may be the answer to come
             && partyService.LocalPlayerPartyValue is { } squad && IsAnyInNeed() && !Rescue.IsHealingUnderway(squad);
         bool mayAsk = isNeeded && !IsAskedSoon && !Rescue.IsUnderway(partyService.LocalPlayerPartyValue!), asks = mayAsk && !blowAnswerService.IsAsking;
         bool isOnlyToWait = blowAnswerService.MostUrgent is { Call: BlowAnswer.Wait };
