@@ -20,6 +20,9 @@ namespace Talvik.Chests;
 /// </summary>
 public sealed partial class EncounterChest : Behaviour
 {
+    /// <summary>Names of things that fly at once and can still be read beside each other.</summary>
+    private const int MostNames = 3;
+
     /// <summary>Is given the trigger "Open".</summary>
     [Authored] private Animator? _animator;
 
@@ -98,7 +101,7 @@ public sealed partial class EncounterChest : Behaviour
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
             var piece = Throw(template, (float)i / kinds.Count, tiles[i], cards);
-            piece.SetItem(kind, tiles[i], isNamed: cards.Count == 0, isRead: isShown);
+            piece.SetItem(kind, tiles[i], isNamed: cards.Count == 0, isBrief: i > 0 && kinds.Count > MostNames, isRead: isShown);
             return piece;
         }).ToList();
         if (cards.Count > 0) await LetRead(finds is [_, ..] ? 0 : cards.Count); // whoever may choose next is not kept waiting
