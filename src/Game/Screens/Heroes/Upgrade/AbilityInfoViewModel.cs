@@ -94,7 +94,9 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         var before = _shown;
         _shown = (model.Name, Whole(model.AbilityEffectModel?.EffectValue ?? 0));
         int growth = before.Name == _shown.Name && model.AbilityType.IsUsualCard() ? _shown.Effect - before.Effect : 0;
-        _growth.ShowUnlessEmpty(growth * FeltShare > before.Effect ? $"+{growth}" : null);
+        bool isFelt = growth * FeltShare > before.Effect;
+        _growth.ShowUnlessEmpty(isFelt ? $"+{growth}" : null);
+        _effectTypeLabel.Object.Active = !isFelt; // there is no room for both
         if (growth > 0) _growthTweener?.Replay();
     }
 }
