@@ -52,10 +52,8 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
         _ => throw new ArgumentOutOfRangeException(nameof(_triggerType), _triggerType, null),
     };
 
-    /// <summary>What it does itself is no reason for the next one: it would hardly ever be empty.</summary>
     private void Fill(HealthChangedEvent change)
     {
-        if (change.Source.Ability == BaseAbility) return;
         float points = _triggerType == SuperchargeTriggerType.HealingDone ? change.Delta : -change.Delta;
         _currentValue.Value = Math.Clamp(_currentValue.Value + Math.Max(points, 0), 0, _targetValue.Value);
     }
