@@ -99,16 +99,23 @@ public class RunStepTests
         Assert.Equal(!words.LetsGoOn, play.Ui.Texts().Contains(words.Nodes[0].Text));
     }
 
-    /// <summary>Players had to press anew what they had pressed in that very moment.</summary>
-    [Fact]
-    public void Whoever_does_what_a_card_says_as_an_explanation_comes_up_finds_it_done_afterwards()
+    /// <returns>Odell's card, which says "Heal!": Bruna needs it.</returns>
+    private static Ability HaveTeaAsked(Play play)
     {
-        using var play = Play.Scene("tests/story");
         var tea = play.Hero("Odell").AbilitySet.ActionList[1];
         play.Foe("dust-bunny");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
         var bruna = play.Hero("Bruna").Stats;
         bruna.SetHealth(0.3f * bruna.GetMaxHealth());
+        return tea;
+    }
+
+    /// <summary>Players had to press anew what they had pressed in that very moment.</summary>
+    [Fact]
+    public void Whoever_does_what_a_card_says_as_an_explanation_comes_up_finds_it_done_afterwards()
+    {
+        using var play = Play.Scene("tests/story");
+        var tea = HaveTeaAsked(play);
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))
             .With("pauseGame", true));
         play.Press("<Keyboard>/1");
@@ -124,11 +131,7 @@ public class RunStepTests
     public void What_was_pressed_during_one_explanation_is_not_done_after_another()
     {
         using var play = Play.Scene("tests/story");
-        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
-        play.Foe("dust-bunny");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        var bruna = play.Hero("Bruna").Stats;
-        bruna.SetHealth(0.3f * bruna.GetMaxHealth());
+        var tea = HaveTeaAsked(play);
         foreach (var ready in (CharacterConfig?[])[play.Hero("Bruna").Config, null])
         {
             play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))

@@ -33,7 +33,7 @@ public sealed class GreatBlowCondition : GameCondition
     }
 
     private bool IsComing(CombatService combat) => GreatBlows.FindForetold(combat) is { } next && GreatBlows.CallOf(next) == _use
-        && Service<CardAdviceService>().Look().Any(card => card.Says == CardSays.Soon && card.Answer == _use);
+        && Service<CardAdviceService>().IsAnyKeptFor(_use);
 
     private bool IsAsked(BlowAnswerService answers) => answers.MostUrgent is { } danger && danger.Call == _use
         && (_use == BlowAnswer.Wait ? danger.Answers.Contains(_use) : danger.HasHope) && !Storm.Has(danger.Blow)

@@ -61,7 +61,7 @@ public sealed class AbilityDamageModule : AbilityModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _unaskedBonus = config.UnaskedBonus));
+        if (ability.Type.IsUsualCard()) Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _unaskedBonus = config.UnaskedBonus));
         Keep(ability.ObserveFiring.Where(static firing => firing).Subscribe(_ => _consecutiveHits = 0));
     }
 
@@ -127,8 +127,7 @@ public sealed class AbilityDamageModule : AbilityModule
         Push.Launch(foe, to + StepBack * (to - from).SafeNormalise(), duration: 0.2f);
     }
 
-    private float UnaskedFactor(BaseStats target) =>
-        BaseAbility.Type.IsUsualCard() && GreatBlows.FindOpening(target) == null ? 1 + _unaskedBonus : 1;
+    private float UnaskedFactor(BaseStats target) => GreatBlows.FindOpening(target) == null ? 1 + _unaskedBonus : 1;
 
     private bool IsOpenFromBehind(BaseStats target)
     {
