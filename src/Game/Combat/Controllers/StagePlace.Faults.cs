@@ -36,7 +36,7 @@ public sealed partial class StagePlace
     /// How far from each other two fighters don't crowd the player's picture: side by side, and one behind the other, where a step is seen
     /// as half of one and a bar stands over each head. In the room that both need to stand side by side.
     /// </summary>
-    private static readonly Vector2 UsuallyApart = new(1.7f, 3.1f);
+    private static readonly Vector2 UsuallyApart = new(2.4f, 3.8f);
 
     /// <summary>
     /// The same for heroes around a great foe, where there is room: all look at it, and each is to have floor around them.
@@ -135,7 +135,7 @@ public sealed partial class StagePlace
         if (near <= 0) return 0;
         float before = _isHero && behind > 0 && (other.IsGreat || (other.Asks && !other.IsHero))
             ? StraightBefore * MathF.Max(0, 1 - MathF.Abs(aside) / (Aside * room)) : 0;
-        float weight = behind <= 0 ? _isSummon ? 2 : 1 : _isHero && other.IsGreat ? BeforeGreat : other.Asks ? 2 : 1;
+        float weight = behind <= 0 ? _isSummon || other.Asks ? 2 : 1 : _isHero && other.IsGreat ? BeforeGreat : other.Asks ? 2 : 1;
         return near * (weight * Column * near + before);
     }
 
