@@ -23,6 +23,9 @@ internal sealed class LoadedGame(GameContent content, GameHost game) : IDisposab
         _last = now;
     }
 
+    /// <summary>The time since the last frame does not count, since the game stood still. Else dialogues and timers would jump ahead.</summary>
+    public void GoOn() => _last = _clock.Elapsed;
+
     public void Dispose()
     {
         _sound.Dispose();

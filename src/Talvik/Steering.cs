@@ -32,6 +32,9 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
 
     private readonly UiProbe _probe = new(frame);
 
+    /// <summary>Called whenever a command has come. Between two the game stands still.</summary>
+    public required Action LineCame { get; init; }
+
     private FingerPointerModel Finger =>
         game.Container.Resolve<FtueService>().FingerPointer ?? throw new InvalidOperationException("Nothing is pointed at.");
 
@@ -41,6 +44,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         Console.InputEncoding = Console.OutputEncoding = Encoding.UTF8; // Windows has others
         while (!isOver() && Console.ReadLine() is { } line && line != "quit")
         {
+            LineCame();
             try
             {
                 Do(line);
