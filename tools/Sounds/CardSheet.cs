@@ -1,12 +1,11 @@
-using System.Runtime.InteropServices;
 using Engine.Sound.Synthesis;
 
 namespace Sounds;
 
-/// <summary>Looks for all that the game has mixed in what a sound card has played. Both files have two channels, and 16 bits a sample.</summary>
+/// <summary>Looks for all that the game has mixed in what a sound card has played. Both files have two channels.</summary>
 internal sealed class CardSheet(string mixed, string played)
 {
-    private const int HeaderSize = 44, Channels = 2;
+    private const int Channels = 2;
 
     /// <summary>In samples of both channels: 10 ms, and how far sound may be delayed at a break.</summary>
     private const int Block = Waveform.Rate / 100 * Channels, Farthest = 20 * Waveform.Rate * Channels;
@@ -17,7 +16,7 @@ internal sealed class CardSheet(string mixed, string played)
     /// <summary>Rounding on the way.</summary>
     private const int Tolerance = 2;
 
-    private readonly short[] _mixed = Read(mixed), _played = Read(played);
+    private readonly short[] _mixed = WavReader.Read(mixed), _played = WavReader.Read(played);
 
     /// <summary>The seconds of the game's recording at which something is missing, comes twice, or has a pause before it.</summary>
     public IEnumerable<string> Breaks()
@@ -59,6 +58,4 @@ internal sealed class CardSheet(string mixed, string played)
             if (Math.Abs(_mixed[at + i] - _played[place + i]) > Tolerance) return false;
         return true;
     }
-
-    private static short[] Read(string file) => MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(HeaderSize)).ToArray();
 }

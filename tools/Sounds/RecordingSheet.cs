@@ -9,7 +9,7 @@ namespace Sounds;
 /// <param name="card">What a sound card has played meanwhile, if anybody listened.</param>
 internal sealed class RecordingSheet(string file, string? card)
 {
-    private const int HeaderSize = 44, Chunk = Waveform.Rate / 100, StretchSeconds = 10;
+    private const int Chunk = Waveform.Rate / 100, StretchSeconds = 10;
 
     /// <summary>Where the mixer's limiter begins to work.</summary>
     private const float Ceiling = 0.89f;
@@ -31,7 +31,7 @@ internal sealed class RecordingSheet(string file, string? card)
         Check("loudest 3 s, LUFS", Enumerable.Range(0, (int)whole.Seconds - 2).Max(second => LoudnessOf(_all, second, 3)), -21, -12);
         // Once in some minutes many loud sounds meet. Above 0 dB a card would distort them; 6 dB too much is twice what fits.
         Check("true peak, dB", whole.Peak, -12, 0);
-        Check("clipped samples", _all.Channels.Sum(static channel => channel.Samples.ToArray().Count(static value => Math.Abs(value) >= 0.999f)), 0, 0);
+        Check("clipped samples", _all.Channels.Sum(CountClipped), 0, 0);
         Check("limiter at work, % of the time", 100.0 * excess.Count(static over => over > 0) / excess.Count, 0, 0.5);
         Check($"limiter at most, dB (at {excess.IndexOf(excess.Max()) / 100.0:0.0} s)", Math.Max(0, excess.Max()), 0, 6);
         Check("power in 2.5-5 kHz, %", 100 * whole.Harsh, 0, 10);
@@ -110,15 +110,16 @@ internal sealed class RecordingSheet(string file, string? card)
         return Math.Max(Decibels.Silence, Loudness.Of(part));
     }
 
-    /// <summary>As the game writes it: two channels, 16 bits a sample.</summary>
+    private static int CountClipped(MonoSound channel) => channel.Samples.ToArray().Count(static value => Math.Abs(value) >= 0.999f);
+
     private static Waveform Read(string file, float writtenWithGain)
     {
-        byte[] bytes = File.ReadAllBytes(file);
-        var sound = new Waveform((bytes.Length - HeaderSize) / 4);
+        short[] samples = WavReader.Read(file);
+        var sound = new Waveform(samples.Length / 2);
         for (int i = 0; i < sound.Length; i++)
         {
-            sound.Left[i] = BitConverter.ToInt16(bytes, HeaderSize + i * 4) * Samples.Step / writtenWithGain;
-            sound.Right[i] = BitConverter.ToInt16(bytes, HeaderSize + i * 4 + 2) * Samples.Step / writtenWithGain;
+            sound.Left[i] = samples[2 * i] * Samples.Step / writtenWithGain;
+            sound.Right[i] = samples[2 * i + 1] * Samples.Step / writtenWithGain;
         }
         return sound;
     }
