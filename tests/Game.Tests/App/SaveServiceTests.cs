@@ -144,6 +144,19 @@ public class SaveServiceTests
         game.Problems.Clear();
     }
 
+    [Fact]
+    public void The_last_save_is_made_although_a_service_cannot_settle()
+    {
+        using var game = new PlayerGame();
+        var purse = new Purse();
+        var saves = Start(game, new Unsettled(), purse);
+        purse.Coins = 7;
+        saves.Finish();
+        Assert.Contains("No end.", Assert.Single(game.Problems));
+        game.Problems.Clear();
+        Assert.Equal(7, Reload(game));
+    }
+
     private static int Reload(PlayerGame game)
     {
         var purse = new Purse();
@@ -191,6 +204,13 @@ public class SaveServiceTests
             if (saveData != null) Coins = saveData.Inventory!.InventoryCategories![0].Items![0].Quantity;
             return Observable.Return(Unit.Default);
         }
+    }
+
+    private sealed class Unsettled : ISaveHandler
+    {
+        public void GetSaveData(SaveData saveData) { }
+        public Observable<Unit> LoadSaveData(SaveData? saveData) => Observable.Return(Unit.Default);
+        public void Settle() => throw new InvalidOperationException("No end.");
     }
 
     private sealed class Broken : ISaveHandler

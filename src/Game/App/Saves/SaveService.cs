@@ -79,7 +79,7 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
     {
         if (_loaded)
         {
-            foreach (var handler in _saveHandlers!) handler.Settle();
+            _saveHandlers!.ForEach(Settle);
             Save();
             SaveNow().Detach();
         }
@@ -87,6 +87,19 @@ public sealed class SaveService(LocalFileHandler localFileHandler, TimeService t
     }
 
     public void Dispose() => _disposables.Dispose();
+
+    /// <summary>A service that fails here does not keep the last save from being made.</summary>
+    private static void Settle(ISaveHandler handler)
+    {
+        try
+        {
+            handler.Settle();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, handler);
+        }
+    }
 
     private async Task SaveAtEndOfFrame()
     {
