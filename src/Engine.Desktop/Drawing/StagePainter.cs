@@ -64,9 +64,9 @@ internal sealed class StagePainter
         }
         Rlgl.SetCullFace(BackSides);
         Rlgl.DisableColorBlend();
-        if (pass is { DepthOnly: true } or { NotesCover: true }) ShowColours(true);
-        if (pass?.OverAll == true) Rlgl.EnableDepthTest();
-        if (pass?.Once == true) Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.ColorMask(true, true, true, true);
+        Rlgl.EnableDepthTest();
     }
 
     private static unsafe void DrawMesh(in DrawCall call)
@@ -75,22 +75,21 @@ internal sealed class StagePainter
         Rlgl.DrawVertexArrayElements(call.Corners.First, call.Corners.Count, null);
     }
 
+    /// <summary>Sets all that passes differ in, whichever came before.</summary>
     private static void Begin(Pass pass, Pass? before, StageCalls calls)
     {
-        if (pass.Once != (before?.Once ?? false)) Rlgl.SetBlendMode(pass.Once ? BlendMode.CustomSeparate : BlendMode.AlphaPremultiply);
+        // First, since the library puts away the shader when this changes.
+        Rlgl.SetBlendMode(pass.Once ? BlendMode.CustomSeparate : BlendMode.AlphaPremultiply);
         if (pass.Shader != before?.Shader)
             pass.Shader.Use(pass.ForRooms ? calls.RoomScene : calls.Scene, pass.ForRooms ? calls.RoomLamps : calls.Lamps);
         Rlgl.SetCullFace(pass.BackSides ? FrontSides : BackSides);
         if (pass.Blended || pass.Once) Rlgl.EnableColorBlend();
         else Rlgl.DisableColorBlend();
-        if (pass.DepthOnly != (before?.DepthOnly ?? false)) ShowColours(!pass.DepthOnly);
-        if (pass.NotesCover) Rlgl.ColorMask(false, false, false, true);
-        else if (before?.NotesCover == true) ShowColours(true);
+        bool colours = !pass.DepthOnly && !pass.NotesCover;
+        Rlgl.ColorMask(colours, colours, colours, !pass.DepthOnly);
         if (pass.OverAll) Rlgl.DisableDepthTest();
-        else if (before?.OverAll == true) Rlgl.EnableDepthTest();
+        else Rlgl.EnableDepthTest();
     }
-
-    private static void ShowColours(bool show) => Rlgl.ColorMask(show, show, show, show);
 
     /// <summary>Behind everything, where nothing was painted.</summary>
     private void DrawSky(StageCalls calls)
