@@ -46,8 +46,8 @@ public abstract class Stamp
     /// <summary>Paints from the upper left corner of the picture; also called by workers.</summary>
     internal abstract void Paint(SKCanvas canvas);
 
-    /// <param name="place">Of its upper left pixel on the page.</param>
-    /// <param name="stride">Bytes of a row of the page.</param>
+    /// <param name="place">Where its upper left pixel lies in memory, on the page.</param>
+    /// <param name="stride">Bytes from one row of the page to the next.</param>
     internal void PaintOnPage(nint place, int stride)
     {
         if (_prepared == null)

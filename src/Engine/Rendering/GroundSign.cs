@@ -31,7 +31,7 @@ public sealed class GroundSign : SpritePainter
     private const int Teeth = 8;
     private const float ToothBreadth = 0.24f, ToothTip = 0.72f, ToothBite = 0.42f;
 
-    /// <summary>The floor in it. Without that its colour may look friendly.</summary>
+    /// <summary>How strongly the floor in such a ring darkens, and to what. Without that the ring's colour may look friendly.</summary>
     private const float PitStrength = 0.72f;
     private static readonly Vector3 Pit = new(0.004f, 0.016f, 0.02f);
 
@@ -39,16 +39,16 @@ public sealed class GroundSign : SpritePainter
 
     private Material? _own;
 
-    /// <summary>One of its own.</summary>
+    /// <summary>A copy of the authored one, so that each sign fills by itself.</summary>
     public Material Material => _own ??= _material.Copy();
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>How strongly all of it shows, from 0 to 1.</summary>
     public float Strength { get; set; } = 1;
 
     /// <summary>It is after whoever stands in its middle. There the floor gets dark, and teeth close in on them as it fills.</summary>
     public bool IsHunting { get; set; }
 
-    /// <summary>Of its half towards X, which is on the right for players, if that has a colour of its own.</summary>
+    /// <summary>Colour of the half that players see on the right. Without it both halves have the same.</summary>
     public Colour? RightTint { get; set; }
 
     /// <summary>Where those stand whom the blow will hit. The floor under them has a colour of its own, which means harm in every sign.</summary>
@@ -59,12 +59,12 @@ public sealed class GroundSign : SpritePainter
     {
         float outside = Material.GetFloat("_OutsideRadius"), inside = Material.GetFloat("_InsideRadius"),
             filled = Material.GetFloat("_GradientFill");
-        float half = MathF.PI * Math.Clamp(Material.GetFloat("_Angle"), 0, 1);
-        if (outside <= 0 || half <= 0) return;
         var tint = Material.GetColour("_Tint");
+        float half = MathF.PI * Math.Clamp(Material.GetFloat("_Angle"), 0, 1), strength = Strength * tint.A;
+        if (outside <= 0 || half <= 0 || strength <= 0) return;
         Vector3 colour = tint.Linear, right = RightTint?.Linear ?? colour;
         Vector3 bright = Brighten(colour), brightRight = Brighten(right);
-        float pulse = 0.5f + 0.5f * MathF.Sin(time * 9), strength = Strength * tint.A;
+        float pulse = 0.5f + 0.5f * MathF.Sin(time * 9);
         var shape = Material.Has("_MainTex") ? (SpriteMask)Material.GetInt("_MainTex") : SpriteMask.Warning;
         float radius = outside / Rim;
         var place = Matrix4x4.CreateScale(radius, 1, radius) * Transform.World * Matrix4x4.CreateTranslation(0, AboveFloor, 0);
@@ -72,7 +72,6 @@ public sealed class GroundSign : SpritePainter
         float middle = -MathF.Atan2(ahead.X, ahead.Z); // however its object is turned
         float wash = MathF.Min(1, Widest / (outside * Transform.WorldScale));
 
-        if (strength <= 0) return;
         if (IsHunting) Draw(-0.002f, 1, SpriteMask.Disc, Pit, Pit, PitStrength * strength, 1);
         Draw(0, 1, shape, colour, right, (0.85f + 0.15f * pulse) * strength * wash, 0.75f);
         if (filled > 0)

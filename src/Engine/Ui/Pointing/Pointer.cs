@@ -70,7 +70,9 @@ internal sealed class Pointer(GameUi ui)
         _held = NearestControl(hit.Object);
         _row = (_held, isQuick && _held == _row.Control ? _row.Presses + 1 : 1);
         // Nobody means what has come under the pointer only now, nor the second half of a double click.
-        _isStray = (rests && _held != _rest.Gone) || isQuick && (_row.Presses == 1 || (_row.Presses == 2 && _held is not Button { Repeats: true }));
+        bool isNew = (rests && _held != _rest.Gone) || (isQuick && _row.Presses == 1);
+        bool isSecondHalf = isQuick && _row.Presses == 2 && _held is not Button { Repeats: true };
+        _isStray = isNew || isSecondHalf;
         if (_held is { IsUsable: true }) _held.IsDown = true;
         ui.SetFocus(_held is TextInput ? _held : null, visibly: false);
 
