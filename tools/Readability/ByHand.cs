@@ -7,7 +7,9 @@ using Talvik.Parties;
 
 namespace Readability;
 
-/// <summary>Presses cards as players do: what answers a great blow, to which heroes run from all sides, and otherwise now and then any that is ready.</summary>
+/// <summary>
+/// Presses cards as players do: what answers a great blow, to which heroes run from all sides, and otherwise now and then any that is ready.
+/// </summary>
 /// <param name="patience">The share of its clock for which a great blow is left alone: a late answer pays double.</param>
 internal sealed class ByHand(FightGame game, int seed, float patience = 0)
 {
@@ -24,9 +26,13 @@ internal sealed class ByHand(FightGame game, int seed, float patience = 0)
     public void Press()
     {
         var heroes = game.Service<IPartyService>().LocalPlayerPartyValue!.Members;
-        var blow = GreatBlows.FindNext(_combat);
-        if (blow == null && _random.NextSingle() < Eagerness) Trigger(heroes, static _ => true);
-        if (blow != null && blow.CastTime - blow.RemainingCharge > MathF.Max(Reaction, patience * blow.CastTime) && !GreatBlows.IsAnswered(blow, heroes))
+        if (GreatBlows.FindNext(_combat) is not { } blow)
+        {
+            if (_random.NextSingle() < Eagerness) Trigger(heroes, static _ => true);
+            return;
+        }
+        float seen = blow.CastTime - blow.RemainingCharge;
+        if (seen > MathF.Max(Reaction, patience * blow.CastTime) && !GreatBlows.IsAnswered(blow, heroes))
             Trigger(heroes, card => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait && GreatBlows.FindUse(card, blow) != null);
     }
 

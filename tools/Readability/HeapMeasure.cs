@@ -1,3 +1,4 @@
+using Engine.Rendering;
 using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Entities;
@@ -50,9 +51,9 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
     /// <summary>Whether two rings of different foes lie on each other. Those that cover the whole floor can't help it.</summary>
     private void CountRings(Tally tally)
     {
-        const float Widest = 4;
-        var rings = GreatBlows.FindWoundUp(combat).Where(static blow => blow.ShapeSecondarySize is > 0 and < Widest)
-            .SelectMany(static blow => blow.Rings.Select(ring => (blow.AbilitySource.Stats, ring.Transform.Position, Radius: blow.ShapeSecondarySize))).ToArray();
+        var rings = GreatBlows.FindWoundUp(combat).Where(static blow => blow.ShapeSecondarySize is > 0 and < GroundSign.Widest)
+            .SelectMany(static blow => blow.Rings
+                .Select(ring => (blow.AbilitySource.Stats, ring.Transform.Position, Radius: blow.ShapeSecondarySize))).ToArray();
         if (rings.Select(static ring => ring.Stats).Distinct().Count() < 2) return;
         tally.RingsOnRings.Add(rings.Any(one => rings.Any(other =>
             other.Stats != one.Stats && Vector3.Distance(one.Position, other.Position) < one.Radius + other.Radius)));

@@ -25,7 +25,11 @@ internal sealed record Meeting(string Room, string Fight)
     private static readonly string[] RoomsWithFights = ["entrance", "fight", "lair", "parlour", "stop", "throne", "trial", "boss", "vault"];
 
     public static IEnumerable<Meeting> CrowdsAndBosses => Realms.SelectMany(static of => (Meeting[])
-        [new($"{of.Name}/fight", $"{of.Name}/{of.Crowd}"), new($"{of.Name}/vault", $"{of.Name}/{of.Crowd}"), new($"{of.Name}/throne", $"{of.Name}/{of.Boss}")]);
+    [
+        new($"{of.Name}/fight", $"{of.Name}/{of.Crowd}"),
+        new($"{of.Name}/vault", $"{of.Name}/{of.Crowd}"),
+        new($"{of.Name}/throne", $"{of.Name}/{of.Boss}"),
+    ]);
 
     /// <summary>Bosses and mini-bosses as a player comes to them: three friends meet the first two, then a full squad.</summary>
     public static IEnumerable<Meeting> BossesOnTheWay =>
@@ -45,7 +49,8 @@ internal sealed record Meeting(string Room, string Fight)
     /// <summary>Each fight of a realm with four foes or more, or with a mini-boss who does not come alone.</summary>
     public static IEnumerable<Meeting> OrdinaryCrowds(FightGame game) =>
         from realm in Realms
-        from fight in game.Assets.All<EncounterEvent>().Select(static fight => (Name: fight.AssetName["fights/".Length..], Foes: fight.AllEnemies().Count()))
+        from fight in game.Assets.All<EncounterEvent>()
+            .Select(static fight => (Name: fight.AssetName["fights/".Length..], Foes: fight.AllEnemies().Count()))
         where fight.Name.StartsWith($"{realm.Name}/") && (fight.Foes >= 4 || fight.Name.Contains($"{realm.MiniBoss}-and-"))
         orderby fight.Name
         from room in (string[])["fight", "lair", "vault"]

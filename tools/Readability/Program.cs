@@ -13,10 +13,10 @@ const string usage = """
                                    or all stand at the side
     Readability heaps [rounds]     ordinary fights with four foes or a mini-boss, and a summon: who is behind whom, above all foes who wind up
                                    or stand open. With a folder in place of the rounds: one round, drawn
-    Readability threats [folder]   the same fights and the storms of great bosses, by hand, while several great blows are wound up: whether only the next
-                                   one speaks, and whether anything covers the faces of their makers
-    Readability words [rounds]     the same fights by hand: how many words and numbers stand over the floor at once, above all in the busiest tenth of the
-                                   time. With a folder in place of the rounds: one round, the busiest looks drawn
+    Readability threats [folder]   the same fights and the storms of great bosses, by hand, while several great blows are wound up:
+                                   whether only the next one speaks, and whether anything covers the faces of their makers
+    Readability words [rounds]     the same fights by hand: how many words and numbers stand over the floor at once, above all in the
+                                   busiest tenth of the time. With a folder in place of the rounds: one round, the busiest looks drawn
     Readability rooms folder       a picture of a fight in every room that has one, for judging the floors by eye
     Readability talks folder       how the squad cheers at each great boss that is beaten, and stands there for the talk after that
     After that may stand: --seed N, --size 1280x720, --only WORD (of the room's name)

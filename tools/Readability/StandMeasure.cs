@@ -109,7 +109,8 @@ internal sealed class StandMeasure(FightGame game)
     }
 
     /// <summary>
-    /// Any two who stand so that the player sees one body in place of two, summons included. That one sees through the nearer one makes it no clearer.
+    /// Any two who stand so that the player sees one body in place of two, summons included. That one sees through the nearer one makes it
+    /// no clearer.
     /// </summary>
     public IEnumerable<(BaseStats One, BaseStats Other)> FindPairsInOne()
     {
