@@ -77,5 +77,6 @@ internal sealed record Options
             && h is >= WindowOptions.LeastHeight and <= WindowOptions.LargestSide
             ? this with { Width = w, Height = h }
             : throw new ArgumentException(
-                $"'{text}' is no size from {WindowOptions.LeastWidth}x{WindowOptions.LeastHeight} to {WindowOptions.LargestSide}x{WindowOptions.LargestSide}");
+                $"'{text}' is no size from {WindowOptions.LeastWidth}x{WindowOptions.LeastHeight} "
+                + $"to {WindowOptions.LargestSide}x{WindowOptions.LargestSide}");
 }

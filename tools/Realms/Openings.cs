@@ -8,7 +8,9 @@ namespace Realms;
 
 /// <summary>How often two fights that follow each other begin alike, at one level of a realm, on all ways that a squad could take.</summary>
 /// <param name="SameFoe">The share in which the same foe has the first great blow.</param>
-/// <param name="SameAnswer">The share in which that asks for the same. Great bosses are left out: they come after a rest, and begin as they always do.</param>
+/// <param name="SameAnswer">
+/// The share in which that asks for the same. Great bosses are left out: they come after a rest, and begin as they always do.
+/// </param>
 /// <param name="TooOften">The share of runs in which one foe begins more than two fights.</param>
 /// <param name="Met">In how many fights of a run the commonest foe stands, on average.</param>
 /// <param name="Answers">How many fights ask for what first.</param>
@@ -20,7 +22,8 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
     /// <summary>Until then the first realm teaches few words, and each of them more than once.</summary>
     private const int HouseKnowsAllWords = 6;
 
-    public bool Differ => SameFoe <= RarelySameFoe && TooOften <= RarelyTooOften && (SameAnswer <= RarelySameAnswer || (Realm == "haunted-house" && Level < HouseKnowsAllWords));
+    public bool Differ => SameFoe <= RarelySameFoe && TooOften <= RarelyTooOften
+        && (SameAnswer <= RarelySameAnswer || (Realm == "haunted-house" && Level < HouseKnowsAllWords));
 
     /// <summary>Lays out every realm so many times at each of its levels.</summary>
     public static List<Openings> Measure(WindowlessGame game, int runs)
@@ -34,8 +37,8 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
     }
 
     public override string ToString() =>
-        $"{Realm,-16}{Level,2}: the same foe begins {100 * SameFoe,3:f0} %, with the same word {100 * SameAnswer,3:f0} %, one begins more than two fights "
-        + $"in {100 * TooOften,3:f0} % of runs, and stands in {Met:f1}. {Answers}";
+        $"{Realm,-16}{Level,2}: the same foe begins {100 * SameFoe,3:f0} %, with the same word {100 * SameAnswer,3:f0} %, "
+        + $"one begins more than two fights in {100 * TooOften,3:f0} % of runs, and stands in {Met:f1}. {Answers}";
 
     private static Openings Measure(DungeonInstanceDefinition realm, int level, int runs)
     {
@@ -48,7 +51,8 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
             var ways = WaysFrom(realm.Encounter).ToList();
             if (ways.Exists(static way => way.CountBy(static room => FirstWordIn(room)!.Foe).Any(static foe => foe.Value > 2))) tooOften++;
             met += ways.Max(static way => way.SelectMany(static room => room.AllFoes()).CountBy(static foe => foe).Max(static foe => foe.Value));
-            pairs.AddRange(ways.SelectMany(static way => way.Zip(way.Skip(1))).Distinct().Select(static pair => (FirstWordIn(pair.First)!, pair.Second)));
+            pairs.AddRange(ways.SelectMany(static way => way.Zip(way.Skip(1))).Distinct()
+                .Select(static pair => (FirstWordIn(pair.First)!, pair.Second)));
             words.AddRange(ways.SelectMany(static way => way).Distinct().Select(static room => FirstWordIn(room)!));
         }
         return new Openings(realm.Id, level,

@@ -20,7 +20,8 @@ public static class Quests
     {
         var dungeons = game.Service<DungeonService>();
         List<Level> levels = [];
-        foreach (var realm in game.Assets.All<WorldDefinition>().OrderBy(static world => world.Order).Select(static world => world.DungeonDefinition!))
+        var realms = game.Assets.All<WorldDefinition>().OrderBy(static world => world.Order).Select(static world => world.DungeonDefinition!);
+        foreach (var realm in realms)
             while (dungeons.GetCurrentQuest(realm) is { } quest)
             {
                 int number = dungeons.GetDungeonState(realm).EvolutionLevel + 1;
@@ -56,8 +57,9 @@ public static class Quests
     {
         KillEnemyObjective => room.Event?.AllEnemies().Count(foe =>
             objective.CanProgress(new EncounterConfig { Event = new EncounterEvent { FrontRowObjects = [foe] } })) ?? 0,
-        CollectItemObjective => room.EncounterReward.Loot?.Where(loot =>
-            objective.CanProgress(new EncounterConfig { EncounterReward = new EncounterReward { Loot = [loot] } })).Sum(static loot => loot.Quantity) ?? 0,
+        CollectItemObjective => room.EncounterReward.Loot?
+            .Where(loot => objective.CanProgress(new EncounterConfig { EncounterReward = new EncounterReward { Loot = [loot] } }))
+            .Sum(static loot => loot.Quantity) ?? 0,
         _ => objective.CanProgress(room) ? 1 : 0,
     };
 
@@ -70,6 +72,7 @@ public static class Quests
 
         public override string ToString() => $"{Realm,-16} {Number}  {Quest.QuestObjectiveText,-22} {Quest.TargetValue,3}   "
             + $"{Players.Average(static runs => runs.Count):0.0} runs, each brings {Gains.Min()} to {Gains.Max()}; "
-            + $"{Curious.Count(static runs => runs.Count == 1) * 100 / Curious.Count} % of those who take marked doors need one{(Holds ? "" : "  TOO LONG")}";
+            + $"{Curious.Count(static runs => runs.Count == 1) * 100 / Curious.Count} % of those who take marked doors need one"
+            + (Holds ? "" : "  TOO LONG");
     }
 }

@@ -22,7 +22,8 @@ internal static class Waits
 
     public static void Print(string content, int runs, int firstSeed)
     {
-        var waits = WindowlessGame.SideBySide(runs, Environment.ProcessorCount, i => Play(content, firstSeed + i)).SelectMany(static run => run).ToList();
+        var waits = WindowlessGame.SideBySide(runs, Environment.ProcessorCount, i => Play(content, firstSeed + i))
+            .SelectMany(static run => run).ToList();
         Console.WriteLine($"{"seconds until",-34}{string.Concat(Enum.GetNames<Step>().Select(static step => $"{step,13}"))}{"together",13}");
         PrintMeans(waits, static wait => "from " + wait.Left + (wait.IsRested ? ", by a rest" : ""));
         PrintMeans(waits, static wait => "to " + wait.Entered + (wait.IsRested ? ", by a rest" : ""));
@@ -30,7 +31,8 @@ internal static class Waits
         PrintMeans(waits, static wait => wait.IsRested ? "with a rest between" : "straight");
         Console.WriteLine("\nSeconds from the last foe's fall until the player can do something again:");
         foreach (var alike in waits.GroupBy(static wait => $"{wait.Left.Split(',')[0]}, then {wait.NextDeed}").OrderBy(static group => group.Key))
-            Console.WriteLine($"{alike.Key + $" ({alike.Count()})",-44}{alike.Average(static wait => wait.Idle),6:f1}{alike.Max(static wait => wait.Idle),6:f1} at most");
+            Console.WriteLine($"{alike.Key + $" ({alike.Count()})",-44}{alike.Average(static wait => wait.Idle),6:f1}"
+                + $"{alike.Max(static wait => wait.Idle),6:f1} at most");
         Console.WriteLine("\nThe longest:");
         foreach (var wait in waits.OrderByDescending(static wait => wait.Seconds.Sum()).Take(Told))
             Console.WriteLine($"  {wait.Seconds.Sum(),5:f1} s  {wait.Told}");
@@ -41,8 +43,9 @@ internal static class Waits
         Console.WriteLine();
         foreach (var alike in waits.GroupBy(kind).OrderBy(static group => group.Key))
         {
-            var means = Enum.GetValues<Step>().Select(step => $"{alike.Average(wait => wait.Seconds[(int)step]),13:f1}");
-            Console.WriteLine($"{alike.Key + $" ({alike.Count()})",-34}{string.Concat(means)}{alike.Average(static wait => wait.Seconds.Sum()),13:f1}");
+            var means = Enum.GetValues<Step>().Select(step => alike.Average(wait => wait.Seconds[(int)step]))
+                .Append(alike.Average(static wait => wait.Seconds.Sum()));
+            Console.WriteLine($"{alike.Key + $" ({alike.Count()})",-34}{string.Concat(means.Select(static mean => $"{mean,13:f1}"))}");
         }
     }
 
@@ -69,7 +72,8 @@ internal static class Waits
                 (wait, step) = (new Wait(realm.AssetName, Kind(room), $"seed {seed}, {game.Place.Name}"), Step.FightOver);
         });
         using var over = encounters.ObserveEventComplete.Where(static isOver => isOver).Subscribe(_ => Reach(Step.ChestOpens));
-        using var loot = encounters.LootItemsInScene.Subscribe(count => Reach(count > 0 ? Step.LootInBag : step == Step.LootInBag ? Step.OnToDoor : step));
+        using var loot = encounters.LootItemsInScene
+            .Subscribe(count => Reach(count > 0 ? Step.LootInBag : step == Step.LootInBag ? Step.OnToDoor : step));
         using var finds = game.Service<ChestService>().ObserveShownLoot.Subscribe(shown => areFindsOffered = shown is { Choices: [_, ..] });
         using var exit = navigation.ObserveActivePartyNode.Where(static node => node?.NodeType == PartyNodeType.End).Subscribe(_ => Reach(Step.Dark));
         using var ready = encounters.EncounterLoadingComplete.Subscribe(_ => Reach(Step.FightBegins));

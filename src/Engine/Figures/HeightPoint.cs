@@ -34,7 +34,8 @@ public sealed class HeightPoint : Behaviour
             _height = null;
         }
         float height = (_height ??= Measure(_model)) ?? _usual;
-        Transform.LocalPosition = _model.Transform.LocalPosition with { Y = 0 } + Vector3.Transform(height * Vector3.UnitY, _model.Transform.LocalRotation);
+        var foot = _model.Transform.LocalPosition with { Y = 0 };
+        Transform.LocalPosition = foot + Vector3.Transform(height * Vector3.UnitY, _model.Transform.LocalRotation);
     }
 
     protected internal override void OnDestroyed() => _model?.PictureChanged -= LookAgain;

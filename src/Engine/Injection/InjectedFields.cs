@@ -15,8 +15,11 @@ internal static class InjectedFields
             object? value = find(field.FieldType, mark.Id);
             if (value != null) field.SetValue(target, value);
             else if (!mark.Optional)
+            {
+                string id = mark.Id == null ? "" : $" \"{mark.Id}\"";
                 throw new InvalidOperationException(
-                    $"{target.GetType().Name}.{field.Name} needs {field.FieldType.Name}{(mark.Id == null ? "" : $" \"{mark.Id}\"")}, which nothing provides.");
+                    $"{target.GetType().Name}.{field.Name} needs {field.FieldType.Name}{id}, which nothing provides.");
+            }
         }
     }
 

@@ -89,8 +89,10 @@ internal static class Reference
     /// <summary>How each level of a realm feels: a mean over all of them hides the walls and the walks.</summary>
     private static void PrintLevels(IReadOnlyList<Outcome> journeys)
     {
-        Console.WriteLine("Level                runs, with a defeat   squad, room/squad   seconds and health of the worst off: rooms, boss (medians)");
-        foreach (var level in journeys.SelectMany(static journey => journey.Levels).GroupBy(static run => run.Name).OrderBy(static level => level.Key))
+        Console.WriteLine("Level                runs, with a defeat   squad, room/squad   "
+            + "seconds and health of the worst off: rooms, boss (medians)");
+        foreach (var level in journeys.SelectMany(static journey => journey.Levels)
+            .GroupBy(static run => run.Name).OrderBy(static level => level.Key))
         {
             var fights = level.SelectMany(static run => run.Fights).ToLookup(static fight => fight.IsBoss);
             Console.WriteLine($"{level.Key,-20} {level.Count(),4} {level.Count(static run => run.HadDefeat),14}   "
@@ -109,7 +111,8 @@ internal static class Reference
         Console.WriteLine("After which run somebody or something came home, from the earliest to the latest journey:");
         var comings = journeys.SelectMany(static journey => journey.Standings).SelectMany(static row => row.Arrivals.Select(what => (what, row.Run)))
             .Where(static coming => Arrivals.IsGreat(coming.what)).GroupBy(static coming => coming.what, static coming => coming.Run);
-        Console.WriteLine(string.Join(", ", comings.OrderBy(static runs => runs.Average()).Select(static runs => $"{runs.Key} {runs.Min()}-{runs.Max()}")));
+        Console.WriteLine(string.Join(", ", comings.OrderBy(static runs => runs.Average())
+            .Select(static runs => $"{runs.Key} {runs.Min()}-{runs.Max()}")));
         var journey = journeys[0];
         Console.WriteLine($"What is new to play with after each run of the first journey: {Arrivals.Legend}");
         foreach (var row in journey.Standings)

@@ -26,8 +26,9 @@ internal sealed class CallForm(FormIndex forms) : ValueForm
                 ? new AuthoredCall(target, method.Text, argument)
                 : null;
         }
-        reading.Report(method,
-            $"nothing on '{path.Text}' has a method '{method.Text}'{Suggestion.For(method.Text, targets.SelectMany(target => AuthoredCall.Callable(target.GetType())).Select(m => m.Name.Replace("set_", "", StringComparison.Ordinal)))}");
+        var known = targets.SelectMany(target => AuthoredCall.Callable(target.GetType()))
+            .Select(callable => callable.Name.Replace("set_", "", StringComparison.Ordinal));
+        reading.Report(method, $"nothing on '{path.Text}' has a method '{method.Text}'{Suggestion.For(method.Text, known)}");
         return null;
     }
 

@@ -42,7 +42,8 @@ public sealed class Generators(Random random)
                 float top = Between(0, lift) - lift;
                 int cells = Math.Max(1, (int)(MathF.Max(l, w) / cell));
                 _lines.Add(
-                    $"box size={List(w - 0.018f, 0.12f, l - 0.018f)} b={List(f.Number("b", 0.025f))} sub={cells} at={List(x + w / 2, top - 0.06f, z + l / 2)} " +
+                    $"box size={List(w - 0.018f, 0.12f, l - 0.018f)} b={List(f.Number("b", 0.025f))} sub={cells} " +
+                    $"at={List(x + w / 2, top - 0.06f, z + l / 2)} " +
                     $"rot={List(0, Between(-0.15f, 0.15f), Between(-0.25f, 0.25f))} {Paint(f, 0.08f, 0.04f, 0.12f)}");
                 if (f.Number("nails", 1) > 0) Nails(x + w / 2, top + 0.004f, z + l / 2, w * 0.3f, l / 2 - 0.10f);
                 z += l;
@@ -106,7 +107,8 @@ public sealed class Generators(Random random)
             if (x + w > length) break;
             float h = height * Between(0.68f, 1), lean = random.Next(9) == 0 ? Between(8, 16) : Between(-1, 1);
             _lines.Add(
-                $"box size={List(w, h, depth * Between(0.8f, 1))} b=0 at={List(x + w / 2, h / 2, 0)} rot={List(0, 0, lean)} c={OneColour(f)} cj=.12 g=.1 o={f.Text("o", "0")}");
+                $"box size={List(w, h, depth * Between(0.8f, 1))} b=0 at={List(x + w / 2, h / 2, 0)} rot={List(0, 0, lean)} " +
+                $"c={OneColour(f)} cj=.12 g=.1 o={f.Text("o", "0")}");
             if (random.Next(2) == 0)
                 _lines.Add(
                     $"flat rect={List(w * 0.96f, 0.022f)} at={List(x + w / 2, h * 0.75f, -depth * 0.5f - 0.004f)} rot={List(0, 0, lean)} c=#f2c860");
@@ -123,8 +125,9 @@ public sealed class Generators(Random random)
         {
             float angle = Between(0, MathF.Tau), radius = MathF.Sqrt(Between(area[0] * area[0], area[1] * area[1]));
             float size = Between(0.7f, 1.3f) * f.Number("s", 1);
+            float x = MathF.Sin(angle) * radius, z = MathF.Cos(angle) * radius * f.Number("ez", 1) + f.Number("cz", 0);
             _lines.Add(
-                $"use {f.Text("what")} at={List(MathF.Sin(angle) * radius, f.Number("y", 0), MathF.Cos(angle) * radius * f.Number("ez", 1) + f.Number("cz", 0))} " +
+                $"use {f.Text("what")} at={List(x, f.Number("y", 0), z)} " +
                 $"rot={List(0, Between(0, 360), 0)} sc={List(size)} k={OneColour(f)}");
         }
     }
