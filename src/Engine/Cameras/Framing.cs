@@ -4,16 +4,17 @@ namespace Engine.Cameras;
 internal sealed class Framing
 {
     private readonly List<(Vector2 Low, Vector2 High, float Distance)> _parts = [];
-    private Vector2 _upper, _lower;
+    private Vector2 _upper, _lower, _farthest;
 
     public bool IsEmpty => _parts.Count == 0;
 
     /// <param name="upper">How far to the right and up the picture can be used, as shares of half its height.</param>
     /// <param name="lower">The same to the left and down.</param>
-    public void Begin(Vector2 upper, Vector2 lower)
+    /// <param name="farthest">Metres by which the eye may move to each side, up and down.</param>
+    public void Begin(Vector2 upper, Vector2 lower, float farthest)
     {
         _parts.Clear();
-        (_upper, _lower) = (upper, lower);
+        (_upper, _lower, _farthest) = (upper, lower, new Vector2(farthest));
     }
 
     /// <param name="seen">The middle, from the eye: to the right, up and ahead, in metres.</param>
@@ -42,7 +43,8 @@ internal sealed class Framing
     public Vector2 Nearest(Vector2 wish, float view)
     {
         var nearest = Nearest(wish, _upper * view, _lower * view);
-        return nearest with { Y = MathF.Max(nearest.Y, Room(_upper * view, _lower * view).From.Y) };
+        nearest.Y = MathF.Max(nearest.Y, Room(_upper * view, _lower * view).From.Y);
+        return Vector2.Clamp(nearest, -_farthest, _farthest);
     }
 
     /// <summary>The same for a picture of which these shares can be used.</summary>
@@ -55,15 +57,15 @@ internal sealed class Framing
     }
 
     /// <summary>
-    /// The place for the eye from which this view has as much room above as below. Aside it leans from there to where most are: one who stands alone
-    /// is not to push them all to the edge.
+    /// The place for the eye from which this view has as much room above as below. Aside it leans from there to where most are: one who
+    /// stands alone is not to push them all to the edge.
     /// </summary>
     public Vector2 Middle(float view)
     {
         var (from, to) = Room(_upper * view, _lower * view);
         float sum = 0;
         foreach (var (low, high, _) in _parts) sum += (low.X + high.X) / 2;
-        return new Vector2((from.X + to.X) / 2 + sum / _parts.Count, from.Y + to.Y) / 2;
+        return Nearest(new Vector2((from.X + to.X) / 2 + sum / _parts.Count, from.Y + to.Y) / 2, view);
     }
 
     /// <summary>The narrowest view that shows everything from this place.</summary>

@@ -17,15 +17,6 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>The share of its usual time in which it moves while one of its targets is out of the picture.</summary>
     private const float Hurry = 0.4f;
 
-    /// <summary>
-    /// Of a picture that stands still, before it is taken anew: by how much of itself it may be too narrow or too wide, and how far off its middle
-    /// its targets may be, as a share of half its height.
-    /// </summary>
-    private const float Tight = 0.05f, Loose = 0.12f, Aslant = 0.1f;
-
-    /// <summary>Seconds for which it must be so, if it only just is.</summary>
-    private const float LooseTime = 2.5f;
-
     /// <summary>How much longer than its other moves it takes to look at everything from another height.</summary>
     private const float Rise = 2;
 
@@ -84,8 +75,8 @@ public sealed class VirtualCamera : Behaviour
     public bool IsHeld;
 
     /// <summary>
-    /// Once all targets are in the picture it stands still, until one leaves it or much less room would do: whoever looks away finds everybody where
-    /// they were.
+    /// Once all targets are in the picture it stands still, until one leaves it or much less room would do: whoever looks away finds
+    /// everybody where they were.
     /// </summary>
     public bool IsSteady;
 
@@ -103,17 +94,25 @@ public sealed class VirtualCamera : Behaviour
     [Inject] private readonly CameraSteps _steps = null!;
 
     private readonly Framing _framing = new();
+    private readonly SteadyPicture _steady;
     private Vector3 _middle;
     private float _view, _pitch;
     private Vector2 _shift;
     private bool _settled;
 
-    /// <summary>The picture that stands still, if there is one, and for how long it has been too wide.</summary>
-    private (float View, Vector2 Shift)? _held;
-    private float _looseFor;
+    public VirtualCamera() => _steady = new SteadyPicture(_framing);
+
+    /// <summary>Seconds of the present frame in which it moves.</summary>
+    private float Passed => IsHeld ? 0 : GameTime.RealDelta;
+
+    private Transform? LeansOn => MomentShare > 0 && Moment is { Object.IsDestroyed: false } ? Moment : null;
 
     /// <summary>Goes to where it belongs without easing.</summary>
-    public void Settle() => (_settled, _held) = (false, null);
+    public void Settle()
+    {
+        _settled = false;
+        _steady.Forget();
+    }
 
     protected internal override void OnEnabled()
     {
@@ -126,14 +125,13 @@ public sealed class VirtualCamera : Behaviour
     /// <param name="heightShown">The share of the picture's height that a very wide window leaves of it.</param>
     internal CameraPose Step(float aspect, float heightShown)
     {
-        float passed = IsHeld ? 0 : GameTime.RealDelta;
-        _pitch = float.Lerp(_pitch, Pitch, Share(passed / (Damping * Rise)));
+        _pitch = float.Lerp(_pitch, Pitch, Share(Passed / (Damping * Rise)));
         var (middle, rotation) = (Middle(), Angles.ToRotation(new Vector3(_pitch, Yaw + Orbit, 0)));
-        _middle = Vector3.Lerp(_middle, middle, Share(passed / Damping));
+        _middle = Vector3.Lerp(_middle, middle, Share(Passed / Damping));
         var eye = _middle - Vector3.Transform(Vector3.UnitZ, rotation) * Distance;
         var (view, shift) = Frame(eye, rotation, aspect, heightShown);
         bool seesAll = _framing.IsEmpty || _framing.ViewFrom(_shift) <= CameraView.HalfHeightOf(_view);
-        float share = Share(passed / (seesAll ? Damping : Damping * Hurry));
+        float share = Share(Passed / (seesAll ? Damping : Damping * Hurry));
         _view = float.Lerp(_view, view, share);
         _shift = Vector2.Lerp(_shift, shift, share);
         _settled = true;
@@ -142,8 +140,6 @@ public sealed class VirtualCamera : Behaviour
 
         float Share(float time) => _settled && Damping > 0 ? 1 - MathF.Exp(-3 * time) : 1;
     }
-
-    private Transform? LeansOn => MomentShare > 0 && Moment is { Object.IsDestroyed: false } ? Moment : null;
 
     private Vector3 Middle()
     {
@@ -164,42 +160,26 @@ public sealed class VirtualCamera : Behaviour
     {
         if (IsMomentAlone && LeansOn is { } place) return LookAt(place, eye, rotation);
         float side = (1 - 2 * Hem) * aspect;
-        _framing.Begin(new Vector2(side, (1 - 2 * CoveredAbove) * heightShown), new Vector2(side, (1 - 2 * CoveredBelow) * heightShown));
+        _framing.Begin(
+            new Vector2(side, (1 - 2 * CoveredAbove) * heightShown), new Vector2(side, (1 - 2 * CoveredBelow) * heightShown),
+            farthest: MostShift * Distance);
         AddTargets(eye, rotation);
         if (_framing.IsEmpty) return (FieldOfView, Vector2.Zero);
 
         float usual = CameraView.HalfHeightOf(FieldOfView), widest = MathF.Max(usual, CameraView.HalfHeightOf(WidestView));
         float narrowest = _framing.NarrowestView(usual, widest);
         var inside = new Vector2(aspect, 1) * narrowest * (1 - 2 * Margin);
-        var shift = Shift(_framing.Nearest(Vector2.Zero, inside, inside), narrowest);
-        if (IsSteady) (narrowest, shift) = Hold(narrowest, widest);
-        else _held = null;
+        var shift = _framing.Nearest(_framing.Nearest(Vector2.Zero, inside, inside), narrowest);
+        if (IsSteady) (narrowest, shift) = _steady.Keep(narrowest, Distance, Passed);
+        else _steady.Forget();
         if (LeansOn is { } moment)
         {
             var seen = Seen(moment, eye, rotation);
-            shift = Shift(Vector2.Lerp(shift, new Vector2(seen.X, seen.Y), MomentShare), narrowest);
+            shift = _framing.Nearest(Vector2.Lerp(shift, new Vector2(seen.X, seen.Y), MomentShare), narrowest);
             narrowest *= 1 - ClosestMoment * MomentShare;
         }
         float view = Math.Clamp(_framing.ViewFrom(shift), narrowest, widest); // wider where it may not move far enough aside
         return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
-    }
-
-    /// <summary>Keeps the picture that it has for as long as that serves.</summary>
-    /// <param name="view">The narrowest that would do now.</param>
-    private (float View, Vector2 Shift) Hold(float view, float widest)
-    {
-        if (_held is { } held && _framing.ViewFrom(held.Shift) <= (1 + Tight) * held.View)
-        {
-            float off = Vector2.Distance(Centre(held.View), held.Shift) / (Aslant * held.View * Distance);
-            float fault = MathF.Max(off, (1 - view / held.View) / Loose); // the greater it is, the sooner it counts
-            _looseFor = fault < 1 ? 0 : _looseFor + (IsHeld ? 0 : fault * fault * GameTime.RealDelta);
-            if (_looseFor < LooseTime) return held;
-        }
-        _looseFor = 0;
-        _held = (view, Centre(view));
-        return _held.Value;
-
-        Vector2 Centre(float seen) => Shift(_framing.Middle(seen), seen);
     }
 
     private (float View, Vector2 Shift) LookAt(Transform moment, Vector3 eye, Quaternion rotation)
@@ -210,12 +190,6 @@ public sealed class VirtualCamera : Behaviour
 
     private Vector3 Seen(Transform moment, Vector3 eye, Quaternion rotation, float lift = 0) =>
         Vector3.Transform(moment.Position + Offset with { Z = 0 } + lift * Vector3.UnitY - eye, Quaternion.Conjugate(rotation));
-
-    private Vector2 Shift(Vector2 wish, float view)
-    {
-        var most = new Vector2(MostShift * Distance);
-        return Vector2.Clamp(_framing.Nearest(wish, view), -most, most);
-    }
 
     private void AddTargets(Vector3 eye, Quaternion rotation)
     {
