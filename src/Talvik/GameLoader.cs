@@ -45,7 +45,7 @@ internal sealed class GameLoader
     }
 
     /// <summary>On a thread of its own: the game leaves its mark there.</summary>
-    /// <param name="size">Of the window.</param>
+    /// <param name="size">Size of the window in real pixels.</param>
     public Task<LoadedGame> Load(DrawingQuality quality, Vector2 size, TitleScreen title) =>
         Task.Factory.StartNew(() => LoadHere(quality, size, title), TaskCreationOptions.LongRunning);
 

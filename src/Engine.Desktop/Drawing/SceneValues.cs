@@ -19,7 +19,7 @@ internal struct SceneValues
     private const float DesignHeight = 720; // outlines are as wide as in a window of this height
 
     /// <param name="viewport">In pixels of the picture that is drawn.</param>
-    /// <param name="pictureHeight">Of the whole picture: the outlines of a small view in it are as wide as those around it.</param>
+    /// <param name="pictureHeight">Height of the whole picture: the outlines of a small view in it are as wide as those around it.</param>
     public SceneValues(StageView view, in Area viewport, float pictureHeight, in Matrix4x4 toShadow)
     {
         var (light, fog, camera, time) = (view.Stage.Light, view.Stage.Fog, view.Camera, view.Stage.Time);

@@ -215,11 +215,11 @@ internal sealed class StageCalls
     private readonly record struct Chosen(VisibleFigure Figure, CardFigure Mesh, int Values, int ValueCount, float Distance, bool IsSeen,
         Vector3 Way, float Radius)
     {
-        /// <summary>Its hidden part is to be seen, and there may be one.</summary>
-        public bool IsBehindOthers { get; init; }
-
         /// <summary>The share of the ball around it that a figure fills.</summary>
         private const float Girth = 0.75f;
+
+        /// <summary>Its hidden part is to be seen, and there may be one.</summary>
+        public bool IsBehindOthers { get; init; }
 
         /// <summary>Compares the balls as they lie in the picture.</summary>
         public bool MayHide(in Chosen other)

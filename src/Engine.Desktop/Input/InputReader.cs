@@ -61,7 +61,7 @@ internal sealed class InputReader
         for (int letter; (letter = Raylib.GetCharPressed()) != 0;) _happenings.Add(new Happening(Kind.Text, letter));
     }
 
-    /// <param name="height">Of the window, in real pixels.</param>
+    /// <param name="height">Height of the window in real pixels.</param>
     public void HandOver(IInputSink sink, int height)
     {
         // The mouse moves in points, of which a display of high density has fewer than pixels.

@@ -14,7 +14,7 @@ public sealed class StateMachine
     private int _current;
     private double _told;
 
-    /// <param name="timings">Of the clips that the states have here.</param>
+    /// <param name="timings">The clip of each state: how long it is, and whether it loops.</param>
     public StateMachine(StateGraph graph, ClipTiming[] timings)
     {
         (_graph, _timings) = (graph, timings);

@@ -3,7 +3,7 @@ namespace Engine.Cameras;
 /// <summary>A picture that stays as it was taken until somebody leaves it, or much less room would do.</summary>
 internal sealed class SteadyPicture(Framing framing)
 {
-    /// <summary>By how much of itself it may be too narrow, and too wide.</summary>
+    /// <summary>By which share of itself the view may be too narrow, and too wide.</summary>
     private const float Tight = 0.05f, Loose = 0.12f;
 
     /// <summary>How far off its middle those may be whom it shows, as a share of half its height.</summary>

@@ -40,7 +40,7 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>Metres above its place at which the camera looks when nothing else counts.</summary>
     public float MomentLift;
 
-    /// <summary>For this moment targets may be out of the picture.</summary>
+    /// <summary>Targets may be out of the picture while it leans towards the moment.</summary>
     public bool IsMomentAlone;
 
     /// <summary>Added to the point that the camera looks at.</summary>

@@ -11,7 +11,7 @@ public sealed class ContentFile
 
     internal ContentFile(string folder, string path, ContentSources sources) => (_folder, Path, _sources) = (folder, path, sources);
 
-    /// <summary>In the content folder, with slashes.</summary>
+    /// <summary>Where the file lies in the content folder, with slashes.</summary>
     public string Path { get; }
 
     /// <summary>The path without its ending, which is the usual name of the asset.</summary>

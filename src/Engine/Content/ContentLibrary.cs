@@ -53,6 +53,6 @@ public sealed class ContentLibrary
         foreach (var scene in All<SceneTemplate>()) scene.Build();
     }
 
-    /// <summary>In the order of their names; without those that are written inside others.</summary>
+    /// <summary>All assets of a kind in the order of their names, without those that are written inside others.</summary>
     public IEnumerable<T> All<T>() => _assets.Values.OfType<T>();
 }

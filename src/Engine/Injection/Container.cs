@@ -5,10 +5,10 @@ namespace Engine.Injection;
 /// </summary>
 public sealed class Container : IDisposable
 {
-    /// <summary>In the order of binding. Where one is asked for, it is the last.</summary>
+    /// <summary>Who serves each type, in the order of binding. Where one is asked for, it is the last.</summary>
     private readonly Dictionary<(Type, string?), List<Binding>> _serving = [];
 
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>What ends with the container, in the order in which it was made.</summary>
     private readonly List<IDisposable> _kept = [];
 
     private Container(Container? parent, Action<Bindings>? bind)

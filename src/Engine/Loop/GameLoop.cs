@@ -55,7 +55,7 @@ public sealed class GameLoop : IDisposable
     }
 
     /// <summary>The game of whoever asks.</summary>
-    public static GameLoop Current => _here ?? Sender.Value ?? throw new InvalidOperationException("No game is running.");
+    public static GameLoop Current => Present ?? throw new InvalidOperationException("No game is running.");
     public static bool IsRunning => Present != null;
     internal static GameLoop? Present => _here ?? Sender.Value;
 

@@ -5,7 +5,7 @@ internal static class Ray
 {
     private const int Halvings = 24;
 
-    /// <param name="direction">Of length 1.</param>
+    /// <param name="direction">A vector of length 1.</param>
     public static bool Hits(Collider collider, Vector3 from, Vector3 direction, float length, out RayHit hit)
     {
         hit = default;

@@ -29,7 +29,7 @@ internal readonly struct Shape
     public Vector3 Middle { get; }
     public float Skin { get; }
 
-    /// <summary>From the middle to the sides of the upright box around it.</summary>
+    /// <summary>Half the size of the upright box around it.</summary>
     public Vector3 Reach { get; }
 
     public static Vector3 ScaleOf(in Matrix4x4 world) => new(
@@ -37,7 +37,7 @@ internal readonly struct Shape
         new Vector3(world.M21, world.M22, world.M23).Length(),
         new Vector3(world.M31, world.M32, world.M33).Length());
 
-    /// <summary>From the surface to the point; 0 or less inside.</summary>
+    /// <summary>How far a point is from the surface; 0 or less inside.</summary>
     public float Distance(Vector3 point) => Vector3.Distance(point, Nearest(point)) - Skin;
 
     public bool Contains(Vector3 point) => Distance(point) <= Slack;

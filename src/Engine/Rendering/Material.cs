@@ -29,7 +29,7 @@ public sealed class Material : Asset
         }
     }
 
-    /// <summary>One of its own for somebody who changes properties: this one is shared.</summary>
+    /// <summary>A material of its own for somebody who changes properties: this one is shared.</summary>
     public Material Copy() => new() { AssetName = AssetName, _shader = _shader, _numbers = new(_numbers), _colours = new(_colours) };
 
     /// <summary>Whether it says anything about this property.</summary>

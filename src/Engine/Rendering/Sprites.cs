@@ -41,7 +41,7 @@ public sealed class Sprites
 
     /// <summary>A slice of a mark: the part between two distances from its middle, and between two angles.</summary>
     /// <param name="place">Takes the disc of radius 1 to where it lies; angle 0 is its +z.</param>
-    /// <param name="reach">Of the shape, 0 to 1; the inner end cuts a hole into it.</param>
+    /// <param name="reach">The two distances as shares of the disc; the inner one cuts a hole into it.</param>
     public void Slice(in Matrix4x4 place, Vector2 reach, float fromAngle, float toAngle, SpriteMask mask, Vector3 colour,
         float strength = 1, float cover = 0)
     {

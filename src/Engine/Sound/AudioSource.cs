@@ -50,7 +50,7 @@ public sealed class AudioSource : Behaviour
             Source.Next = value;
         }
     }
-    /// <summary>Until the clip has ended or was stopped.</summary>
+    /// <summary>True until the clip has ended or was stopped.</summary>
     public bool IsPlaying => Source.IsPlaying;
     /// <summary>Seconds into the clip.</summary>
     public float Time => Source.Time;

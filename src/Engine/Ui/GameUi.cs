@@ -27,7 +27,7 @@ public sealed class GameUi
 
     public static GameUi Current => GameLoop.Current.Ui;
 
-    /// <summary>From the lowest to the topmost.</summary>
+    /// <summary>All that are shown, from the lowest to the topmost.</summary>
     public IReadOnlyList<Canvas> Canvases => _canvases;
 
     /// <summary>The control that gets the keyboard first.</summary>

@@ -19,7 +19,7 @@ internal sealed class ContentLoader
     private static readonly IContentFormat[] OwnFormats = [new FolderFormat("look"), new FolderFormat("icons"), new FolderFormat("art"),
         new FolderFormat("sounds"), new FolderFormat("figures")];
 
-    /// <summary>By the names of the assemblies: finding out how their types are written costs more than a second load.</summary>
+    /// <summary>How the types of some assemblies are written, by their names. Finding that out costs more than a second load.</summary>
     private static readonly ConcurrentDictionary<string, Lazy<FormIndex>> Forms = [];
 
     private readonly string _folder;

@@ -20,7 +20,7 @@ public sealed class Mixer
     /// <summary>Every change of loudness takes one chunk, and so does the fade of a sound that is cut off.</summary>
     internal const int ChunkSize = Rate / 100;
 
-    /// <summary>In which music steps back for something else, and comes forward again.</summary>
+    /// <summary>How long music takes to step back for something else, and to come forward again.</summary>
     internal const float RetreatSeconds = 0.08f, ReturnSeconds = 0.6f;
 
     private const float ChunkSeconds = (float)ChunkSize / Rate, MuffledLevel = -6;

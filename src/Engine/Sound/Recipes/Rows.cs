@@ -37,7 +37,7 @@ public sealed record Variation(float Semitones, float Decibels, float Seconds);
 [Row]
 public sealed record Looseness(float Seconds, float Strength);
 
-/// <param name="Seconds">Until the room is silent.</param>
-/// <param name="Share">Of it that is heard.</param>
+/// <param name="Seconds">How long a sound rings on in the room.</param>
+/// <param name="Share">How much of that is heard, from 0 to 1.</param>
 [Row]
 public sealed record Room(float Seconds, float Share);

@@ -5,7 +5,7 @@ namespace Engine.Ui;
 
 /// <summary>Where and how a graphic paints itself.</summary>
 /// <param name="Corner">The lower left of its rectangle in pixels.</param>
-/// <param name="Size">Of the rectangle in pixels.</param>
+/// <param name="Size">Width and height of the rectangle in pixels.</param>
 /// <param name="Scale">Pixels for each unit.</param>
 internal readonly record struct PaintSpot(PaintBox Box, QuadList Into, Vector2 Corner, Vector2 Size, float Scale)
 {

@@ -54,7 +54,7 @@ public sealed class HubService(SaveService saveService, IPlayerService playerSer
         ObserveBuildingRequirementMet(building).CombineLatest(ObserveBuildingUnlocked(building), static (levelTooLow, unlocked) =>
             levelTooLow ? HubInteractionState.Locked : unlocked ? HubInteractionState.Unlocked : HubInteractionState.ReadyToUnlock);
 
-    /// <summary>Of the buildings for which the player's level is too low, the one that opens first.</summary>
+    /// <summary>The building that opens next, of those for which the player's level is too low.</summary>
     public Observable<HubBuilding?> ObserveNextToOpen() =>
         Observable.CombineLatest(Features.Select(ObserveBuildingLevelRequirement))
             .CombineLatest(playerService.ObservePlayerLevel(), static (levels, playerLevel) => Features.Zip(levels)

@@ -9,7 +9,7 @@ internal static class UserFolder
     public static string OfGame { get; } = Path.Combine(
         Find(Environment.SpecialFolder.LocalApplicationData), OperatingSystem.IsLinux() ? GameName.ToLowerInvariant() : GameName);
 
-    /// <summary>The same for what can be made anew.</summary>
+    /// <summary>The game's own folder for what can be made anew.</summary>
     public static string Cache =>
         Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { } named && Path.IsPathFullyQualified(named) ? In(named)
         : OperatingSystem.IsLinux() ? In(Path.Combine(Find(Environment.SpecialFolder.UserProfile), ".cache"))

@@ -14,7 +14,7 @@ public sealed class Limiter
     private long _now, _head, _tail;
     private double _sum = 2 * Reach + 1;
 
-    /// <param name="share">Of the decibels above the ceiling, how much is taken away; with all of it nothing ever gets past.</param>
+    /// <param name="share">How many of the decibels above the ceiling are taken away; at 1 nothing ever gets past.</param>
     public Limiter(float ceiling, float share = 1)
     {
         (_ceiling, _share) = (ceiling, share);

@@ -9,8 +9,8 @@ public static class Reverb
     private static readonly int[] Smears = [142, 379, 107, 277];
 
     /// <summary>Adds the wet sound only. Input and output may be the same.</summary>
-    /// <param name="seconds">Until it is silent.</param>
-    /// <param name="share">Of the wet sound, how much is added.</param>
+    /// <param name="seconds">How long the room takes to fall silent.</param>
+    /// <param name="share">How much of the wet sound is added, from 0 to 1.</param>
     public static void Run(Waveform input, Waveform output, float seconds, float share = 1)
     {
         float[][] lines = Lengths.Select(length => new float[length]).ToArray();

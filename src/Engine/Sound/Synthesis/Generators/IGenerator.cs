@@ -6,7 +6,7 @@ namespace Engine.Sound.Synthesis.Generators;
 public interface IGenerator
 {
     /// <summary>Fills a buffer that is silent so far, following a frequency given for every sample.</summary>
-    /// <param name="strength">Of the note, 0 to 1.</param>
+    /// <param name="strength">How hard the note is played, from 0 to 1.</param>
     void Fill(Span<float> output, ReadOnlySpan<float> frequency, SoundLayer layer, float strength, Dice dice);
 
     /// <summary>Seconds that a struck or plucked thing rings.</summary>
