@@ -96,12 +96,18 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
     private async Task ShowOpened()
     {
         _rewardSequenceInProgress.Value = true;
-        while (_opened.TryDequeue(out var opened))
+        try
         {
-            await Wait.Answer(done => _rewardService.ShowChestAnimation(opened.Container.VisualTemplate, done));
-            await _rewardService.Reveal(opened.Awarded, cleared: true, hideOnComplete: true);
+            while (_opened.TryDequeue(out var opened))
+            {
+                await Wait.Answer(done => _rewardService.ShowChestAnimation(opened.Container.VisualTemplate, done));
+                await _rewardService.Reveal(opened.Awarded, cleared: true, hideOnComplete: true);
+            }
         }
-        _rewardSequenceInProgress.Value = false;
+        finally
+        {
+            _rewardSequenceInProgress.Value = false; // also after a failure, or the courtyard would stay closed
+        }
     }
 
     /// <summary>Nobody waits longer than from one opening to the next.</summary>
