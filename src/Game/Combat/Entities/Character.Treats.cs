@@ -6,7 +6,11 @@ namespace Talvik.Entities;
 
 public sealed partial class Character
 {
+    /// <summary>What is left of a hero's worth without any health: a healer may still be in time.</summary>
+    private const float LeastFit = 0.35f;
+
     private readonly CurrentValue<List<Treat>> _treats = new([]);
+    private readonly CurrentValue<float> _fitness = new(1);
 
     /// <summary>What this hero has picked up on the way, and keeps until the run ends.</summary>
     public Observable<List<Treat>> ObserveTreats => _treats;
@@ -16,9 +20,20 @@ public sealed partial class Character
     /// <summary>Whether something that does the same, and no less, is theirs already.</summary>
     public bool HasAsGood(Treat treat) => _treats.Value.Exists(other => other.Stat == treat.Stat && other.Strength >= treat.Strength);
 
+    /// <summary>
+    /// What this hero is worth in the next fight, as a share of their power: less with wounds, and more with what they have picked up. It
+    /// follows their health only between fights.
+    /// </summary>
+    public Observable<float> ObserveFitness => _fitness;
+    public float Fitness => _fitness.Value;
+
+    public void TakeStock() =>
+        _fitness.Value = float.Lerp(LeastFit, 1, Stats.HealthShare) * _treats.Value.Aggregate(1f, static (worth, treat) => worth * treat.Worth);
+
     public void Enjoy(Treat treat)
     {
         Stats.AddStatModifier(treat.Stat, treat.Factor, isMultiplier: true, modifyBase: false);
         _treats.Value = [.. _treats.Value, treat];
+        TakeStock();
     }
 }

@@ -23,6 +23,9 @@ public sealed class Treat : Asset
     /// <summary>Factor on that stat.</summary>
     [Authored] private float _factor = 1;
 
+    /// <summary>By how much it makes a hero's power count for more.</summary>
+    [Authored] private float _worth = 1.1f;
+
     /// <summary>Only chests of side paths hold it.</summary>
     [Authored] private bool _isLarge;
 
@@ -30,6 +33,7 @@ public sealed class Treat : Asset
     public string Deed => _deed.Replace("{change}", $"{MathF.Round(100 * Strength)}\u00A0%");
     public Sprite? Icon => _icon;
     public Stat Stat => _stat;
+    public float Worth => _worth;
     public float Factor => _factor;
 
     /// <summary>How much it changes, upwards or downwards.</summary>

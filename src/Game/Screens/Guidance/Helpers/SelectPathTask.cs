@@ -37,9 +37,7 @@ public sealed class SelectPathTask : HelperTask
                 .Find(button => button.Model is { FirstTimeUnlocked: true } way && way.IsBranch == path.IsBranch && IsSafe(way))
             : null;
 
-    /// <summary>Power knows nothing of wounds.</summary>
-    private bool IsSafe(NavigationButtonModel path) => path.PowerLevel <= path.CurrentPowerLevel * _highestPower
-        && Container.Resolve<IPartyService>().LocalPlayerPartyValue?.Members.Any(static hero => hero.Stats.NeedsHelp) != true;
+    private bool IsSafe(NavigationButtonModel path) => path.PowerLevel <= path.CurrentPowerLevel * _highestPower;
 
     private void Choose(NavigationButtonViewModel button)
     {
