@@ -10,7 +10,7 @@ namespace Fights.Balance;
 /// for the game.
 /// </summary>
 /// <param name="writes">Otherwise it only says where what is written down is no longer true.</param>
-internal sealed class Costs(bool writes) : ITask
+public sealed class Costs(bool writes) : ITask
 {
     private const string File = "content/config/fight-costs.json";
     private const float Longest = 300;
@@ -38,6 +38,15 @@ internal sealed class Costs(bool writes) : ITask
         return strays.Count <= MostStrays * costs.Count;
     }
 
+    /// <summary>What one such squad loses, as a share of its health.</summary>
+    public static float Measure(FightGame game, EncounterEvent foes, int seed)
+    {
+        var fight = RestedFight.Prepare(game, foes, seed, odds: 1, pairs: 1);
+        using var wounds = new Wounds(game.Service<CombatService>(), fight);
+        fight.Play(new HandPlay(game, Skill.Unhurried), Longest);
+        return wounds.Cost + OfAFall * fight.Heroes.Count(static hero => hero.Stats.IsDead);
+    }
+
     private static bool Write(List<(string Name, float Cost)> costs)
     {
         var lines = costs.Select(static fight => string.Create(CultureInfo.InvariantCulture, $"    \"{fight.Name}\": {fight.Cost:0.00}"));
@@ -54,13 +63,5 @@ internal sealed class Costs(bool writes) : ITask
     private static List<(string Name, float Cost)> PlayAll(FightGame game, int seed) => [
         .. from foes in game.Assets.All<EncounterEvent>()
            where foes.AssetName.StartsWith("fights/")
-           select (foes.AssetName, Play(game, foes, seed))];
-
-    private static float Play(FightGame game, EncounterEvent foes, int seed)
-    {
-        var fight = RestedFight.Prepare(game, foes, seed, odds: 1, pairs: 1);
-        using var wounds = new Wounds(game.Service<CombatService>(), fight);
-        fight.Play(new HandPlay(game, Skill.Unhurried), Longest);
-        return wounds.Cost + OfAFall * fight.Heroes.Count(static hero => hero.Stats.IsDead);
-    }
+           select (foes.AssetName, Measure(game, foes, seed))];
 }

@@ -7,7 +7,7 @@ namespace Talvik.Entities;
 public sealed partial class Character
 {
     /// <summary>What is left of a hero's worth without any health: a healer may still be in time.</summary>
-    private const float LeastFit = 0.35f;
+    private const float LeastFit = 0.5f;
 
     private readonly CurrentValue<List<Treat>> _treats = new([]);
     private readonly CurrentValue<float> _fitness = new(1);

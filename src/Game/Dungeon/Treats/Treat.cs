@@ -23,9 +23,6 @@ public sealed class Treat : Asset
     /// <summary>Factor on that stat.</summary>
     [Authored] private float _factor = 1;
 
-    /// <summary>By how much it makes a hero's power count for more.</summary>
-    [Authored] private float _worth = 1.1f;
-
     /// <summary>Only chests of side paths hold it.</summary>
     [Authored] private bool _isLarge;
 
@@ -33,12 +30,14 @@ public sealed class Treat : Asset
     public string Deed => _deed.Replace("{change}", $"{MathF.Round(100 * Strength)}\u00A0%");
     public Sprite? Icon => _icon;
     public Stat Stat => _stat;
-    public float Worth => _worth;
     public float Factor => _factor;
 
     /// <summary>How much it changes, upwards or downwards.</summary>
     public float Strength => MathF.Abs(_factor - 1);
     public bool IsLarge => _isLarge;
+
+    /// <summary>The factor by which it makes a hero's power count for more.</summary>
+    public float Worth => _stat is Stat.Attack or Stat.MaxHealth ? 1 + Strength / 2 : 1.1f;
 
     /// <summary>Whether another one changes the same, or helps the same heroes. The large ones help everybody.</summary>
     public bool IsLike(Treat other) => _stat == other._stat || (!_isLarge && _roles.Intersect(other._roles).Any());
