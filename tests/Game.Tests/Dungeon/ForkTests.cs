@@ -36,7 +36,7 @@ public class ForkTests
 
         var (main, branch) = (choice!.NavigationButtons[0], choice.NavigationButtons[1]);
         Assert.Equal(parties.PlayerStrength, main.CurrentPowerLevel); // the same that the fight's top line tells
-        Assert.InRange(parties.PlayerStrength, 0.75f * parties.PlayerPowerLevel, 0.85f * parties.PlayerPowerLevel);
+        Assert.InRange(parties.PlayerStrength, 0.8f * parties.PlayerPowerLevel, 0.9f * parties.PlayerPowerLevel); // they are hurt
         Assert.Equal([2, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
         Assert.Contains("Healing in 2 rooms", play.Ui.Read("doors/paths"));
         Assert.Contains("You miss a side path", play.Ui.Read("doors/paths"));

@@ -29,6 +29,9 @@ public sealed class Costs(bool writes) : ITask
         var costs = ITask.PlayAll(first, count, PlayAll).SelectMany(static fights => fights)
             .GroupBy(static fight => fight.Name, static fight => fight.Cost)
             .OrderBy(static fight => fight.Key, StringComparer.Ordinal).Select(static fight => (Name: fight.Key, Cost: fight.Average())).ToList();
+        float middle = costs.Select(static fight => fight.Cost).Order().ElementAt(costs.Count / 2);
+        Console.WriteLine($"The middle one of {costs.Count} fights costs {100 * middle:f0} % of a squad's health, a fall counted as {100 * OfAFall:f0} %.");
+        costs = costs.ConvertAll(fight => (fight.Name, fight.Cost / middle));
         if (writes) return Write(costs);
         using var game = new FightGame(Path.GetFullPath("content"));
         var written = game.Service<FightCosts>().All;
@@ -51,12 +54,12 @@ public sealed class Costs(bool writes) : ITask
     {
         var lines = costs.Select(static fight => string.Create(CultureInfo.InvariantCulture, $"    \"{fight.Name}\": {fight.Cost:0.00}"));
         System.IO.File.WriteAllText(File, $$"""
-            // Written by `Fights costs`, which plays every fight: what it takes out of a rested squad. By that doors call a fight easy or hard.
+            // Written by `Fights costs`, which plays every fight: how much it takes out of a rested squad, beside the middle one of all. By that doors call
+            // it easy or hard.
             { "FightCosts": { "costs": {
             {{string.Join(",\n", lines)}} } } }
 
             """);
-        Console.WriteLine($"{costs.Count} fights, of which half cost more than {costs.Select(static fight => fight.Cost).Order().ElementAt(costs.Count / 2):f2}");
         return true;
     }
 

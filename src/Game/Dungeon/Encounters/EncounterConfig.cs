@@ -42,7 +42,7 @@ public sealed class EncounterConfig : Asset
     /// <summary>How much its foes dare at once, as a share of what is usual.</summary>
     public float Boldness = 1;
 
-    /// <summary>What such a fight takes out of a rested squad, as a share of its health.</summary>
+    /// <summary>How much such a fight takes out of a rested squad, beside the middle one of all.</summary>
     public float Cost = FightCosts.Usual;
 
     /// <summary>How often two of its foes ask for different things at once.</summary>

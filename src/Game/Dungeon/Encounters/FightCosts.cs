@@ -3,12 +3,12 @@ using Engine.Content;
 namespace Talvik.Encounters;
 
 /// <summary>
-/// What each fight takes out of a rested squad, as a share of its health. `Fights costs` plays them all and writes it down.
+/// How much each fight takes out of a rested squad, beside the middle one of all. `Fights costs` plays them and writes it down.
 /// </summary>
 public sealed class FightCosts : Asset
 {
-    /// <summary>What a fight costs that is as dangerous as its foes' power says.</summary>
-    public const float Usual = 0.86f;
+    /// <summary>What a fight costs that is as dangerous as its foes' power says: those that players meet with a lead are a little easier.</summary>
+    public const float Usual = 1.13f;
 
     /// <summary>By the names of the fights.</summary>
     [Authored] private Dictionary<string, float> _costs = [];

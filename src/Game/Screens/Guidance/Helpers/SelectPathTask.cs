@@ -19,7 +19,7 @@ public sealed class SelectPathTask : HelperTask
     [Authored] private bool _repeatable = true;
 
     /// <summary>The finger rests while the path is stronger than this share of the party's power: it must not lead into a defeat.</summary>
-    [Authored] private float _highestPower = 1.15f;
+    [Authored] private float _highestPower = 1.3f;
 
     private protected override void Help(CompositeDisposable group) => group.Add(Observable.CombineLatest(
             Container.Resolve<NavigationService>().ObserveNavigationScreenModel(), Container.Resolve<EncounterService>().CurrentEncounter,
