@@ -7,7 +7,10 @@ namespace Talvik.Entities;
 public sealed partial class Character
 {
     /// <summary>What is left of a hero's worth without any health: a healer may still be in time.</summary>
-    private const float LeastFit = 0.5f;
+    private const float LeastFit = 0.1f;
+
+    /// <summary>The share of health from which on a hero is as good as new: who has less falls early, and is missed.</summary>
+    private const float Fit = 0.8f;
 
     private readonly CurrentValue<List<Treat>> _treats = new([]);
     private readonly CurrentValue<float> _fitness = new(1);
@@ -28,7 +31,7 @@ public sealed partial class Character
     public float Fitness => _fitness.Value;
 
     public void TakeStock() =>
-        _fitness.Value = float.Lerp(LeastFit, 1, Stats.HealthShare) * _treats.Value.Aggregate(1f, static (worth, treat) => worth * treat.Worth);
+        _fitness.Value = float.Lerp(LeastFit, 1, MathF.Min(Stats.HealthShare / Fit, 1)) * _treats.Value.Aggregate(1f, static (worth, treat) => worth * treat.Worth);
 
     public void Enjoy(Treat treat)
     {
