@@ -83,7 +83,7 @@ public sealed class AbilityContentTests : IDisposable
             Assert.True(!Numbers(told).Except(Numbers(does)).Any(), $"\"{told}\" is not: {does}");
         }
         static IEnumerable<string> Numbers(string text) =>
-            Regex.Matches(text, @"\d+(\.\d+)?|\b(two|three|four|five|six)\b", RegexOptions.IgnoreCase).Select(static number => number.Value.ToLowerInvariant());
+            Regex.Matches(text.ToLowerInvariant(), @"\d+(\.\d+)?|\b(two|three|four|five|six)\b").Select(static number => number.Value);
     }
 
     [Fact]

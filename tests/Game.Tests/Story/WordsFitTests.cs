@@ -72,17 +72,20 @@ public class WordsFitTests
     {
         using var play = Spending.Courtyard();
         play.Ui.Find("screen/tabs").Active = false;
-        play.Loop.Scenes.FindAll<SkillTreeNodePurchaseViewModel>(withInactive: true)[0].Object.Destroy(); // two would offer the same buttons to lessons
+        // Two would offer the same buttons to lessons.
+        play.Loop.Scenes.FindAll<SkillTreeNodePurchaseViewModel>(withInactive: true)[0].Object.Destroy();
         play.For(0.1f);
         var note = play.Asset<Template>("screens/heroes/skill-purchase").Root.Copy(play.Ui.Find("screen").Parent!);
         foreach (string other in (string[])["requires", "price", "too-dear", "mastered"]) note.Find($"panel/{other}")!.Active = false;
         var (does, next) = (note.Find("panel/words/text")!.Get<Label>()!, note.Find("panel/words/next")!.Get<Label>()!);
         List<string> faults = [];
-        foreach (var level in play.Assets.All<CharacterConfig>().Select(static hero => hero.SkillTree!)
-            .SelectMany(static tree => tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier)).SelectMany(static skill => skill.SkillTreeNodes))
+        var skills = play.Assets.All<CharacterConfig>().Select(static hero => hero.SkillTree!)
+            .SelectMany(static tree => tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier));
+        foreach (var level in skills.SelectMany(static skill => skill.SkillTreeNodes))
         {
             var words = new SkillTreeNodePurchaseModel(null!, level);
-            (does.Text, next.Text, next.Object.Active) = (words.NodeDescription, words.NodeNextLevelDescription, words.NodeNextLevelDescription.Length > 0);
+            (does.Text, next.Text) = (words.NodeDescription, words.NodeNextLevelDescription);
+            next.Object.Active = next.Text.Length > 0;
             if (play.Ui.Proofread().Count > 0) faults.Add($"{does.Text}\n    {next.Text}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));

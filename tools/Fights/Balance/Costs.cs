@@ -30,14 +30,15 @@ public sealed class Costs(bool writes) : ITask
             .GroupBy(static fight => fight.Name, static fight => fight.Cost)
             .OrderBy(static fight => fight.Key, StringComparer.Ordinal).Select(static fight => (Name: fight.Key, Cost: fight.Average())).ToList();
         float middle = costs.Select(static fight => fight.Cost).Order().ElementAt(costs.Count / 2);
-        Console.WriteLine($"The middle one of {costs.Count} fights costs {100 * middle:f0} % of a squad's health, a fall counted as {100 * OfAFall:f0} %.");
+        Console.WriteLine($"The middle one of {costs.Count} fights costs {100 * middle:f0} % of a squad's health, with {100 * OfAFall:f0} % for a fall.");
         costs = costs.ConvertAll(fight => (fight.Name, fight.Cost / middle));
         if (writes) return Write(costs);
         using var game = new FightGame(Path.GetFullPath("content"));
         var written = game.Service<FightCosts>().All;
-        var strays = costs.FindAll(fight => !written.TryGetValue(fight.Name, out float known) || MathF.Abs(MathF.Log(fight.Cost / known)) > MathF.Log(Tolerance));
+        var strays = costs.FindAll(fight => !written.TryGetValue(fight.Name, out float known)
+            || MathF.Abs(MathF.Log(fight.Cost / known)) > MathF.Log(Tolerance));
         foreach (var (name, cost) in strays) Console.WriteLine($"{name} costs {cost:f2}, not {written.GetValueOrDefault(name):f2}");
-        Console.WriteLine($"{strays.Count} of {costs.Count} fights cost something else than doors say. `Fights costs` writes down what they cost now.");
+        Console.WriteLine($"{strays.Count} fights cost something else than doors say. `Fights costs` writes down what they cost now.");
         return strays.Count <= MostStrays * costs.Count;
     }
 
@@ -54,8 +55,8 @@ public sealed class Costs(bool writes) : ITask
     {
         var lines = costs.Select(static fight => string.Create(CultureInfo.InvariantCulture, $"    \"{fight.Name}\": {fight.Cost:0.00}"));
         System.IO.File.WriteAllText(File, $$"""
-            // Written by `Fights costs`, which plays every fight: how much it takes out of a rested squad, beside the middle one of all. By that doors call
-            // it easy or hard.
+            // Written by `Fights costs`, which plays every fight: how much it takes out of a rested squad, beside the middle one of all. By that
+            // doors call it easy or hard.
             { "FightCosts": { "costs": {
             {{string.Join(",\n", lines)}} } } }
 

@@ -30,8 +30,12 @@ public sealed partial class Character
     public Observable<float> ObserveFitness => _fitness;
     public float Fitness => _fitness.Value;
 
-    public void TakeStock() =>
-        _fitness.Value = float.Lerp(LeastFit, 1, MathF.Min(Stats.HealthShare / Fit, 1)) * _treats.Value.Aggregate(1f, static (worth, treat) => worth * treat.Worth);
+    public void TakeStock()
+    {
+        float fitness = float.Lerp(LeastFit, 1, MathF.Min(Stats.HealthShare / Fit, 1));
+        foreach (var treat in _treats.Value) fitness *= treat.Worth;
+        _fitness.Value = fitness;
+    }
 
     public void Enjoy(Treat treat)
     {

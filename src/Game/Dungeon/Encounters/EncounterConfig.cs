@@ -134,7 +134,14 @@ public sealed class EncounterConfig : Asset
     /// What the fight is worth, as players read it: the power that usual foes would need to take as much out of a squad. Foes with the same power
     /// can be twice as dangerous as others.
     /// </summary>
-    public int ThreatLevel => InTens(PowerLevel * MathF.Max(1 + CostWorth * MathF.Log(Cost * MathF.Pow(Boldness, BoldnessCosts) / FightCosts.Usual), LeastWorth));
+    public int ThreatLevel
+    {
+        get
+        {
+            float cost = Cost * MathF.Pow(Boldness, BoldnessCosts);
+            return InTens(PowerLevel * MathF.Max(1 + CostWorth * MathF.Log(cost / FightCosts.Usual), LeastWorth));
+        }
+    }
 
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 
