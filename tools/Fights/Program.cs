@@ -36,6 +36,9 @@ string usage = $"""
     Fights calm [runs] [first seed]        the same runs: how long players can only watch, and how long the last foe takes to fall
     Fights words [squads] [first seed]     every ordinary fight: what its foes ask for, how soon the first word comes, how long there is nothing
                                            to decide, and how long it lasts after the last word
+    Fights costs [squads] [first seed]     every fight: what it takes out of a rested squad. Writes that down for the doors, which
+                                           call it easy or hard by it; after a change of foes or heroes play it again, with 12 squads
+    Fights costs-true [squads] [seed]      the same, and only says where what is written down is no longer true
     Fights honest [fights] [first seed]    every fight by hands of different skill, with all that players see of it: whether signs, praise and losses are
                                            true. A single one is told
     DOTNET_PROCESSOR_COUNT limits how many fights are played at once.
@@ -71,6 +74,8 @@ static ITask? Find(string name) => name switch
     "curve" => new Curve(),
     "calm" => new Calm(),
     "words" => new Words(),
+    "costs" => new Costs(writes: true),
+    "costs-true" => new Costs(writes: false),
     "honest" => new Honest(),
     _ => null,
 };

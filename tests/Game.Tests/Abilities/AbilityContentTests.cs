@@ -61,15 +61,19 @@ public sealed class AbilityContentTests : IDisposable
             levels.Select(level => Regex.Match(level.Ability!.Description, @"\(defence.* s\b").Value));
     }
 
+    /// <summary>Players pay for what they read there, and a rank-up shows them the next level in its own words.</summary>
     [Fact]
-    public void What_a_skill_promises_of_its_next_level_is_what_that_level_does()
+    public void What_a_skill_promises_of_its_next_level_is_all_that_level_does()
     {
         Assert.All(Skills.SelectMany(static skill => skill.SkillTreeNodes.Zip(skill.SkillTreeNodes.Skip(1))), static levels =>
         {
             var (now, next) = levels;
-            string[] promise = Note(now).NodeNextLevelDescription.Split(", now ");
+            string told = Note(now).NodeNextLevelDescription;
+            string[] promise = told.Split(", now ");
             AssertTrue(promise[0], next);
             if (promise.Length > 1) AssertTrue(promise[1], now);
+            var kept = Numbers(Note(next).NodeDescription).Except(Numbers(Note(now).NodeDescription)).Except(Numbers(told));
+            Assert.True(!kept.Any(), $"\"{told}\" does not say all of: {Note(next).NodeDescription}");
         });
 
         static void AssertTrue(string told, SkillTreeNode level)
@@ -78,7 +82,8 @@ public sealed class AbilityContentTests : IDisposable
                 + (level.Ability == null ? "" : AbilityNumbers.FillIn(" {damageMultiplier} {recastTime}", level.Ability));
             Assert.True(!Numbers(told).Except(Numbers(does)).Any(), $"\"{told}\" is not: {does}");
         }
-        static IEnumerable<string> Numbers(string text) => Regex.Matches(text, @"\d+(\.\d+)?").Select(static number => number.Value);
+        static IEnumerable<string> Numbers(string text) =>
+            Regex.Matches(text.ToLowerInvariant(), @"\d+(\.\d+)?|\b(two|three|four|five|six)\b").Select(static number => number.Value);
     }
 
     [Fact]

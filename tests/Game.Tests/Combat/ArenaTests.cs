@@ -46,7 +46,7 @@ public abstract class ArenaTests : IDisposable
         Arena.Until(() => Find().Any(), longest);
         return Find().First();
 
-        IEnumerable<Ability> Find() => GreatBlows.FindWoundUp(Combat).Where(blow => answer == null || GreatBlows.AnswerTo(blow) == answer);
+        IEnumerable<Ability> Find() => GreatBlows.FindWoundUp(Combat).Where(blow => answer == null || GreatBlows.KindOf(blow) == answer);
     }
 
     /// <summary>Until it strikes or is stopped.</summary>

@@ -138,24 +138,33 @@ public sealed class GreatBlowTests : ArenaTests
         AwaitBlow(5);
     }
 
-    /// <summary>The doctor's note names it, and the advice follows.</summary>
+    /// <summary>The doctor's note names it, and the advice follows. What they had lost and got back before that did not fell them.</summary>
     [Theory]
     [InlineData("creaky-chair", BlowAnswer.Stop, HintContext.RedRings)]
-    [InlineData("candlewick", BlowAnswer.Strike, HintContext.RedRings)]
-    [InlineData("sandmaster/quicksand", BlowAnswer.Stop, HintContext.GreatBoss)]
-    public void After_a_defeat_players_hear_which_blow_has_cost_them_most(string name, BlowAnswer answer, HintContext advice)
+    [InlineData("candlewick", BlowAnswer.Strike, HintContext.PurpleRings)]
+    [InlineData("yeti-cub", BlowAnswer.Strike, HintContext.PurpleRings)]
+    [InlineData("sandmaster/quicksand", BlowAnswer.Stop, HintContext.RedRings)]
+    public void After_a_defeat_players_hear_what_took_the_last_of_their_health(string name, BlowAnswer answer, HintContext advice)
     {
-        Meet(["bruna", "odell"], name);
+        var fight = Meet(["bruna", "odell"], name);
         var (defeat, blow) = (Arena.Service<DefeatService>(), AwaitBlow(40, answer));
         Arena.Until(() => blow.RemainingCharge < 0.3f, 8); // what came before it doesn't count
-        defeat.FightBegins(hasGreatBoss: advice == HintContext.GreatBoss);
+        defeat.FightBegins();
         Assert.Equal((default, HintContext.PlainHits), (defeat.Worst, defeat.Trouble));
         AwaitEnd(blow);
         Arena.For(1);
         Assert.Equal((new Harm(answer), advice), (defeat.Worst, defeat.Trouble));
-        Assert.NotEmpty(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | advice));
-        defeat.FightBegins(hasGreatBoss: false);
-        Assert.Equal(default, defeat.Worst);
+        Assert.InRange(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | advice).Count, 3, 9);
+        Lose(share: 2, toPlainHits: false); // healed meanwhile
+        Lose(share: 0.4f, toPlainHits: true);
+        Assert.Equal((default, HintContext.PlainHits), (defeat.Worst, defeat.Trouble));
+
+        void Lose(float share, bool toPlainHits)
+        {
+            var hit = new HealthChangedSource(fight.Foes[0], 0) { IsUnannounced = toPlainHits };
+            foreach (var hero in fight.Heroes)
+                Combat.HealthChanged(new HealthChangedEvent { Source = hit, Target = hero.Stats, Delta = -share * hero.Stats.GetMaxHealth() });
+        }
     }
 
     /// <summary>

@@ -30,22 +30,23 @@ public class ForkTests
 
         var pupil = new Lessons.Pupil(play);
         pupil.PlayUntil(() => rooms.CurrentEncounterValue is { Transitions.Count: 2 } && rooms.IsEventComplete, seconds: 200);
-        foreach (var hero in parties.LocalPlayerPartyValue!.Members) hero.Stats.SetHealth(0.7f * hero.Stats.GetMaxHealth());
+        foreach (var hero in parties.LocalPlayerPartyValue!.Members) hero.Stats.SetHealth(0.6f * hero.Stats.GetMaxHealth());
         pupil.PlayUntil(() => choice != null, seconds: 30);
         play.For(0.5f);
 
-        Assert.Equal(parties.PlayerPowerLevel, choice!.NavigationButtons[0].CurrentPowerLevel); // the same that the fight's top line tells
+        var (main, branch) = (choice!.NavigationButtons[0], choice.NavigationButtons[1]);
+        Assert.Equal(parties.PlayerStrength, main.CurrentPowerLevel); // the same that the fight's top line tells
+        Assert.InRange(parties.PlayerStrength, 0.7f * parties.PlayerPowerLevel, 0.85f * parties.PlayerPowerLevel); // they are hurt
         Assert.Equal([2, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
         Assert.Contains("Healing in 2 rooms", play.Ui.Read("doors/paths"));
-        Assert.Contains("Skips mini-boss, side path", play.Ui.Read("doors/paths"));
+        Assert.Contains("You miss a side path", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         // The longest words that a card can hold.
         foreach (var (skips, quest) in ((bool, bool)[])[(true, true), (true, false), (false, false)])
         {
             var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
-            (card.Model!.MainRoom, card.Model.SkipsMainRoom, card.Model.SkipsQuest, card.Model.SkipsSidePath) =
-                (EncounterType.MiniBoss, skips, quest, skips);
+            (card.Model!.MissedRoom, card.Model.MissesQuest, card.Model.MissesSidePath) = (EncounterType.MiniBoss, quest, skips);
             card.Model.CanCharge = skips;
             card.Model = card.Model;
             play.For(0.1f);

@@ -7,7 +7,10 @@ using Talvik.Barks;
 using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Hints;
+using Talvik.Roster;
+using Talvik.Screens.Heroes;
 using Talvik.Screens.Run;
+using Talvik.SkillTree;
 
 namespace Game.Tests.Story;
 
@@ -62,6 +65,34 @@ public class WordsFitTests
             paper.Active = false;
             return found;
         }
+    }
+
+    [Fact]
+    public void The_note_of_every_skill_has_room_for_what_it_does_and_what_its_next_level_does()
+    {
+        using var play = Spending.Courtyard();
+        play.Ui.Find("screen/tabs").Active = false;
+        // Two would offer the same buttons to lessons.
+        play.Loop.Scenes.FindAll<SkillTreeNodePurchaseViewModel>(withInactive: true)[0].Object.Destroy();
+        play.For(0.1f);
+        var note = play.Asset<Template>("screens/heroes/skill-purchase").Root.Copy(play.Ui.Find("screen").Parent!);
+        foreach (string other in (string[])["requires", "price", "too-dear", "mastered"]) note.Find($"panel/{other}")!.Active = false;
+        var (does, next) = (note.Find("panel/words/text")!.Get<Label>()!, note.Find("panel/words/next")!.Get<Label>()!);
+        List<string> faults = [];
+        var skills = play.Assets.All<CharacterConfig>().Select(static hero => hero.SkillTree!)
+            .SelectMany(static tree => tree.Branches.Append(tree.BaseSkill).Append(tree.SuperchargeModifier));
+        foreach (var level in skills.SelectMany(static skill => skill.SkillTreeNodes))
+        {
+            var words = new SkillTreeNodePurchaseModel(null!, level);
+            (does.Text, next.Text) = (words.NodeDescription, words.NodeNextLevelDescription);
+            next.Object.Active = next.Text.Length > 0;
+            if (play.Ui.Proofread().Count > 0) faults.Add($"{does.Text}\n    {next.Text}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        does.Text += " And much more." + does.Text;
+        next.Object.Active = true;
+        next.Text = does.Text;
+        Assert.NotEmpty(play.Ui.Proofread()); // the note is really being read
     }
 
     /// <summary>Signs and cards give orders, and players could not tell one in a bubble from a joke.</summary>

@@ -4,6 +4,7 @@ using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Host;
+using Talvik.Parties;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Run;
@@ -77,9 +78,11 @@ internal sealed class Slope(bool tells) : ITask
                 : fight.Next(room.Event, boldness: room.Boldness, pairs: room.Pairs);
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
             using var wounds = new Wounds(game.Service<CombatService>(), fight);
+            fight.Party.TakeStock();
+            string word = game.Service<CharacterDifficultyTierConfig>()
+                .GetDifficultyTier(game.Service<IPartyService>().PlayerStrength, room.ThreatLevel).TierName!;
             var player = new HandPlay(game, rooms.Count == 0 ? opening : hand);
             fight.Play(player, Longest);
-            string word = game.Service<CharacterDifficultyTierConfig>().GetDifficultyTier(squad.CurrentSquadPowerLevel, room.ThreatLevel).TierName!;
             rooms.Add(new JourneyRoom(room.Type, word, room.Event.AssetName, fight, wounds, player));
         }
         return new JourneyRun(order, level, rating.Rating ?? "", squad.CurrentSquadPowerLevel, realm.Encounter.PowerLevel, fight!.IsWon, rooms, told);

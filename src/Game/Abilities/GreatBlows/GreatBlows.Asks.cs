@@ -16,7 +16,7 @@ public static partial class GreatBlows
     }
 
     /// <summary>The word that belongs to it, also before its shield is up and when that is broken.</summary>
-    internal static BlowAnswer KindOf(Ability blow) => PutsUpShield(blow) ? BlowAnswer.Strike : AnswerTo(blow);
+    public static BlowAnswer KindOf(Ability blow) => PutsUpShield(blow) ? BlowAnswer.Strike : AnswerTo(blow);
 
     /// <summary>
     /// What players are asked to do about it, whether or not anybody is ready. Cards, signs and rings say it. Where nobody stands any more whose word

@@ -6,7 +6,14 @@ namespace Talvik.Entities;
 
 public sealed partial class Character
 {
+    /// <summary>What is left of a hero's worth without any health: a healer may still be in time.</summary>
+    private const float LeastFit = 0.1f;
+
+    /// <summary>The share of health from which on a hero is as good as new: who has less falls early, and is missed.</summary>
+    private const float Fit = 0.8f;
+
     private readonly CurrentValue<List<Treat>> _treats = new([]);
+    private readonly CurrentValue<float> _fitness = new(1);
 
     /// <summary>What this hero has picked up on the way, and keeps until the run ends.</summary>
     public Observable<List<Treat>> ObserveTreats => _treats;
@@ -16,9 +23,24 @@ public sealed partial class Character
     /// <summary>Whether something that does the same, and no less, is theirs already.</summary>
     public bool HasAsGood(Treat treat) => _treats.Value.Exists(other => other.Stat == treat.Stat && other.Strength >= treat.Strength);
 
+    /// <summary>
+    /// What this hero is worth in the next fight, as a share of their power: less with wounds, and more with what they have picked up. It
+    /// follows their health only between fights.
+    /// </summary>
+    public Observable<float> ObserveFitness => _fitness;
+    public float Fitness => _fitness.Value;
+
+    public void TakeStock()
+    {
+        float fitness = float.Lerp(LeastFit, 1, MathF.Min(Stats.HealthShare / Fit, 1));
+        foreach (var treat in _treats.Value) fitness *= treat.Worth;
+        _fitness.Value = fitness;
+    }
+
     public void Enjoy(Treat treat)
     {
         Stats.AddStatModifier(treat.Stat, treat.Factor, isMultiplier: true, modifyBase: false);
         _treats.Value = [.. _treats.Value, treat];
+        TakeStock();
     }
 }

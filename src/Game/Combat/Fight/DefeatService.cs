@@ -6,51 +6,67 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Knows what hurts the squad in the present fight: after a defeat the doctor's note names the worst of it, and the advice follows that.
+/// Knows what took the last of the squad's health in the present fight: after a defeat the doctor's note names the worst of it, and the advice
+/// follows that.
 /// </summary>
 public sealed class DefeatService(CombatService combatService) : IDisposable
 {
-    /// <summary>Health that each kind of harm has taken.</summary>
-    private readonly Dictionary<Harm, float> _taken = [];
+    /// <summary>The share of a hero's full health that counts: what was lost before it did not fell them.</summary>
+    private const float Last = 0.5f;
+
+    /// <summary>What each kind of harm had of that, for each hero.</summary>
+    private readonly Dictionary<BaseStats, Dictionary<Harm, float>> _taken = [];
 
     /// <summary>The last great blow of each foe that came down.</summary>
     private readonly Dictionary<BaseStats, Ability> _landed = [];
     private readonly CompositeDisposable _watch = [];
-    private bool _facesGreatBoss;
 
     /// <summary>What the storm waited for when it last hurt somebody.</summary>
     private BlowAnswer _endsStorm;
 
-    /// <summary>What has taken most.</summary>
+    /// <summary>What has taken most of that.</summary>
     public Harm Worst
     {
         get
         {
-            var worst = _taken.OrderByDescending(static harm => harm.Value).FirstOrDefault().Key;
+            var worst = _taken.Values.SelectMany(static taken => taken).GroupBy(static harm => harm.Key, static harm => harm.Value)
+                .MaxBy(static harm => harm.Sum())?.Key ?? default;
             return worst.IsOfStorm ? worst with { Answer = _endsStorm } : worst;
         }
     }
 
     /// <summary>Which hints speak of it.</summary>
-    public HintContext Trouble => Worst.Answer == null ? HintContext.PlainHits
-        : _facesGreatBoss ? HintContext.GreatBoss : HintContext.RedRings;
-
-    public void FightBegins(bool hasGreatBoss)
+    public HintContext Trouble => Worst switch
     {
-        _facesGreatBoss = hasGreatBoss;
+        { IsOfStorm: true } => HintContext.Storm,
+        { Answer: null } => HintContext.PlainHits,
+        { Answer: BlowAnswer.Strike } => HintContext.PurpleRings,
+        { Answer: BlowAnswer.Heal } => HintContext.GreenRings,
+        { Answer: BlowAnswer.Wait } => HintContext.Provoked,
+        _ => HintContext.RedRings,
+    };
+
+    public void FightBegins()
+    {
         _taken.Clear();
         _landed.Clear();
         if (_watch.Count > 0) return;
         _watch.Add(GreatBlows.ObserveLanded(combatService).Merge(GreatBlows.ObserveProvoked(combatService))
             .Subscribe(blow => _landed[blow.AbilitySource.Stats!] = blow));
-        _watch.Add(combatService.OnHealthChanged.Where(static hit => hit.Delta < 0 && hit.Target.IsPlayer()).Subscribe(hit =>
-        {
-            var harm = KindOf(hit.Source);
-            _taken[harm] = _taken.GetValueOrDefault(harm) - hit.Delta;
-        }));
+        _watch.Add(combatService.OnHealthChanged.Where(static hit => hit.Delta < 0 && hit.Target.IsPlayer())
+            .Subscribe(hit => Note(hit.Target, KindOf(hit.Source), -hit.Delta / hit.Target.GetMaxHealth())));
     }
 
     public void Dispose() => _watch.Dispose();
+
+    /// <summary>Each wound takes the place of older ones.</summary>
+    private void Note(BaseStats hero, Harm harm, float share)
+    {
+        if (!_taken.TryGetValue(hero, out var taken)) _taken[hero] = taken = [];
+        float newer = MathF.Min(share / Last, 1);
+        foreach (var older in taken.Keys) taken[older] *= 1 - newer;
+        taken[harm] = taken.GetValueOrDefault(harm) + newer;
+    }
 
     /// <summary>A storm is one harm, with all its blows.</summary>
     private Harm KindOf(HealthChangedSource source)

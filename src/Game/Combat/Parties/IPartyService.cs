@@ -21,6 +21,13 @@ public interface IPartyService
     /// <summary>The same, as if nobody had fallen.</summary>
     Observable<int> ObserveFullPowerLevel();
 
+    /// <summary>
+    /// What the player's living heroes could do now, as power: it counts their wounds, and what they have picked up. Doors and fights are
+    /// measured by it.
+    /// </summary>
+    int PlayerStrength { get; }
+    Observable<int> ObservePlayerStrength();
+
     /// <summary>The side of the player's party.</summary>
     AllegianceGroup? PlayerAllegiance { get; set; }
 

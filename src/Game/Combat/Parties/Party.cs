@@ -190,7 +190,14 @@ public sealed class Party : Behaviour
             Heal(member.Stats, share: 1);
             member.Stats.Spare(Respite);
         }
+        TakeStock();
         ReadyAll();
+    }
+
+    /// <summary>How everybody is now decides how hard the next fight looks.</summary>
+    public void TakeStock()
+    {
+        foreach (var member in Members) member.TakeStock();
     }
 
     /// <summary>Now everybody could play their card: what comes next is to depend on none that was spent before.</summary>

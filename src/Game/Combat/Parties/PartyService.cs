@@ -51,6 +51,14 @@ public sealed class PartyService : IPartyService, IDisposable
             member.Stats.ObserveRank.CombineLatest(member.Stats.ObserveLevel, (_, _) => FullPowerLevel(member.Stats))).CombineLatestList())
         .Switch().Select(static levels => levels.Sum());
 
+    public int PlayerStrength => LocalPlayerPartyValue?.Members.Sum(Strength) ?? 0;
+
+    public Observable<int> ObservePlayerStrength() => ObservePlayerPartyMembers
+        .Select(static members => members.Select(static member =>
+            member.Stats.ObserveIsDead().CombineLatest(member.Stats.ObserveRank, member.Stats.ObserveLevel, member.ObserveFitness,
+                (_, _, _, _) => Strength(member))).CombineLatestList())
+        .Switch().Select(static all => all.Sum());
+
     public void RegisterParty(Party party)
     {
         if (!_parties.Add(party) || !party.IsLocalPlayer) return;
@@ -85,6 +93,8 @@ public sealed class PartyService : IPartyService, IDisposable
     }
 
     private static int PowerLevel(BaseStats stats) => stats.IsDead ? 0 : FullPowerLevel(stats);
+
+    private static int Strength(Character member) => (int)MathF.Round(PowerLevel(member.Stats) * member.Fitness);
 
     private static int FullPowerLevel(BaseStats stats) => stats.Config?.GetPowerLevel(stats.Rank, stats.Level) ?? 0;
 

@@ -10,8 +10,13 @@ namespace Talvik.Encounters;
 /// <summary>One room of a run, and the rooms behind its doors.</summary>
 public sealed class EncounterConfig : Asset
 {
-    /// <summary>A squad that finds the rooms easy finds the great boss fair.</summary>
-    private const float GreatBossWorth = 1.25f, MiniBossWorth = 1.15f;
+    /// <summary>
+    /// How much more power than others the foes of a fight seem to have that costs e times as much, and the least that they can seem to have.
+    /// </summary>
+    private const float CostWorth = 0.55f, LeastWorth = 0.4f;
+
+    /// <summary>The power of their boldness by which it grows.</summary>
+    private const float BoldnessCosts = 0.3f;
 
     /// <summary>
     /// How much foes of a run's first fight dare, and how much more those of each next one do. At first players look round, and learn what is new.
@@ -36,6 +41,9 @@ public sealed class EncounterConfig : Asset
 
     /// <summary>How much its foes dare at once, as a share of what is usual.</summary>
     public float Boldness = 1;
+
+    /// <summary>How much such a fight takes out of a rested squad, beside the middle one of all.</summary>
+    public float Cost = FightCosts.Usual;
 
     /// <summary>How often two of its foes ask for different things at once.</summary>
     public int Pairs;
@@ -123,11 +131,17 @@ public sealed class EncounterConfig : Asset
     public bool IsPeaceful => Event == null;
 
     /// <summary>
-    /// What the fight is worth, as players read it: a boss takes more out of a squad than a room full of others with the same power.
+    /// What the fight is worth, as players read it: the power that usual foes would need to take as much out of a squad. Foes with the same power
+    /// can be twice as dangerous as others.
     /// </summary>
-    public int ThreatLevel => HasBoss() ? InTens(PowerLevel * GreatBossWorth)
-        : Type == EncounterType.MiniBoss ? InTens(PowerLevel * MiniBossWorth)
-        : PowerLevel;
+    public int ThreatLevel
+    {
+        get
+        {
+            float cost = Cost * MathF.Pow(Boldness, BoldnessCosts);
+            return InTens(PowerLevel * MathF.Max(1 + CostWorth * MathF.Log(cost / FightCosts.Usual), LeastWorth));
+        }
+    }
 
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 

@@ -112,7 +112,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
             return;
         }
         _combatService?.MeasureFoes(room.PowerLevel, room.Boldness, room.Pairs);
-        _defeatService?.FightBegins(room.HasBoss());
+        _defeatService?.FightBegins();
         foreach (string foe in room.Event.AllEnemies().Select(static foe => foe.Name).Distinct())
             valueTrackerService.UpdateValue(TrackerKeyConstants.MeetFoe + foe, 1, updateSave: false);
         _eventStart.Publish(Unit.Default);

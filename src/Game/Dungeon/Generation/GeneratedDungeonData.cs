@@ -13,7 +13,8 @@ public sealed partial class DungeonInstanceDefinition
         /// <summary>Also the highest power that the core rooms of a run can have.</summary>
         public int RecommendedPowerLevel;
 
-        /// <summary>Counts branches and locked rooms too.</summary>
+        /// <summary>With those of branches, and locked ones.</summary>
+        public List<EncounterConfig> Rooms = [];
         public int TotalRooms;
         public List<SceneTemplate?> Places = [];
         public List<EncounterEvent> Fights = [];
@@ -44,7 +45,7 @@ public sealed partial class DungeonInstanceDefinition
         {
             List<EncounterConfig> rooms = [startingRoom];
             for (int i = 0; i < rooms.Count; i++) rooms.AddRange([.. rooms[i].Transitions.Except(rooms)]);
-            TotalRooms = rooms.Count;
+            (Rooms, TotalRooms) = (rooms, rooms.Count);
             Places = rooms.ConvertAll(static room => room.Scene);
             Fights = [.. rooms.Select(static room => room.Event).OfType<EncounterEvent>()];
             Wildcards = [.. rooms.Select(static room => room.Wildcard).OfType<EnemyConfig>()];

@@ -34,15 +34,11 @@ public sealed class NavigationButtonModel
     /// <summary>No fight waits there, so there is nothing that could be hard.</summary>
     public bool IsPeaceful;
 
-    /// <summary>For a side path, the room behind the main way's door. The path leads on to it, or around it.</summary>
-    public EncounterType? MainRoom;
-    public bool SkipsMainRoom;
+    /// <summary>The kind of room behind the main way's door, if whoever takes this way never meets one.</summary>
+    public EncounterType? MissedRoom;
 
-    /// <summary>What it leads around is a room of the realm's quest.</summary>
-    public bool SkipsQuest;
-
-    /// <summary>Another side path leaves from there, which is lost with it.</summary>
-    public bool SkipsSidePath;
+    /// <summary>It leads past the only room of the realm's quest, and past another side path.</summary>
+    public bool MissesQuest, MissesSidePath;
 
     /// <summary>How many rooms further on this way heals: 1 is the next one. None if it no longer does.</summary>
     public int? RoomsToRest;

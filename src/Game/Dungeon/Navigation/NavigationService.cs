@@ -80,6 +80,7 @@ public sealed class NavigationService : IDisposable
         _activePartyNode.Value = node;
         _encounterService.ClearEvent();
         if (node == null) return;
+        _partyService.LocalPlayerPartyValue?.TakeStock();
         node.Expect();
         _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
         Follow(node).Detach();
@@ -135,10 +136,11 @@ public sealed class NavigationService : IDisposable
         var room = _encounterService.CurrentEncounterValue;
         var doors = fork.ConnectedNodes.Select(exit => new Door(exit, room?.RoomBehind(exit)))
             .OrderBy(static door => door.Encounter?.IsBranch).ToList();
-        int power = _partyService.PlayerPowerLevel;
+        var party = _partyService.LocalPlayerPartyValue;
+        party?.TakeStock();
+        int power = _partyService.PlayerStrength;
         _nextEncounterModels.Value = doors.ConvertAll(door => (door.Node, CreateMarker(door.Encounter, power)));
 
-        var party = _partyService.LocalPlayerPartyValue;
         var hurt = party?.NeedsRest;
         var speaker = party?.Members.Where(static member => !member.Stats.IsDead).OrderBy(member => member == hurt).FirstOrDefault();
         var rooms = doors.ConvertAll(static door => door.Encounter);
@@ -165,12 +167,10 @@ public sealed class NavigationService : IDisposable
             OnClicked = () => Take(door),
         };
         card.HasQuest &= _dungeonService.IsQuestOpen;
-        if (!card.IsBranch || main == null) return card;
-        card.MainRoom = main.Type;
-        card.SkipsMainRoom = !path[^1].Transitions.Contains(main);
-        card.SkipsQuest = card.SkipsMainRoom && main.IsQuestRoom && _dungeonService.IsQuestOpen
-            && !card.HasQuest && !LeadsToQuest(path[^1]);
-        card.SkipsSidePath = card.SkipsMainRoom && main.Transitions.Exists(static room => room is { IsBranch: true, Locked: false });
+        if (!card.IsBranch || main == null || path[^1].Transitions.Contains(main)) return card;
+        card.MissedRoom = path.Exists(room => room.Type == main.Type) ? null : main.Type;
+        card.MissesQuest = main.IsQuestRoom && _dungeonService.IsQuestOpen && !card.HasQuest && !LeadsToQuest(path[^1]);
+        card.MissesSidePath = main.Transitions.Exists(static room => room is { IsBranch: true, Locked: false });
         return card;
     }
 

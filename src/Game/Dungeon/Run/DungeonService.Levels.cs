@@ -11,6 +11,7 @@ public sealed partial class DungeonService
     private readonly Dictionary<DungeonInstanceDefinition, GeneratedLevel> _generatedLevels = [];
 
     [Inject] private readonly DungeonRoomDatabase _roomDatabase = null!;
+    [Inject] private readonly FightCosts _fightCosts = null!;
 
     /// <summary>In whatever realm it was. The next one leads elsewhere.</summary>
     private GeneratedDungeonData? _lastRun;
@@ -33,6 +34,7 @@ public sealed partial class DungeonService
         var (fights, _, miniBosses, _, _) = ContentPools.Of(layout, level);
         var summary = new GeneratedDungeonData(start, level, new[] { fights, miniBosses }.OfType<EncounterEventPool>());
         summary.RecommendedPowerLevel = power;
+        foreach (var room in summary.Rooms) room.Cost = _fightCosts.Of(room.Event);
         return new GeneratedLevel(start, summary);
     }
 

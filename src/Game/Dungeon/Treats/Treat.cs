@@ -36,6 +36,9 @@ public sealed class Treat : Asset
     public float Strength => MathF.Abs(_factor - 1);
     public bool IsLarge => _isLarge;
 
+    /// <summary>The factor by which it makes a hero's power count for more.</summary>
+    public float Worth => _stat is Stat.Attack or Stat.MaxHealth ? 1 + Strength / 2 : 1.1f;
+
     /// <summary>Whether another one changes the same, or helps the same heroes. The large ones help everybody.</summary>
     public bool IsLike(Treat other) => _stat == other._stat || (!_isLarge && _roles.Intersect(other._roles).Any());
 

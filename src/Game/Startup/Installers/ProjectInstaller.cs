@@ -160,6 +160,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     /// <summary>Timing of the fade from clear to black.</summary>
     [Authored] private TweenParameters _fadeToBlackTween = new();
     [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
+    [Authored] private FightCosts _fightCosts = new();
     [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
     [Authored] private StatusEffect _stunnedStatusEffect = new();
 
@@ -305,6 +306,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<UIService>().With(_fadeToBlackTween);
         bind.Value(_itemCounterTween, "itemCounter");
         bind.Value(_characterDifficultyTierConfig);
+        bind.Value(_fightCosts);
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
         bind.Single<LastHeroService>().AtOnce();

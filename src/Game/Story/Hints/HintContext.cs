@@ -8,12 +8,21 @@ public enum HintContext
     LoadingScreen = 2,
     FailureScreen = 4,
 
-    /// <summary>After a defeat in an ordinary fight in which great blows came down.</summary>
+    /// <summary>After a defeat in which most of the last health went to great blows that Tanks stop.</summary>
     RedRings = 8,
 
-    /// <summary>After great blows of a great boss.</summary>
-    GreatBoss = 16,
+    /// <summary>To those that strikers break.</summary>
+    PurpleRings = 16,
 
-    /// <summary>After a defeat without a great blow: the squad was too weak, or badly chosen.</summary>
-    PlainHits = 32,
+    /// <summary>To those that healers see to.</summary>
+    GreenRings = 32,
+
+    /// <summary>To those that only a card of the squad's own set off.</summary>
+    Provoked = 64,
+
+    /// <summary>To a great boss's storm.</summary>
+    Storm = 128,
+
+    /// <summary>To blows without a sign: the squad was too weak, or badly chosen.</summary>
+    PlainHits = 256,
 }

@@ -33,7 +33,7 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     protected override void OnStarted()
     {
         OnClick(_typeButton, static model => model.OnTypePressed);
-        var squadPower = _partyService.ObservePlayerPowerLevel();
+        var squadPower = _partyService.ObservePlayerStrength();
         Keep(squadPower.CombineLatest(_encounterService.CurrentEncounter, (power, room) => new CombatTopBarModel
         {
             SquadPowerLevel = power,

@@ -19,7 +19,7 @@ public sealed class SelectPathTask : HelperTask
     [Authored] private bool _repeatable = true;
 
     /// <summary>The finger rests while the path is stronger than this share of the party's power: it must not lead into a defeat.</summary>
-    [Authored] private float _highestPower = 1.15f;
+    [Authored] private float _highestPower = 1.3f;
 
     private protected override void Help(CompositeDisposable group) => group.Add(Observable.CombineLatest(
             Container.Resolve<NavigationService>().ObserveNavigationScreenModel(), Container.Resolve<EncounterService>().CurrentEncounter,
@@ -37,9 +37,7 @@ public sealed class SelectPathTask : HelperTask
                 .Find(button => button.Model is { FirstTimeUnlocked: true } way && way.IsBranch == path.IsBranch && IsSafe(way))
             : null;
 
-    /// <summary>Power knows nothing of wounds.</summary>
-    private bool IsSafe(NavigationButtonModel path) => path.PowerLevel <= path.CurrentPowerLevel * _highestPower
-        && Container.Resolve<IPartyService>().LocalPlayerPartyValue?.Members.Any(static hero => hero.Stats.NeedsHelp) != true;
+    private bool IsSafe(NavigationButtonModel path) => path.PowerLevel <= path.CurrentPowerLevel * _highestPower;
 
     private void Choose(NavigationButtonViewModel button)
     {

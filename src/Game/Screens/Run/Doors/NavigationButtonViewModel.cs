@@ -43,15 +43,12 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// <summary>Said of a treasure room with foes, where nobody should expect a mere chest.</summary>
     [Authored] private string _guardedText = "";
 
-    /// <summary>
-    /// Says where a side path leads. It comes back to the room behind the other door, which is {0}, or leads around it, and perhaps
-    /// around the quest and another side path, too.
-    /// </summary>
+    /// <summary>Says of a side path what whoever takes it gives up; {0} is a room, or the quest.</summary>
     [Authored(Required = true)] private Label _wayText = null!;
+    [Authored] private string _missesNothingText = "", _missesText = "", _missesSidePathText = "", _missesBothText = "";
 
     /// <summary>Said of a way around the last rest.</summary>
     [Authored] private string _skipsRestText = "";
-    [Authored] private string _leadsBackText = "", _skipsText = "", _skipsQuestText = "", _skipsSidePathText = "", _skipsBothText = "";
 
     /// <summary>Says when there will be healing on this way, unless that is behind the door; {0} is the number of rooms.</summary>
     [Authored(Required = true)] private Label _restText = null!;
@@ -88,6 +85,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         _powerLevelText.Colour = _difficultyText.Colour = _difficultyBar.Colour = _difficultyArrow.Colour = tier.TierColour;
         _difficultyText.Text = tier.TierName ?? "";
         _difficultyBar.Object.Active = !path.IsPeaceful;
+        _difficultyArrow.Object.Active = path.Rooms.Count == 1; // beside more icons there is no room for it
         _roomText.Text = path.Rooms switch
         {
             [{ RoomType: EncounterType.Healing }] when path.CanCharge => _healsText,
@@ -95,16 +93,8 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
             [var room] => _roomNames[room.RoomType],
             _ => $"{path.Rooms.Count} rooms",
         };
-        string way = path switch
-        {
-            { SkipsMainRoom: false } => _leadsBackText,
-            { MainRoom: EncounterType.Healing } => _skipsRestText,
-            { SkipsQuest: true } => path.SkipsSidePath ? _skipsBothText : _skipsQuestText,
-            _ => path.SkipsSidePath ? _skipsSidePathText : _skipsText,
-        };
-        _wayText.Object.Active = path.MainRoom != null;
-        if (path.MainRoom is { } main)
-            _wayText.Text = string.Format(CultureInfo.InvariantCulture, way, _roomNames[main].ToLowerInvariant());
+        _wayText.Object.Active = path.IsBranch;
+        _wayText.Text = WhatIsMissed(path);
         _restLayout.Active = path.RoomsToRest != 1;
         _restText.Text = path.RoomsToRest is { } rooms ? string.Format(CultureInfo.InvariantCulture, _restString, rooms) : _noRestText;
         (_thumbnail.Sprite, _lockedThumbnail.Sprite) = (path.ThemeImage, path.ThemeLockedImage);
@@ -116,6 +106,15 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         foreach (var element in _unlockedElements) element.Active = !path.Locked;
         _button.Interactable = !path.Locked;
         if (path is { IsBranch: true, Locked: false, FirstTimeUnlocked: true }) _unlockAnimation?.Play();
+    }
+
+    private string WhatIsMissed(NavigationButtonModel path)
+    {
+        if (path.MissedRoom == EncounterType.Healing) return _skipsRestText;
+        string? missed = path.MissesQuest ? "quest" : path.MissedRoom is { } room ? _roomNames[room].ToLowerInvariant() : null;
+        string text = missed == null ? path.MissesSidePath ? _missesSidePathText : _missesNothingText
+            : path.MissesSidePath ? _missesBothText : _missesText;
+        return string.Format(CultureInfo.InvariantCulture, text, missed);
     }
 
     private void ShowContents(NavigationButtonModel path)

@@ -12,7 +12,7 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 
-/// <summary>The offer to pay for a revive. Quitting asks once more, since it loses the bag.</summary>
+/// <summary>The offer to pay for a revive. Quitting asks whoever could pay once more, since it loses the bag.</summary>
 public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonReviveScreenModel>
 {
     [Authored(Required = true)] private ItemCostViewModel _reviveCost = null!;
@@ -36,7 +36,11 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
     {
         OnClick(_reviveButton, static model => model.OnRevive);
         OnClick(_confirmQuitButton, static model => model.OnDismiss);
-        Keep(_quitButton.Clicked.Subscribe(_ => AskToQuit(true)));
+        Keep(_quitButton.Clicked.Subscribe(_ =>
+        {
+            if (_reviveButton.Interactable) AskToQuit(true);
+            else Model?.OnDismiss?.Invoke();
+        }));
         Keep(_cancelQuitButton.Clicked.Subscribe(_ => AskToQuit(false)));
         Keep(_chestService.ObserveReviveModel().Subscribe(model => Model = model));
     }
