@@ -164,6 +164,24 @@ public class RunStepTests
         Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
     }
 
+    /// <summary>Nobody has to look for the tick.</summary>
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.6f)]
+    [InlineData(0.95f)]
+    public void A_click_on_the_fight_closes_what_is_said_about_it(float across)
+    {
+        using var play = Play.Scene("tests/story");
+        play.Hero("Odell");
+        play.Foe("creaky-chair");
+        GameScreen.Size = new Vector2(2560, 1080);
+        play.Teach(play.Asset<TutorialDefinition>("tutorials/heal-call").StepObjectives);
+        play.For(1);
+        play.Ui.ClickAt(GameScreen.Size * new Vector2(across, 0.5f));
+        play.For(0.1f);
+        Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
+    }
+
     /// <summary>Whoever is told "Wait!" and has pressed already, or is told to keep the very card, would have done it before they could know.</summary>
     [Theory]
     [InlineData("wait-call", "coffin-mimic", CardSays.Wait)]

@@ -27,8 +27,8 @@ public sealed class GreatBlowCondition : GameCondition
     {
         var (answers, practice, combat) = (Service<BlowAnswerService>(), Service<PracticeService>(), Service<CombatService>());
         return Observable.EveryUpdate()
-            .Select(_ => (_isForetold ? IsComing(combat) : IsAsked(answers)) && !practice.HasUnderstood(_use) && (!_onceMissed || practice.HasMissed(_use))
-                && MayBreakIn(isUrgent: true))
+            .Select(_ => (_isForetold ? IsComing(combat) : IsAsked(answers)) && (!_onceMissed || practice.HasMissed(_use))
+                && MayBreakIn(isUrgent: true) && !practice.HasUnderstood(_use))
             .DistinctUntilChanged();
     }
 

@@ -18,8 +18,7 @@ public sealed class DialogueGraph : Asset
     public bool IsSmall;
 
     /// <summary>
-    /// The player may go on while they are spoken. In the courtyard they can still be read on the way. In a fight that is what they ask for; lines that do not
-    /// tell what to keep.
+    /// The player may go on while they are spoken, and can still read them on the way. Lines about a fight that do not say so tell what is better not pressed.
     /// </summary>
     public bool LetsGoOn;
 
