@@ -68,7 +68,7 @@ public static class Curriculum
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
             "errands" => () => Win(runs: 4),
-            "heal-call" => MissHealing,
+            "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "choice-call" => () => Face("vulture", BlowAnswer.Either),
@@ -188,9 +188,10 @@ public static class Curriculum
             return called;
         }
 
-        // A blow asks for nothing unless there are cards that are ready.
+        // A blow asks for nothing unless there are cards that are ready. Whoever has answered some before needs no words.
         void Face(string foe, BlowAnswer wanted, int power = 200)
         {
+            Count(TrackerKeyConstants.AnswerBlow + wanted, 0);
             var party = EnterFirstFight();
             var maker = Call(foe, power, party);
             var blow = GreatBlows.Of(maker).First(blow => GreatBlows.AnswerTo(blow) == wanted);
@@ -224,14 +225,8 @@ public static class Curriculum
 
         void Charge()
         {
+            foreach (var role in Enum.GetValues<CharacterRole>()) Count(TrackerKeyConstants.TriggerSuperchargeAbility + role, 0);
             foreach (var hero in EnterFirstFight().Members) hero.AbilitySet.Supercharge?.Recharge();
-        }
-
-        // Whoever has healed in time before needs no words.
-        void MissHealing()
-        {
-            Count(TrackerKeyConstants.AnswerBlowHeal, 0);
-            Face("staring-portrait", BlowAnswer.Heal, power: 2000);
         }
 
         // Great bosses begin their second act.

@@ -17,11 +17,11 @@ public sealed class Hud : Behaviour
     protected override void OnCreated()
     {
         var canvas = Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
-        Keep(_uiService.ObserveHudVisible().CombineLatest(_uiService.ObserveHudOpen, (visible, isOpen) => ((_hudElement & ~visible) == 0, isOpen)).Subscribe(hud =>
+        Keep(_uiService.ObserveHudVisible().Subscribe(visible =>
         {
-            var (isSeen, isOpen) = hud;
+            bool isSeen = (_hudElement & ~visible) == 0;
             canvas.Alpha = isSeen ? 1 : 0;
-            canvas.BlocksPointer = isSeen && isOpen; // nobody shall press what cannot be seen
+            canvas.BlocksPointer = isSeen; // nobody shall press what cannot be seen
         }));
     }
 }

@@ -10,16 +10,13 @@ namespace Talvik.UI;
 /// <param name="fadeToBlackTween">A fade from clear to black.</param>
 public sealed class UIService(TweenParameters fadeToBlackTween)
 {
-    /// <summary>Real seconds until everybody has noticed that a talk is over.</summary>
-    private const float Unnoticed = 1;
-
     private readonly CurrentValue<HudElement> _hudVisbility = new(HudElement.All);
-    private readonly CurrentValue<bool> _isHudAway = new(false), _isHudOpen = new(true);
+    private readonly CurrentValue<bool> _isHudAway = new(false);
     private readonly CurrentValue<float> _fadeToBlackProgress = new(0);
     private readonly CurrentValue<bool> _inputBlocked = new(false);
     private readonly Event<Unit> _hudCovered = new();
     private readonly HashSet<object> _inputBlockSources = new(ReferenceEqualityComparer.Instance);
-    private CancellationTokenSource? _fadeOutCancelToken, _hudChange;
+    private CancellationTokenSource? _fadeOutCancelToken;
     private double _noticesUntil;
 
     public Observable<HudElement> ObserveHudVisible() =>
@@ -36,25 +33,8 @@ public sealed class UIService(TweenParameters fadeToBlackTween)
 
     public void SetHudVisibility(HudElement visible) => _hudVisbility.Value = visible;
 
-    /// <summary>
-    /// Whether the HUD takes clicks. Once a talk is over it does so only after a moment: whoever clicked a line away once too often had called their summon.
-    /// </summary>
-    public Observable<bool> ObserveHudOpen => _isHudOpen;
-
     /// <summary>Clears the picture of all parts of the HUD for the time of a talk, whatever else shows or hides them.</summary>
-    public void TakeHudAway(bool isAway)
-    {
-        if (_isHudAway.Value == isAway) return;
-        (_isHudAway.Value, _isHudOpen.Value) = (isAway, false);
-        var change = ThreadingUtils.Restart(ref _hudChange);
-        if (!isAway) OpenHud(change).Detach();
-    }
-
-    private async Task OpenHud(CancellationToken taken)
-    {
-        await Wait.RealSeconds(Unnoticed, taken);
-        _isHudOpen.Value = true;
-    }
+    public void TakeHudAway(bool isAway) => _isHudAway.Value = isAway;
 
     /// <summary>Something tells about the place that the player has come to: whoever has time waits with their own words.</summary>
     public bool IsNoticeShown => GameTime.RealSeconds < _noticesUntil;

@@ -5,6 +5,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Common.Objects;
+using Talvik.Common.UI;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Generation;
@@ -281,21 +282,27 @@ public class RoomWalkTests
 
     /// <summary>Whoever clicked a line away once too often had called their summon.</summary>
     [Fact]
-    public void After_a_talk_no_button_of_the_fight_takes_a_click_for_a_moment()
+    public void Whoever_clicks_on_after_a_talk_presses_no_button_of_the_fight()
     {
         using var play = EnterRoomWithChest("crypt/throne");
         play.For(2);
-        Assert.True(TakesClicks());
-        play.Service<DialogueService>().SetDialogue(play.Asset<DialogueGraph>("dialogues/crypt-reason"));
-        play.For(4);
-        play.Service<DialogueService>().SetDialogue(null);
-        play.Until(() => play.Service<UIService>().ObserveHudVisible().Now() == HudElement.All, seconds: 10);
-        play.For(0.7f);
-        Assert.False(TakesClicks());
-        play.For(0.5f);
-        Assert.True(TakesClicks());
+        var auto = play.Ui.Get<Toggle>("hud/auto");
+        var place = UIUtils.GetScreenRect(auto.Rect).Middle;
+        var talks = play.Service<DialogueService>();
+        talks.SetDialogue(play.Asset<DialogueGraph>("dialogues/crypt-reason"));
+        play.For(1);
+        while (talks.IsTalking) Click();
+        for (int i = 0; i < 4; i++) Click();
+        Assert.False(auto.On);
+        play.For(1);
+        Click();
+        Assert.True(auto.On);
 
-        bool TakesClicks() => play.Ui.Find("hud/heroes").Parent!.Get<CanvasGroup>()!.BlocksPointer;
+        void Click()
+        {
+            play.Ui.ClickAt(place);
+            play.For(0.4f);
+        }
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public class FirstRingTests
     [Fact]
     public void Whoever_stops_the_first_ring_by_chance_is_taught_with_the_next_one()
     {
-        using var play = Play.Boot(seed: 2, lessons: true);
+        using var play = Play.Boot(seed: 3, lessons: true); // its maker survives that
         var pupil = new Pupil(play);
         List<Ability> Rings() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>())];
         pupil.PlayUntil(() => Rings().Count > 0);

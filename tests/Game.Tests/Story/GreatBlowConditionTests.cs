@@ -1,6 +1,7 @@
 using R3;
 using Talvik.Abilities;
 using Talvik.Conditions;
+using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
@@ -94,11 +95,28 @@ public class GreatBlowConditionTests
         }
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Whoever_has_answered_a_word_twice_needs_nobody_to_explain_it(int answers, bool isExplained)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Play.Service<ValueTrackerService>().UpdateValue("answerBlowHeal", answers, updateSave: false);
+        bool comes = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Heal).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.1f);
+        GreatBlows.Of(fight.Foe("staring-portrait")).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(2);
+        Assert.Equal(isExplained, comes);
+    }
+
     [Fact]
     public void Where_something_was_taught_no_other_lesson_stops_the_fight_before_the_next_room()
     {
         using var fight = new QuietFight();
         fight.Play.Teach(new AwardInventoryItemStep());
+        fight.GetReady();
         fight.GetReady();
         fight.Foe("dust-bunny");
         bool comes = false;
@@ -138,8 +156,8 @@ public class GreatBlowConditionTests
     /// once.
     /// </summary>
     [Theory]
-    [InlineData(2, false)]
-    [InlineData(10, true)]
+    [InlineData(15, false)]
+    [InlineData(20, true)]
     public void What_a_foe_asks_for_is_explained_at_once_unless_something_else_has_just_been_taught(float secondsAgo, bool isExplained)
     {
         using var fight = new QuietFight();

@@ -6,6 +6,7 @@ using Talvik.Barks;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
 using Talvik.Roster;
@@ -95,8 +96,8 @@ public class RunStepTests
         play.For(0.5f);
         play.Press("<Keyboard>/1");
         play.For(0.3f);
-        Assert.Equal(!words.LetsGoOn, play.IsTeaching());
-        Assert.Equal(!words.LetsGoOn, play.Ui.Texts().Contains(words.Nodes[0].Text));
+        Assert.Equal((false, false), (play.IsTeaching(), play.Ui.Texts().Contains(words.Nodes[0].Text)));
+        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
     }
 
     /// <returns>Odell's card, which says "Heal!": Bruna needs it.</returns>
@@ -163,23 +164,45 @@ public class RunStepTests
         Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
     }
 
-    /// <summary>It is about no press, so a card that happens to be played would have the fight run on behind it.</summary>
-    [Fact]
-    public void A_fight_stands_still_until_an_explanation_has_been_closed()
+    /// <summary>Nobody has to look for the tick.</summary>
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.6f)]
+    [InlineData(0.95f)]
+    public void A_click_on_the_fight_closes_what_is_said_about_it(float across)
     {
         using var play = Play.Scene("tests/story");
-        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
+        play.Hero("Odell");
         play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        play.Teach(play.Asset<TutorialDefinition>("tutorials/wait-call").StepObjectives);
-        play.For(1.5f);
-        play.Press("<Keyboard>/1");
-        play.For(4);
-        Assert.Equal((true, 0f), (play.IsTeaching(), GameTime.Scale));
-        play.Ui.Click("dialogue/continue");
-        play.For(0.3f);
+        GameScreen.Size = new Vector2(2560, 1080);
+        play.Teach(play.Asset<TutorialDefinition>("tutorials/heal-call").StepObjectives);
+        play.For(1);
+        play.Ui.ClickAt(GameScreen.Size * new Vector2(across, 0.5f));
+        play.For(0.1f);
         Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+    }
+
+    /// <summary>Whoever is told "Wait!" and has pressed already, or is told to keep the very card, would have done it before they could know.</summary>
+    [Theory]
+    [InlineData("wait-call", "coffin-mimic", CardSays.Wait)]
+    [InlineData("hit-call", "candlewick", CardSays.Soon)]
+    public void What_an_explanation_warns_of_closes_it_and_is_not_done(string lesson, string foe, CardSays says)
+    {
+        using var fight = new QuietFight();
+        var play = fight.Play;
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var maker = fight.Foe(foe);
+        if (says == CardSays.Wait)
+            GreatBlows.Of(maker).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait).StartChannelling(fight.Bruna.Stats);
+        play.Until(() => play.Service<CardAdviceService>().Look()[0].Says == says, seconds: 30);
+        play.Teach(play.Asset<TutorialDefinition>($"tutorials/{lesson}").StepObjectives);
+        play.For(2);
+        Assert.Equal((true, 0f), (play.IsTeaching(), GameTime.Scale));
+        play.Press("<Keyboard>/1");
+        play.For(0.1f);
+        Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
+        Assert.Equal(AbilityPhase.Idle, fight.Odell.AbilitySet.UsualCard!.Phase);
     }
 
     [Theory]

@@ -24,7 +24,7 @@ public class WordsFitTests
         var tabs = play.Ui.Find("screen/tabs");
         tabs.Active = false; // they are never there together with these papers
         var dialogues = play.Assets.All<DialogueGraph>()
-            .ToLookup(static dialogue => dialogue.IsHigh, static dialogue => dialogue.Nodes.Select(static node => node.Text));
+            .ToLookup(static dialogue => dialogue.IsSmall, static dialogue => dialogue.Nodes.Select(static node => node.Text));
         var bosses = play.Assets.All<EnemyConfig>().Where(static foe => foe.LeadsFight);
         List<TextFault> faults =
         [
@@ -34,7 +34,8 @@ public class WordsFitTests
             .. Write("widgets/fight/first-words", "name", bosses.Select(static boss => boss.Name)),
             .. Write("screens/download", "hint/text", play.Service<HintService>().GetHintsForScreenContext(HintContext.SplashScreen)),
             .. Write("screens/story/dialogue", "place/stage/box/line", dialogues[false].SelectMany(static lines => lines)),
-            .. Write("screens/story/dialogue-high", "place/stage/box/line", dialogues[true].SelectMany(static lines => lines)),
+            .. Write("screens/story/dialogue-small", "place/stage/box/line", dialogues[true].SelectMany(static lines => lines)),
+            .. Write("screens/story/dialogue-fight", "place/stage/box/line", dialogues[true].SelectMany(static lines => lines)),
             .. WriteTurns("widgets/run/room-sign", "line"),
             .. WriteTurns("widgets/run/room-sign-healing", "line"),
             .. WriteTurns("widgets/run/room-sign-mini-boss", "line"),

@@ -1,41 +1,39 @@
 using Talvik.Entities;
+using Talvik.Fight;
 
 namespace Talvik.Controllers;
 
-// What becomes of a press while somebody explains something, and the fight stands still.
+// What becomes of a press while somebody explains something, and the fight stands still: it is done once that is over.
 public sealed partial class PlayerController
 {
-    /// <summary>The place of the card that was pressed then, and had asked for it.</summary>
-    private int? _heldPress;
+    /// <summary>What was pressed meanwhile, and in which place its card lies if it has one.</summary>
+    private (Action Press, int? Card)? _heldPress;
 
-    /// <summary>Tells whose cards alone can be pressed, since somebody explains them. None if all can be.</summary>
-    public Predicate<Character>? IsPupil { get; set; }
+    /// <summary>
+    /// Hears of each press while somebody explains something, with the hero whose card it was, if any, and tells whether it counts. None at other times.
+    /// </summary>
+    public Predicate<Character?>? Listener { get; set; }
 
-    /// <summary>What was pressed too early no longer counts: somebody is about to tell what it is good for.</summary>
+    /// <summary>What was pressed too early no longer counts.</summary>
     public void ForgetEarlyPresses()
     {
         _earlyPresses.Clear();
         _heldPress = null;
     }
 
-    /// <summary>
-    /// Whoever did what a card said just as somebody began to speak does it once that is over. All other presses were meant for the fight
-    /// before it.
-    /// </summary>
-    public void ReleaseHeldPress()
+    /// <summary>The explanation is over. Nobody has a card set off a trap, or spends what they were just told to keep, by a press that came before.</summary>
+    /// <param name="wasToKeep">It told what a card is to be kept for.</param>
+    public void ReleaseHeldPress(bool wasToKeep)
     {
-        if (_heldPress is { } slot) TriggerAbility(slot);
+        if (_heldPress is not var (press, card)) return;
+        _heldPress = null;
+        var says = card is { } slot ? _cardAdviceService.Look().ElementAtOrDefault(slot).Says : CardSays.Nothing;
+        if (says != CardSays.Wait && !(wasToKeep && says == CardSays.Soon)) press();
     }
 
-    private void PressCard(int slot)
+    private void Hear(Action press, int? card = null)
     {
-        if (IsPupil == null || (_partyService.LocalPlayerPartyValue?.Members.ElementAtOrDefault(slot) is { } hero && IsPupil(hero)))
-            TriggerAbility(slot);
-        else if (_cardAdviceService.Look().ElementAtOrDefault(slot).IsOrder) _heldPress = slot;
-    }
-
-    private void PressPotion(int slot)
-    {
-        if (IsPupil == null) TriggerPotion(slot);
+        if (Listener == null) press();
+        else if (Listener(card is { } slot ? _partyService.LocalPlayerPartyValue?.Members.ElementAtOrDefault(slot) : null)) _heldPress = (press, card);
     }
 }

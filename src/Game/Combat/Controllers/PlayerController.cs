@@ -56,9 +56,9 @@ public sealed partial class PlayerController : Behaviour
     {
         _controls.Clear();
         if (!enabled) return;
-        _controls.Add(_summonActionInput.Started.Where(_ => IsPupil == null).Subscribe(_ => TriggerSummon()));
-        for (int i = 0; i < _abilityInput.Length; i++) Listen(_abilityInput[i], i, PressCard);
-        for (int i = 0; i < _potionsAbilityInput.Length; i++) Listen(_potionsAbilityInput[i], i, PressPotion);
+        _controls.Add(_summonActionInput.Started.Subscribe(_ => Hear(TriggerSummon)));
+        foreach (var (slot, key) in _abilityInput.Index()) _controls.Add(key.Started.Subscribe(_ => Hear(() => TriggerAbility(slot), slot)));
+        foreach (var (slot, key) in _potionsAbilityInput.Index()) _controls.Add(key.Started.Subscribe(_ => Hear(() => TriggerPotion(slot))));
     }
 
     /// <summary>
@@ -67,7 +67,6 @@ public sealed partial class PlayerController : Behaviour
     /// </summary>
     public void TriggerAbility(int slot)
     {
-        _heldPress = null;
         _blowAnswerService.Decide();
         if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed)
             member.ComeTooLate(missed);
@@ -79,7 +78,7 @@ public sealed partial class PlayerController : Behaviour
     /// </summary>
     public bool IsCalled(int slot)
     {
-        if (_partyService.LocalPlayerPartyValue!.Members[slot].RunsToStop != null) return true;
+        if (_partyService.LocalPlayerPartyValue!.Members[slot].RunsToStop != null || _heldPress?.Card == slot) return true;
         foreach (var press in _earlyPresses)
             if (press.Slot == slot && press.Cast == CastAbility) return true;
         return false;
@@ -321,8 +320,6 @@ public sealed partial class PlayerController : Behaviour
     private (Character Member, Ability Ability)? GetPartyMemberAbility(int slot) =>
         _partyService.LocalPlayerPartyValue is { } party && slot < party.Members.Length && party.Members[slot].AbilitySet.Card is { } card
             ? (party.Members[slot], card) : null;
-
-    private void Listen(InputAction action, int slot, Action<int> press) => _controls.Add(action.Started.Subscribe(_ => press(slot)));
 
     private void EndShowtime()
     {

@@ -14,8 +14,10 @@ namespace Talvik.Fight;
 /// </summary>
 public sealed class PracticeService : IDisposable
 {
-    /// <summary>Right answers after which the player needs no help with a word, and those for which it comes back.</summary>
-    private const int Enough = 5, Again = 2;
+    /// <summary>
+    /// Right answers after which the player needs no help with a word, those for which it comes back, and those that nobody gives by chance.
+    /// </summary>
+    private const int Enough = 5, Again = 2, Some = 2;
 
     /// <summary>The lessons that leave the choice to the player, and tell what late stops are good for.</summary>
     private const string OwnChoice = "first-run", LateStop = "late-stop";
@@ -47,6 +49,9 @@ public sealed class PracticeService : IDisposable
     public bool KnowsLateStops => !_lessons.IsAhead(LateStop);
 
     public bool HasLearned(BlowAnswer word) => _isTold && _counters.GetValue(CounterOf(word)) >= Enough;
+
+    /// <summary>Whoever has answered it before needs nobody to explain it: a late answer was only late.</summary>
+    public bool HasUnderstood(BlowAnswer word) => _counters.GetValue(CounterOf(word)) >= Some;
 
     /// <summary>Whether a blow that asked for this has come down since the game was started.</summary>
     public bool HasMissed(BlowAnswer word) => _missed.Contains(word);

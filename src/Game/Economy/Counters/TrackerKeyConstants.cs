@@ -19,7 +19,6 @@ public static class TrackerKeyConstants
     public const string MeetFoe = "meetFoe";
     public const string CompleteDailyChallenge = "completeDailyChallenge";
     public const string AnswerBlow = "answerBlow";
-    public const string AnswerBlowHeal = "answerBlowHeal";
     public const string Burst = "burst";
 
     public const string LevelUpAny = "levelUpAny";

@@ -54,11 +54,8 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Authored] private float _delayFirst = 6;
     [Authored(Required = true)] private Button _continueButton = null!;
 
-    /// <summary>Shows the lines that leave the fight below them free, and no others. All of its speakers stand on the left.</summary>
-    [Authored] private bool _isHigh;
-
-    /// <summary>Of those, the ones that leave the upper edge free too.</summary>
-    [Authored] private bool _sparesTop;
+    /// <summary>Shows the lines that hide nothing, and no others. All of its speakers stand on the left.</summary>
+    [Authored] private bool _isSmall;
 
     [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -86,8 +83,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
         Keep(_continueButton.Clicked.Where(_ => _isLeftToBeRead).Subscribe(_ => StopReading()));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
-        Keep(_dialogueService.ObserveDialogueScreenModel()
-            .Subscribe(model => Model = model?.IsHigh == _isHigh && model.SparesTop == _sparesTop ? model : null));
+        Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsSmall == _isSmall ? model : null));
     }
 
     protected override void OnDestroyed()
@@ -124,7 +120,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         ShowPicture(_picture, model.Picture);
         ShowMore(model.MoreDialogue);
         _speakerDialogueText.SetText(model.SpeakerDialogue);
-        if (model.LetsGoOn && IsFight) _speakerDialogueText.SkipAnimation(); // a press may answer it at once
+        if (_isSmall && IsFight) _speakerDialogueText.SkipAnimation(); // a press may answer it at once
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
         float delay = model.AutoSkip ? model.FirstDialogue ? _delayFirst : _delay : 0;
         _countdownText.Object.Active = delay > 0;
@@ -135,7 +131,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// <summary>Nobody can press anything during a talk, but its lines speak of what stands in the room.</summary>
     private void ClearPicture(bool isSpoken)
     {
-        if (!_isHigh) _uiService.TakeHudAway(isSpoken);
+        if (!_isSmall) _uiService.TakeHudAway(isSpoken);
     }
 
     private void GoOn(DialogueScreenModel model)
@@ -176,7 +172,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         else _lastOfOthers = model.SpeakerSprite;
         _speakerNameText.Text = model.SpeakerName ?? "";
         _nameTape.Object.Active = !string.IsNullOrEmpty(model.SpeakerName);
-        float side = model.PartyDialogue || _isHigh ? 0 : 1;
+        float side = model.PartyDialogue || _isSmall ? 0 : 1;
         _nameTape.AnchorMin = _nameTape.AnchorMax = _nameTape.AnchorMin with { X = side };
         _nameTape.Pivot = _nameTape.Pivot with { X = side };
         _nameTape.AnchoredPosition = _nameTape.AnchoredPosition with { X = MathF.CopySign(_nameTape.AnchoredPosition.X, 0.5f - side) };

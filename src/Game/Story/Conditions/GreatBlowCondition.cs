@@ -6,13 +6,13 @@ using Talvik.Fight;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds while a foe's sign asks for this: once it has been seen, and as long as there is time to press. Or before, while cards are kept
-/// for it. The words of a great boss's storm are left out, for that tells its own rule.
+/// Holds as a foe's sign asks for this: once it has been seen, and before anybody has read it and pressed. Or before, while cards are kept for it. Not for
+/// players who have done it right before. The words of a great boss's storm are left out, for that tells its own rule.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {
-    /// <summary>Seconds for which the blow has been wound up, and that must be left afterwards.</summary>
-    private const float SeenFor = 0.25f, Left = 1.5f;
+    /// <summary>Seconds for which the blow has been wound up at least, and at most if a press answers it.</summary>
+    private const float SeenFor = 0.25f, Unanswered = 0.8f;
 
     /// <summary>What has to be done about it.</summary>
     [Authored] private BlowAnswer _use;
@@ -28,7 +28,7 @@ public sealed class GreatBlowCondition : GameCondition
         var (answers, practice, combat) = (Service<BlowAnswerService>(), Service<PracticeService>(), Service<CombatService>());
         return Observable.EveryUpdate()
             .Select(_ => (_isForetold ? IsComing(combat) : IsAsked(answers)) && (!_onceMissed || practice.HasMissed(_use))
-                && MayBreakIn(isUrgent: true))
+                && MayBreakIn(isUrgent: true) && !practice.HasUnderstood(_use))
             .DistinctUntilChanged();
     }
 
@@ -37,5 +37,5 @@ public sealed class GreatBlowCondition : GameCondition
 
     private bool IsAsked(BlowAnswerService answers) => answers.MostUrgent is { } danger && danger.Call == _use
         && (_use == BlowAnswer.Wait ? danger.Answers.Contains(_use) : danger.HasHope) && !Storm.Has(danger.Blow)
-        && danger.Blow.RemainingCharge >= Left && danger.Blow.CastTime - danger.Blow.RemainingCharge >= SeenFor;
+        && danger.Blow.CastTime - danger.Blow.RemainingCharge is >= SeenFor and var seen && (seen <= Unanswered || _use == BlowAnswer.Wait);
 }

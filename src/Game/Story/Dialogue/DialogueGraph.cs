@@ -12,15 +12,14 @@ public sealed class DialogueGraph : Asset
     public List<DialogueNode> Nodes = [];
 
     /// <summary>
-    /// The lines speak of a fight that stands still. They are shown in a slim box at the very top, which hides nothing of it, and the cards
-    /// can be pressed.
+    /// They are shown in a small box that hides nothing of what they speak of: beside the cards, which can be pressed, of a fight that stands still, and at
+    /// the very top of the courtyard.
     /// </summary>
-    public bool IsHigh;
+    public bool IsSmall;
 
-    /// <summary>Such lines that speak of the bar of a great boss, which lies at the very top: their box lies beside the cards.</summary>
-    public bool SparesTop;
-
-    /// <summary>The player may go on while they are spoken, and can still read them on the way.</summary>
+    /// <summary>
+    /// The player may go on while they are spoken, and can still read them on the way. Lines about a fight that do not say so tell what is better not pressed.
+    /// </summary>
     public bool LetsGoOn;
 
     /// <summary>What is said in its place to a squad that comes back and has heard it.</summary>

@@ -36,11 +36,8 @@ public sealed class DialogueScreenModel
     public bool FirstDialogue;
     public bool MoreDialogue;
 
-    /// <summary>Belongs into the slim box at the top.</summary>
-    public bool IsHigh;
-
-    /// <summary>Belongs beside the cards instead.</summary>
-    public bool SparesTop;
+    /// <summary>Belongs into the small box.</summary>
+    public bool IsSmall;
 
     /// <summary>The player may go on meanwhile, and can still read it then.</summary>
     public bool LetsGoOn;

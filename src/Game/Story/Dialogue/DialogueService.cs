@@ -86,8 +86,7 @@ public sealed class DialogueService : IDisposable
     private DialogueScreenModel CreateModel(DialogueNode node) =>
         new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker, _firstDialogue, _autoSkipDialogue)
         {
-            IsHigh = _currentDialogue.Value?.IsHigh == true,
-            SparesTop = _currentDialogue.Value?.SparesTop == true,
+            IsSmall = _currentDialogue.Value?.IsSmall == true,
             LetsGoOn = _currentDialogue.Value?.LetsGoOn == true,
             OnAnimationFinished = () => _animationFinishedCallback?.Invoke(),
             OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
@@ -14,9 +15,8 @@ using Talvik.UI;
 namespace Talvik.Screens.Guidance;
 
 /// <summary>
-/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. From
-/// the first word on the card that the line is about answers it, and then line and standstill are over. Other cards have to wait until it has
-/// been seen: they were meant for the fight before it. Lines that only explain something stay until they are closed.
+/// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. The card that
+/// the line is about ends it at once, and any other button of the fight as soon as it has been seen. Whatever was pressed is done when the fight goes on.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -44,15 +44,18 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Nothing is said unless that card would strike a foe who stands open: players look for the mark that the lines speak of.</summary>
     [Authored] private bool _isAboutOpening;
 
-    /// <summary>Other cards than the one that it is about have to wait until the first line can have been read.</summary>
-    [Authored] private bool _isHeardOut;
+    /// <summary>
+    /// Nothing is said unless a foe winds up a great blow that nobody is about to answer. Other cards than the one that does have to wait until the first
+    /// line can have been read.
+    /// </summary>
+    [Authored] private bool _isAboutBlow;
 
     /// <summary>Whoever wears this is asked for their card, though no foe says so.</summary>
     [Authored] private StatusEffect? _calledBy;
 
     private PlayerController? Controller => PartyService.LocalPlayerPartyValue?.Object.Get<PlayerController>();
 
-    private bool IsOfFight => _dialogueGraph is { IsHigh: true };
+    private bool IsOfFight => _dialogueGraph is { IsSmall: true };
 
     public override void Initialize()
     {
@@ -61,13 +64,13 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
             var ready = Array.Find(members, member => member.Config == _readyCharacter);
-            if (_isAboutOpening && !IsOpenTo(ready?.AbilitySet.Card))
+            if ((_isAboutOpening && !IsOpenTo(ready?.AbilitySet.Card)) || (_isAboutBlow && !IsAnythingToAnswer(members)))
             {
                 Complete();
                 return;
             }
             if (_pauseGame) Freeze();
-            if (_pauseGame && IsOfFight) HoldPressesBack(members, ready, group);
+            if (_pauseGame && IsOfFight) ListenToPresses(members, ready, group);
             PartyService.TogglePositionLock(ID, true);
             if (ready != null) HeroCards.Charge(ready, ready.AbilitySet.Supercharge ?? ready.AbilitySet.UsualCard!);
             var delay = TimeSpan.FromSeconds(IsOfFight ? MathF.Max(_dialogDelay, Hush) : _dialogDelay);
@@ -76,35 +79,39 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         });
     }
 
+    private bool IsAnythingToAnswer(Character[] members) => GreatBlows.FindWoundUp(CombatService).Any(blow => !GreatBlows.IsAnswered(blow, members));
+
     /// <summary>A card that is under way strikes before anybody has read a line.</summary>
     private bool IsOpenTo(Ability? card) => card is { Phase: AbilityPhase.Idle or AbilityPhase.Cooldown } && Array.Exists(CombatService.ActiveEnemies,
         foe => GreatBlows.InvitesCards(foe, CombatService) && GreatBlows.UsesOpening(card, foe, CombatService, later: BlowAnswerService.Readable));
 
-    private void HoldPressesBack(Character[] members, Character? ready, CompositeDisposable group)
+    /// <summary>
+    /// One press ends it, and is done then. Any other that came before the line could be read was meant for the fight before it, and is done later; but what is
+    /// taught step by step asks for one card alone.
+    /// </summary>
+    private void ListenToPresses(Character[] members, Character? ready, CompositeDisposable group)
     {
         if (Controller is not { } controller) return;
+        double spokenAt = GameTime.RealSeconds + Hush;
+        double heardAt = spokenAt + MathF.Max(Unheard, _isAboutBlow ? ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) : 0);
+        bool isAnswered = false;
         controller.ForgetEarlyPresses();
-        controller.IsPupil = static _ => false;
+        controller.Listener = hero =>
+        {
+            if (isAnswered) return false;
+            double now = GameTime.RealSeconds;
+            isAnswered = now >= heardAt || (hero != null && (ready != null ? hero == ready : IsAsked(hero, members)));
+            // Whoever is that quick sees at least that somebody has spoken.
+            if (isAnswered) group.Add(Observable.Timer(TimeSpan.FromSeconds(Math.Max(0, spokenAt + ReadingTime.Glimpse - now)), StreamTime.Real)
+                .Subscribe(_ => Answer()));
+            return isAnswered || ready == null;
+        };
         group.Add(Disposable.Create(() =>
         {
-            controller.IsPupil = null;
-            if (ready == null) controller.ReleaseHeldPress();
+            controller.Listener = null;
+            controller.ReleaseHeldPress(wasToKeep: !_dialogueGraph!.LetsGoOn);
         }));
-        After(Hush, () =>
-        {
-            controller.IsPupil = hero => ready != null ? hero == ready : IsAsked(hero, members);
-            if (!_dialogueGraph!.LetsGoOn) return;
-            // Whoever is that quick sees at least that somebody has spoken.
-            group.Add(ObserveAnswer(members).Take(1).CombineLatest(Timer(ReadingTime.Glimpse), static (answer, _) => answer)
-                .Subscribe(_ => Answer()));
-        });
-        float reading = _isHeardOut ? ReadingTime.Gist * ReadingTime.Of(_dialogueGraph!.Nodes[0].Text) : 0;
-        After(Hush + MathF.Max(Unheard, reading), () => controller.IsPupil = null);
-
-        void After(float seconds, Action act) => group.Add(Timer(seconds).Subscribe(_ => act()));
     }
-
-    private static Observable<Unit> Timer(float realSeconds) => Observable.Timer(TimeSpan.FromSeconds(realSeconds), StreamTime.Real);
 
     /// <summary>Whether a foe asks for this hero's card, or stands open to it. No card answers a mere explanation.</summary>
     private bool IsAsked(Character hero, Character[] members) => _dialogueGraph!.LetsGoOn && (IsOpenTo(hero.ReadyCard)
@@ -124,16 +131,4 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         Container.Resolve<DialogueService>().SetDialogue(null);
         Complete();
     }
-
-    /// <summary>
-    /// Whoever is in the middle of a strike, or has to run first, can only answer when time goes on. To be called is enough.
-    /// </summary>
-    private Observable<Unit> ObserveAnswer(Character[] members) =>
-        members.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Merge()
-            .Merge(PartyService.LocalPlayerPartyValue?.PartyAbilitySet.AbilityCastSuccess ?? Observable.Never<Ability>()) // potions
-            .Where(static card => card.Type != AbilityType.BasicAttack).AsUnitObservable()
-            .Merge(Observable.EveryUpdate().Where(_ => IsAnybodyCalled(members)));
-
-    private bool IsAnybodyCalled(Character[] members) =>
-        Controller is { } controller && Enumerable.Range(0, members.Length).Any(controller.IsCalled);
 }

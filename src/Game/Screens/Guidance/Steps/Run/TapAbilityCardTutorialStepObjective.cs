@@ -25,9 +25,13 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// </summary>
     [Authored(Min = 0)] private float _after;
 
+    /// <summary>It answers a great blow, so it is over as soon as no foe winds one up.</summary>
+    [Authored] private bool _isAboutBlow;
+
     public override void Initialize()
     {
         base.Initialize();
+        if (_isAboutBlow) CompleteOn(Observable.EveryUpdate().Where(_ => !GreatBlows.IsAnyWoundUp(CombatService)));
         Watch(HeroCards.ObserveFighting(PartyService, EncounterService, IsPupil), (heroes, group) =>
         {
             Unfreeze();
