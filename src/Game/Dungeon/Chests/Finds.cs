@@ -54,8 +54,11 @@ public static class Finds
         return mixed;
     }
 
-    private static Find Keep(Treat treat, EncounterConfig room, Party party) => new(treat.Name, treat.Deed, "Whole run", treat.Icon, IsCharge: false,
-        Array.FindAll(party.Members, hero => IsNew(treat, hero)), hero => hero!.Enjoy(treat), WhyNow(treat, room, party));
+    private static Find Keep(Treat treat, EncounterConfig room, Party party)
+    {
+        var helped = Array.FindAll(party.Members, hero => IsNew(treat, hero));
+        return new(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat), WhyNow(treat, room, party));
+    }
 
     /// <summary>
     /// More health is for whoever has just lost theirs. What makes cards and hits better is for a boss who is next, or for what the next foes ask of those

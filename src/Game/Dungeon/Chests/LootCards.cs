@@ -23,14 +23,11 @@ internal static class LootCards
         .OrderByDescending(static entry => entry.Item.Type is ItemType.Summon or ItemType.PotionRecipe)
         .ThenByDescending(entry => entry.Item.GetRarity(icons)?.Order ?? -1);
 
-    /// <summary>What is worth reading. Ingredients are not, unless there is nothing else.</summary>
+    /// <summary>What is worth reading. Ingredients come last, and only where there is room.</summary>
     /// <param name="finds">The best first.</param>
     /// <returns>The best last, each with its place.</returns>
-    public static List<RewardItemModel> Choose(List<RewardItemModel> finds)
-    {
-        var worthy = finds.FindAll(static find => find.Goal == null);
-        return InOrder([.. (worthy.Count > 0 ? worthy : finds).Take(Most).Reverse()]);
-    }
+    public static List<RewardItemModel> Choose(List<RewardItemModel> finds) =>
+        InOrder([.. finds.OrderBy(static find => find.Goal != null).Take(Most).Reverse()]);
 
     /// <summary>
     /// What is worth stopping for in a hurry: what one wins only once, tokens that move their hero's bar, and an item that makes a level
