@@ -141,7 +141,7 @@ public class RoomWalkTests
         var offered = play.Service<ContentLibrary>().All<Treat>().Where(treat => play.Ui.Texts().Contains(treat.Name)).ToList();
         Assert.Equal(isBranch ? 3 : 2, offered.Count);
         Assert.All(offered, treat => Assert.Equal(isBranch, treat.IsLarge));
-        Assert.All(offered, treat => Assert.Contains(treat.Deed, play.Ui.Texts()));
+        Assert.All(offered, treat => Assert.Contains(treat.TellDeed(Array.FindAll(play.Party().Members, treat.Helps)), play.Ui.Texts()));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
 
         play.Service<EncounterService>().ModifyLootAmountInScene(1); // keeps them from leaving

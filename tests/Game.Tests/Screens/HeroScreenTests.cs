@@ -43,7 +43,7 @@ public class HeroScreenTests
             string promise = play.Ui.Read("level-up/gain");
             play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
-            Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health", promise);
+            Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health:", promise);
         }
         play.For(0.5f);
         Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
@@ -75,9 +75,10 @@ public class HeroScreenTests
         int before = Effect();
         string promise = play.Ui.Read("level-up/gain");
         play.Visit("hero/stage/page/level-up", settle: 2);
-        Assert.Equal($"+{Effect() - before} {effect}", promise);
+        Assert.Equal($"+{Effect() - before} {effect}:\n7 presses do what 8 did", promise);
+        Assert.InRange(7 * Effect(), 8 * before, 9 * before);
         Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
-        Assert.EndsWith(" health", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
+        Assert.Matches(@" health:\n1\d% more than now$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
 
         int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+').Split(' ')[0]); // "40 each"
     }
@@ -93,7 +94,7 @@ public class HeroScreenTests
             .First(next => stats.GetStatValue(Stat.AbilityCooldownSpeed, 0, next) > 1);
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, level - 1);
         play.Frame();
-        Assert.Equal("+10% card speed", play.Ui.Read("level-up/gain"));
+        Assert.Equal("+10% card speed:\n0.5 s sooner", play.Ui.Read("level-up/gain"));
         play.Visit("hero/stage/page/level-up", settle: 1);
         Assert.Equal("Card speed 110% +10%", play.Ui.Read("stats/pace"));
     }

@@ -78,6 +78,18 @@ public sealed class RewardTests
             _play.Service<SquadService>().CurrentSquadCharacters);
     }
 
+    /// <summary>A rank of Pim's takes ten.</summary>
+    [Theory]
+    [InlineData(4, "4/10")]
+    [InlineData(6, "4 to rank up")]
+    [InlineData(10, "10/10")]
+    public void Tokens_tell_how_few_are_missing_as_soon_as_as_many_again_would_do(int found, string told)
+    {
+        using var game = _play = Play.Boot();
+        var tile = _play.Service<ChestService>().Preview(Tokens("pim", found));
+        Assert.Equal(("0/10", told), (tile.BarTextAt(0), tile.BarTextAt(1)));
+    }
+
     [Fact]
     public void Whoever_has_made_room_for_a_newcomer_is_not_the_one_to_grow_next()
     {
@@ -125,7 +137,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Protect Potion Recipe x350 Coins", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins", _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Press("<Keyboard>/space");
 
         Assert.Null(_play.Ui.TryFind(Summary));
@@ -273,8 +285,8 @@ public sealed class RewardTests
     }
 
     [Theory]
-    [InlineData("ember", "Bruna Ready! 2 110 Level 2 brings")]
-    [InlineData("clock-bell", "Bell for the clock Level 2 brings")]
+    [InlineData("ember", "Bruna Ready! 2 110 Bruna's level 2 brings")]
+    [InlineData("clock-bell", "Bell for the clock Bruna's level 2 brings")]
     public void A_long_list_begins_with_what_is_new_or_else_with_whoever_can_grow_by_it(string find, string greatest)
     {
         using var game = _play = Play.Boot();

@@ -45,7 +45,7 @@ public sealed partial class CharacterService
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
         if (then.Rank > now.Rank && TellNextLesson(hero) is { } lesson) return $"{hero.Name} can learn {lesson.NodeName}";
-        return $"{(then.Rank > now.Rank ? "The next rank" : $"Level {then.Level + 1}")} brings {TellGain(hero, now, then)}";
+        return $"{hero.Name}'s {(then.Rank > now.Rank ? "next rank" : $"level {then.Level + 1}")} brings {TellGain(hero, now, then).Replace('\n', ' ')}";
     }
 
     /// <summary>Opens what that button promises: the hero's rank-up, or the page with their next level.</summary>

@@ -18,6 +18,8 @@ public sealed partial class CharacterService
     private readonly CurrentValue<SkillTreeNodeState?> _activeSuperchargeModifier = new(null);
     private readonly CurrentValue<bool> _superchargeModifierInfoScreenVisible = new(false);
 
+    private const int MostCounted = 20;
+
     /// <summary>The defence of the foe for whom the hero page tells an ability's damage.</summary>
     private float _usualDefence;
 
@@ -106,19 +108,34 @@ public sealed partial class CharacterService
             OnNextClicked = TurnPage(character, 1),
         };
 
-    /// <summary>What growing changes most in a fight: how fast the card is, else what it does, else the hero's health.</summary>
+    /// <summary>
+    /// What growing changes most in a fight: how fast the card is, else what it does, else the hero's health. The second line says what players will
+    /// notice of that.
+    /// </summary>
     private string TellGain(CharacterConfig character, CharacterState before, CharacterState after)
     {
         if (character.StatsConfig is not { } stats) return "";
         float pace = Gain(Stat.AbilityCooldownSpeed);
-        if (pace > 0) return $"+{pace * 100:0}% card speed";
-        if (character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard()) is { } card && Effect(card, after) is { } effect
-            && MathF.Round(effect.EffectValue) - MathF.Round(Effect(card, before)!.EffectValue) is >= 1 and var more)
-            return $"+{more:0} {(effect.EffectType == AbilityEffectType.Healing ? "healing" : "damage")}";
-        return $"+{Gain(Stat.MaxHealth):0} health";
+        var card = character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard());
+        if (pace > 0) return $"+{pace * 100:0}% card speed{TellSooner()}";
+        if (card != null && Effect(card, after) is { } effect && Effect(card, before)!.EffectValue is var usual
+            && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)
+            return $"+{more:0} {(effect.EffectType == AbilityEffectType.Healing ? "healing" : "damage")}{TellPresses(usual, effect.EffectValue)}";
+        float health = Gain(Stat.MaxHealth);
+        return $"+{health:0} health:\n{100 * health / ValueOf(Stat.MaxHealth, before):0}% more than now";
 
-        float Gain(Stat stat) => stats.GetStatValue(stat, after.Rank, after.Level) - stats.GetStatValue(stat, before.Rank, before.Level);
+        float ValueOf(Stat stat, CharacterState state) => stats.GetStatValue(stat, state.Rank, state.Level);
+        float Gain(Stat stat) => ValueOf(stat, after) - ValueOf(stat, before);
+        string TellSooner() => card?.ChargeModule is AbilityChargeDurationModule { RecastTime: var time }
+            ? $":\n{time / ValueOf(Stat.AbilityCooldownSpeed, before) - time / ValueOf(Stat.AbilityCooldownSpeed, after):0.0} s sooner" : "";
         AbilityEffectModel? Effect(Ability card, CharacterState state) => UsualPress.Tell(_usualDefence, card, character, state);
+    }
+
+    /// <summary>How few presses now do what took one more. Nobody counts further than that.</summary>
+    private static string TellPresses(float before, float after)
+    {
+        int presses = (int)MathF.Ceiling(before / (after - before));
+        return presses > MostCounted ? "" : $":\n{presses} {(presses == 1 ? "press does" : "presses do")} what {presses + 1} did";
     }
 
     /// <summary>Books are named before coins, which every run brings.</summary>

@@ -91,10 +91,10 @@ public sealed class EncounterCharacterController : Behaviour
             if (!AbilitySet.IsCasting()) Attack(target, attack);
             Turn(Facing(target.Transform.Position));
         }
-        else if (_character.Gathers is var (place, fallen))
+        else if (_character.Gathers is var (place, seen))
         {
             Movement.NavigateTo(place);
-            if (Vector3.Distance(Transform.Position, place) < ArmsLength) Turn(Facing(fallen));
+            if (Vector3.Distance(Transform.Position, place) < ArmsLength) Turn(Facing(seen));
         }
         else if (!AbilitySet.IsCasting()) // or whom a card is meant for is out of reach when it strikes
         {

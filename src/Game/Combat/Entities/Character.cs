@@ -76,8 +76,8 @@ public sealed partial class Character : Behaviour, IEntity
         }
     }
 
-    /// <summary>Somebody who lies there, and the place beside them to which this hero goes before the squad walks on.</summary>
-    public (Vector3 Place, Vector3 Fallen)? Gathers { get; set; }
+    /// <summary>Something that the squad looks at, and the place to which this hero goes for it before they walk on.</summary>
+    public (Vector3 Place, Vector3 Seen)? Gathers { get; set; }
 
     /// <summary>
     /// Whether the player has spent their card on anything that it did not ask to be kept for. Then no foe makes use of that: the next great blow that

@@ -126,6 +126,9 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     /// <summary>Jumps for joy after a moment, and stays in place meanwhile.</summary>
     public void Cheer(bool atLength) => Object.GetBelow<Celebration>()?.Celebrate(atLength, hold: LockMovement).Detach();
 
+    /// <summary>Hangs their head for a moment, and stays in place meanwhile.</summary>
+    public void Mope() => Object.GetBelow<Celebration>()?.Mope(hold: LockMovement).Detach();
+
     public bool CanMove() => _movementLockDuration <= 0 && !_stunned;
 
     /// <summary>Turns a little further to where the direction points. To be called in every frame.</summary>

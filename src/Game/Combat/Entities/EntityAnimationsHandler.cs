@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Chests;
 using Talvik.Common.Objects;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -20,7 +21,7 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
 
     public static readonly int BlendX = NameHash.Of("BlendX"), BlendY = NameHash.Of("BlendY");
     public static readonly int ParamStunned = NameHash.Of("Stunned");
-    public static readonly int MovementAnim = NameHash.Of(MOVEMENT_ANIM_NAME), DieAnim = NameHash.Of("Die");
+    public static readonly int MovementAnim = NameHash.Of(MOVEMENT_ANIM_NAME), DieAnim = NameHash.Of("Die"), LeaveAnim = NameHash.Of("Leave");
 
     private static readonly int ComboAnim = NameHash.Of(COMBO_ANIM_NAME);
 
@@ -90,9 +91,10 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
     private void Fall()
     {
         SetBool(ParamStunned, false);
-        var animator = CanStartAnimation() && Animator!.States.Has(DieAnim) ? Animator : null;
-        AnimationUtils.StartMonitoringAnimation(animator, DieAnim, null, () => _onDeathAnimFinished.Publish(Unit.Default)).Detach();
-        Play(DieAnim);
+        int end = SmashedLoot.IsOffWithIt(_stats) ? LeaveAnim : DieAnim;
+        var animator = CanStartAnimation() && Animator!.States.Has(end) ? Animator : null;
+        AnimationUtils.StartMonitoringAnimation(animator, end, null, () => _onDeathAnimFinished.Publish(Unit.Default)).Detach();
+        Play(end);
         _wasDead = true;
     }
 

@@ -5,6 +5,7 @@ using Engine.Rendering;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Chests;
 using Talvik.Common.Collections;
 using Talvik.Common.Services;
 using Talvik.Common.Streams;
@@ -114,6 +115,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it.</summary>
     public bool IsDecided => AllEnemies.Length > 0 && Array.TrueForAll(AllEnemies, static enemy => enemy.IsDead);
+
+    /// <summary>Something has just left with what was in it. Heroes look after it, and cheer at nothing.</summary>
+    public bool IsLootLost => Array.Exists(AllEnemies, SmashedLoot.IsOffWithIt);
 
     /// <summary>Whether a boss, great or small, leads this fight.</summary>
     public bool IsOfBoss => Array.Exists(AllEnemies, static enemy => EnemyConfig.Of(enemy) is { LeadsFight: true });

@@ -158,6 +158,13 @@ public sealed class Party : Behaviour
         foreach (var member in Members) member.Movement.Cheer(atLength);
     }
 
+    /// <summary>Nobody goes anywhere for so many seconds. One of them hangs their head.</summary>
+    public void Mope(float seconds)
+    {
+        foreach (var member in Members) member.Movement.LockMovement(seconds);
+        Array.Find(Members, static member => !member.Stats.IsDead)?.Movement.Mope();
+    }
+
     /// <summary>Everybody who still stands goes to a place of their own around somebody who lies there, until the squad walks on.</summary>
     /// <param name="ahead">Where the player looks, on the floor.</param>
     public void GatherAround(BaseStats fallen, Vector2 ahead)
@@ -173,6 +180,12 @@ public sealed class Party : Behaviour
             var way = (place - middle).ToVector2XZ();
             return MathF.Atan2(ahead.X * way.Y - ahead.Y * way.X, Vector2.Dot(ahead, way));
         }
+    }
+
+    /// <summary>Everybody goes to their usual place and looks at something there, until the squad walks on.</summary>
+    public void LookAt(Vector3 thing)
+    {
+        foreach (var member in Members) member.Gathers = (GetPartyMemberPosition(member).Position, thing);
     }
 
     public void WalkOn()

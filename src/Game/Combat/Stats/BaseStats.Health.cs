@@ -82,6 +82,9 @@ public sealed partial class BaseStats
 
     public bool IsDead => Health <= 0;
 
+    /// <summary>Nobody has felled it: it has made an end by itself.</summary>
+    public bool IsGoneByItself { get; private set; }
+
     /// <summary>
     /// Somebody has to help a hero: half of the health is gone. Bars are red by it and cards ask by it, whatever has happened before, so that the same
     /// picture always says the same.
@@ -243,6 +246,7 @@ public sealed partial class BaseStats
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
         float delta = Cap(modified), taken = LeaveRest(delta, change);
+        IsGoneByItself = change.Maker == this && Health + taken <= 0; // who sees it fall asks why
         if (!IgnoreDamage) _health.Value += taken;
         (delta, modified) = (MathF.Min(delta, taken), MathF.Min(modified, taken)); // whoever falls to a card has lost all that they had
         return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };

@@ -11,6 +11,7 @@ using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
+using Talvik.Settings;
 
 namespace Talvik.Chests;
 
@@ -21,7 +22,10 @@ namespace Talvik.Chests;
 public sealed partial class EncounterChest : Behaviour
 {
     /// <summary>Names of things that fly at once and can still be read beside each other.</summary>
-    private const int MostNames = 3;
+    private const int MostNames = 2;
+
+    /// <summary>Whoever may choose something next is not kept waiting for longer.</summary>
+    private const float MostBeforeChoice = 2.6f;
 
     /// <summary>Is given the trigger "Open".</summary>
     [Authored] private Animator? _animator;
@@ -35,12 +39,10 @@ public sealed partial class EncounterChest : Behaviour
     /// <summary>Metres around and above it that stay in the picture until all its loot is in the bag.</summary>
     [Authored] private float _sightRadius = 1, _sightHeight = 1;
 
-    /// <summary>Seconds for which its best find can be read, and for each other card besides.</summary>
+    /// <summary>Seconds for which its finds can be read, and for each card besides.</summary>
     [Authored] private float _readTime = 2, _cardReadTime = 0.8f;
 
-    /// <summary>
-    /// Whether all that it holds deserves a look. Of other chests most is picked up on the way.
-    /// </summary>
+    /// <summary>Whether all that it holds deserves a look even from players in a hurry. Of other chests they pick up most on the way.</summary>
     [Authored] private bool _isGrand;
 
     /// <summary>The loot object of items whose rarity names none.</summary>
@@ -51,6 +53,7 @@ public sealed partial class EncounterChest : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly SettingsService _settingsService = null!;
 
     private bool _collected;
     private CameraTarget? _sight;
@@ -90,7 +93,7 @@ public sealed partial class EncounterChest : Behaviour
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         var tiles = kinds.ConvertAll(_chestService.Preview);
-        var worthy = _isGrand ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
+        var worthy = _isGrand || !_settingsService.IsHurried ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
         var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
         _encounterService.ModifyLootAmountInScene(kinds.Count + (finds is [_, ..] ? 1 : 0));
         _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };
@@ -104,7 +107,7 @@ public sealed partial class EncounterChest : Behaviour
             piece.SetItem(kind, tiles[i], isNamed: cards.Count == 0, isBrief: i > 0 && kinds.Count > MostNames, isRead: isShown);
             return piece;
         }).ToList();
-        if (cards.Count > 0) await LetRead(finds is [_, ..] ? 0 : cards.Count); // whoever may choose next is not kept waiting
+        if (cards.Count > 0) await LetRead(cards.Count, finds is [_, ..] ? MostBeforeChoice : float.MaxValue);
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
         if (finds is [_, ..])
         {
@@ -135,11 +138,13 @@ public sealed partial class EncounterChest : Behaviour
         return piece;
     }
 
-    /// <summary>Until the player clicks, or has had time for the best find and so many cards besides.</summary>
-    private async Task LetRead(int cards)
+    /// <summary>Until the player clicks, or has had time for so many cards.</summary>
+    /// <param name="most">Seconds that it takes at most.</param>
+    private async Task LetRead(int cards, float most)
     {
         bool isTaken = false;
-        double end = GameTime.Seconds + _readTime + cards * _cardReadTime;
+        double end = GameTime.Seconds + MathF.Min(_readTime + cards * _cardReadTime, most);
+        _partyService.LocalPlayerPartyValue?.LookAt(Transform.Position);
         _chestService.ShowLoot(new ShownLootModel(() => isTaken = true, Choices: []));
         await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || GameTime.Seconds >= end);
         _chestService.ShowLoot(null);
@@ -148,6 +153,7 @@ public sealed partial class EncounterChest : Behaviour
     /// <summary>Nobody has to wait any longer: what still flies comes after them.</summary>
     private void GoOn()
     {
+        _partyService.LocalPlayerPartyValue?.WalkOn();
         if (_navigationService.ActivePartyNode is not { NodeType: not PartyNodeType.End } node) return;
         if (node.ConnectedNodes is [var next]) _navigationService.SetActivePartyNode(next);
         else node.ForceTrigger();

@@ -5,13 +5,14 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.Treats;
 
 namespace Talvik.Chests;
 
 /// <summary>
-/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes in different ways if they can, and nothing is among
-/// them that the squad would have soon in any case, or that the player has left behind before.
+/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes in different ways if they can, and first of all
+/// against what has just happened or comes next. Nothing is among them that the squad would have soon in any case, or that the player has left behind.
 /// </summary>
 public static class Finds
 {
@@ -33,14 +34,14 @@ public static class Finds
         if (room is not { Type: EncounterType.Treasure or EncounterType.MiniBoss, IsLast: false }) return [];
         var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => IsNew(treat, hero)))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
-        var lasting = Mix([.. news.Except(offered)]).ConvertAll(treat => Keep(treat, party));
+        var lasting = Mix([.. news.Except(offered).OrderBy(treat => WhyNow(treat, room, party) == "")]).ConvertAll(treat => Keep(treat, room, party));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
         List<Find> meal = !restFollows && room.RoomsToRest != null && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry) ? [Eat(party, lunch)] : [];
         var charges = restFollows ? [] : FindEmpty(party).Select(Charge);
         var others = lasting.Skip(Most - 1);
         List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1)).Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
-        finds.AddRange(news.Where(offered.Contains).Take(Least - finds.Count).Select(treat => Keep(treat, party)));
+        finds.AddRange(news.Where(offered.Contains).Take(Least - finds.Count).Select(treat => Keep(treat, room, party)));
         offered.UnionWith(news.Where(treat => finds.Exists(find => find.Name == treat.Name)));
         return finds;
     }
@@ -53,14 +54,41 @@ public static class Finds
         return mixed;
     }
 
-    private static Find Keep(Treat treat, Party party) => new(treat.Name, treat.Deed, "Whole run", treat.Icon, IsCharge: false,
-        Array.FindAll(party.Members, hero => IsNew(treat, hero)), hero => hero!.Enjoy(treat));
+    private static Find Keep(Treat treat, EncounterConfig room, Party party)
+    {
+        var helped = Array.FindAll(party.Members, hero => IsNew(treat, hero));
+        return new(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat), WhyNow(treat, room, party));
+    }
+
+    /// <summary>
+    /// More health is for whoever has just lost theirs. What makes cards and hits better is for a boss who is next, or for what the next foes ask of those
+    /// whom it helps. Empty if it is as good as at any other time.
+    /// </summary>
+    private static string WhyNow(Treat treat, EncounterConfig room, Party party)
+    {
+        var helped = Array.FindAll(party.Members, treat.Helps);
+        if (treat.Stat == Stat.MaxHealth)
+            return helped.MinBy(static hero => hero.Stats.HealthShare) is { Stats.HealthShare: < Hungry } hurt ? TellHurt(hurt) : "";
+        if (FindNextFight(room) is not { } fight || helped.Length == 0) return "";
+        string? boss = fight.AllFoes().FirstOrDefault(static foe => foe.LeadsFight)?.Name;
+        var (word, name) = WordFor(helped[0].Config.Role);
+        if (!treat.IsLarge && treat.Stat != Stat.Attack && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
+            return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{name}\"";
+        return boss == null ? "" : $"{boss} is next";
+    }
+
+    private static string TellHurt(Character hero) => $"{hero.Config.Name} has {MathF.Round(100 * hero.Stats.HealthShare)}\u00A0% left";
+
+    /// <summary>On the main way.</summary>
+    private static EncounterConfig? FindNextFight(EncounterConfig room) =>
+        (room.Transitions.Find(static next => !next.IsBranch) ?? room.Transitions.FirstOrDefault()) is not { } next ? null
+            : next.IsPeaceful ? FindNextFight(next) : next;
 
     /// <summary>Whoever came into the squad later may still lack what others have.</summary>
     private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.HasAsGood(treat);
 
     private static Find Eat(Party party, Sprite? lunch) => new("Lunch Box", "Everybody is well again", "At once", lunch, IsCharge: false,
-        party.Members, static hero => Party.Heal(hero!.Stats, share: 1));
+        party.Members, static hero => Party.Heal(hero!.Stats, share: 1), TellHurt(party.Members.MinBy(static hero => hero.Stats.HealthShare)!));
 
     private static Find Charge(Ability ability)
     {
@@ -75,10 +103,14 @@ public static class Finds
         .OrderBy(static ability => ability.ChargeModule.Progress);
 
     private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed
-        : ready.AbilitySource.Character?.Config.Role switch
-        {
-            CharacterRole.Tank => "Answers \"Stop!\"",
-            CharacterRole.Healer => "Heals everybody",
-            _ => "Answers \"Break it!\"",
-        };
+        : ready.AbilitySource.Character?.Config.Role is CharacterRole.Healer ? "Heals everybody"
+        : $"Answers \"{WordFor(ready.AbilitySource.Character?.Config.Role).Name}\"";
+
+    /// <summary>What foes say who want something of these heroes.</summary>
+    private static (BlowAnswer Word, string Name) WordFor(CharacterRole? role) => role switch
+    {
+        CharacterRole.Tank => (BlowAnswer.Stop, "Stop!"),
+        CharacterRole.Healer => (BlowAnswer.Heal, "Heal!"),
+        _ => (BlowAnswer.Strike, "Break it!"),
+    };
 }

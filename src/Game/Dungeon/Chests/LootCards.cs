@@ -12,7 +12,7 @@ internal static class LootCards
     /// <summary>The share of their bar that a hero's tokens have to fill.</summary>
     private const float Noticed = 0.1f;
 
-    /// <summary>How much larger the best card is, unless it is an item that one has had before.</summary>
+    /// <summary>How much larger the best card is, unless it hangs there alone and one has had such a thing before.</summary>
     private const float BestSize = 1.3f;
 
     /// <summary>Units of a card, from one to the next, and from the upper edge, where the run's buttons are, to their middle.</summary>
@@ -23,17 +23,14 @@ internal static class LootCards
         .OrderByDescending(static entry => entry.Item.Type is ItemType.Summon or ItemType.PotionRecipe)
         .ThenByDescending(entry => entry.Item.GetRarity(icons)?.Order ?? -1);
 
-    /// <summary>What is worth reading. Ingredients are not, unless there is nothing else.</summary>
+    /// <summary>What is worth reading. Ingredients come last, and only where there is room.</summary>
     /// <param name="finds">The best first.</param>
     /// <returns>The best last, each with its place.</returns>
-    public static List<RewardItemModel> Choose(List<RewardItemModel> finds)
-    {
-        var worthy = finds.FindAll(static find => find.Goal == null);
-        return InOrder([.. (worthy.Count > 0 ? worthy : finds).Take(Most).Reverse()]);
-    }
+    public static List<RewardItemModel> Choose(List<RewardItemModel> finds) =>
+        InOrder([.. finds.OrderBy(static find => find.Goal != null).Take(Most).Reverse()]);
 
     /// <summary>
-    /// What is worth stopping for on the way: what one wins only once, tokens that move their hero's bar, and an item that makes a level
+    /// What is worth stopping for in a hurry: what one wins only once, tokens that move their hero's bar, and an item that makes a level
     /// affordable.
     /// </summary>
     public static bool IsNews(ItemQuantity find, RewardItemModel card) => find.Item.Type switch
@@ -60,5 +57,5 @@ internal static class LootCards
     }
 
     private static float LastSize(List<RewardItemModel> cards) =>
-        cards[^1] is { Layout: RewardItemModel.RewardLayout.Item, IsNews: false } ? 1 : BestSize;
+        cards is [{ Layout: RewardItemModel.RewardLayout.Item, IsNews: false }] ? 1 : BestSize;
 }

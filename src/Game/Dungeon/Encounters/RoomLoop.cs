@@ -32,6 +32,9 @@ public abstract class RoomLoop : Behaviour
     /// <summary>Seconds from a great boss's fall to the first word about it.</summary>
     private const float AfterwordDelay = 1.2f;
 
+    /// <summary>Seconds for which they look after their coins.</summary>
+    private const float LossTime = 1.1f;
+
     /// <summary>Seconds for which a room stays in the picture after its last find or blow has fulfilled the quest.</summary>
     private const float JoyTime = 2.2f;
 
@@ -53,6 +56,7 @@ public abstract class RoomLoop : Behaviour
     [Inject] private readonly BossEntranceService _bossEntranceService = null!;
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CameraSteps _cameras = null!;
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly EncounterLoaderService _encounterLoaderService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
@@ -158,7 +162,7 @@ public abstract class RoomLoop : Behaviour
             await Fight(left);
         }
         if (!IsFinished) _partyService.LocalPlayerPartyValue?.CatchBreath();
-        Cheer(room);
+        await Cheer(room, left);
         await TalkAfterwards(room, left);
         _partyService.LocalPlayerPartyValue?.WalkOn();
         await OpenChest(scene.Reward, left);
@@ -223,11 +227,19 @@ public abstract class RoomLoop : Behaviour
         await Wait.Until(() => _encounterService.IsEventComplete, left);
     }
 
-    /// <summary>The way is free, but each hero jumps for joy before they walk on: once, or for as long as a boss is worth it.</summary>
-    private void Cheer(EncounterConfig room)
+    /// <summary>
+    /// The way is free, but each hero jumps for joy before they walk on: once, or for as long as a boss is worth it. If the last thing that they
+    /// saw was how something left with their coins, they look after it first.
+    /// </summary>
+    private async Task Cheer(EncounterConfig room, CancellationToken left)
     {
-        if (room.Event != null)
-            _partyService.LocalPlayerPartyValue?.Cheer(atLength: room.Type is EncounterType.MiniBoss or EncounterType.Boss);
+        if (room.Event == null || _partyService.LocalPlayerPartyValue is not { } party) return;
+        if (_combatService.IsLootLost)
+        {
+            party.Mope(LossTime);
+            await Wait.Seconds(LossTime, left);
+        }
+        else party.Cheer(atLength: room.Type is EncounterType.MiniBoss or EncounterType.Boss);
     }
 
     /// <summary>It stands on their way and opens when they have come to it. It stays closed if they find another way.</summary>

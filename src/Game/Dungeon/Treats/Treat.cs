@@ -11,7 +11,9 @@ public sealed class Treat : Asset
 {
     [Authored] private string _treatName = "";
 
-    /// <summary>What it does, so that nobody has to guess. `{change}` stands for how far the factor is from 1, in percent.</summary>
+    /// <summary>
+    /// What it does, so that nobody has to guess. `{change}` stands for how far the factor is from 1, in percent, and `{who}` for whom it helps.
+    /// </summary>
     [Authored] private string _deed = "";
     [Authored] private Sprite? _icon;
 
@@ -27,10 +29,13 @@ public sealed class Treat : Asset
     [Authored] private bool _isLarge;
 
     public string Name => _treatName;
-    public string Deed => _deed.Replace("{change}", $"{MathF.Round(100 * Strength)}\u00A0%");
     public Sprite? Icon => _icon;
     public Stat Stat => _stat;
     public float Factor => _factor;
+
+    /// <param name="helped">By name, as long as these can be read at a glance.</param>
+    public string TellDeed(IReadOnlyList<Character?> helped) => _deed.Replace("{change}", $"{MathF.Round(100 * Strength)}\u00A0%")
+        .Replace("{who}", helped.Count > 2 ? $"{helped.Count} heroes" : string.Join(" and ", helped.Select(static hero => hero!.Config.Name)));
 
     /// <summary>How much it changes, upwards or downwards.</summary>
     public float Strength => MathF.Abs(_factor - 1);

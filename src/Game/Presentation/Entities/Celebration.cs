@@ -9,10 +9,10 @@ using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>Makes a winner turn to the player and jump for joy.</summary>
+/// <summary>Makes a winner turn to the player and jump for joy, or hang their head.</summary>
 public sealed class Celebration : Behaviour
 {
-    private static readonly int Begin = NameHash.Of("Victory"), End = NameHash.Of("Idle");
+    private static readonly int Joy = NameHash.Of("Victory"), Gloom = NameHash.Of("Fail"), End = NameHash.Of("Idle");
 
     /// <summary>The shortest and longest delay after the last blow, in seconds.</summary>
     [Authored] private Vector2 _delay = new(0.1f, 0.35f);
@@ -22,22 +22,30 @@ public sealed class Celebration : Behaviour
     [Authored] private AudioDefinition? _cheer;
     [Authored] private AbilityVisualEffect? _effect;
 
-    private double _gladUntil;
+    private double _busyUntil;
 
     /// <summary>Whoever jumps already does not begin anew.</summary>
     /// <param name="hold">Told for how many seconds the winner stays.</param>
-    public async Task Celebrate(bool atLength, Action<float> hold)
+    public Task Celebrate(bool atLength, Action<float> hold) => Show(Joy, atLength ? _seconds : _shortSeconds, hold);
+
+    /// <param name="hold">The same.</param>
+    public Task Mope(Action<float> hold) => Show(Gloom, _seconds, hold);
+
+    private async Task Show(int mood, float seconds, Action<float> hold)
     {
-        if (Object.GetAbove<BaseStats>() is not { } stats || GameTime.Seconds < _gladUntil) return;
-        float delay = GameRandom.Between(_delay.X, _delay.Y), seconds = atLength ? _seconds : _shortSeconds;
-        _gladUntil = GameTime.Seconds + delay + seconds;
+        if (Object.GetAbove<BaseStats>() is not { } stats || GameTime.Seconds < _busyUntil) return;
+        float delay = GameRandom.Between(_delay.X, _delay.Y);
+        _busyUntil = GameTime.Seconds + delay + seconds;
         hold(delay + seconds); // who walked on meanwhile would jump in somebody else's place
         await Wait.Seconds(delay);
         if (IsDestroyed || stats.IsDead) return;
         var body = stats.ComponentCache.GetCachedComponent<EntityAnimationsHandler>();
-        body?.SetTrigger(Begin);
-        _cheer?.CreateSourceAndPlay(Transform);
-        _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
+        body?.SetTrigger(mood);
+        if (mood == Joy)
+        {
+            _cheer?.CreateSourceAndPlay(Transform);
+            _effect?.Copy(Transform.Position, Quaternion.Identity).SetupVFX();
+        }
         var turn = Object.Get<StageTurn>();
         turn?.FacesPlayer = true;
         await Wait.Seconds(seconds);

@@ -3,6 +3,7 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
+using Talvik.Chests;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Fight;
@@ -128,7 +129,7 @@ public sealed class CombatVFX : Behaviour
         if (_shownShield is { } former)
         {
             former.Visual?.Active = false;
-            if (!_stats.LooksShielded || former == _hideout) Show(former.End, VfxEffectPosition.Center, from: null);
+            if (!SmashedLoot.IsOffWithIt(_stats) && (!_stats.LooksShielded || former == _hideout)) Show(former.End, VfxEffectPosition.Center, from: null);
         }
         _shownShield = look;
         if (look?.Visual is not { } visual) return;

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Objects;
 using R3;
+using Talvik.Chests;
 using Talvik.Common.Objects;
 using Talvik.Stats;
 
@@ -22,6 +23,6 @@ public sealed class DamageParticlesSpawner : Behaviour
         ComponentCache = EntityComponentCache.CreateCache(_baseStats);
     }
 
-    protected override void OnStarted() => Keep(_baseStats.OnHealthChanged.Where(static change => change.Delta < 0)
+    protected override void OnStarted() => Keep(_baseStats.OnHealthChanged.Where(static change => change.Delta < 0 && !SmashedLoot.IsOffWithIt(change.Target))
         .Subscribe(change => _damageParticles?.Root.Copy(change.Target.Transform.Position, Quaternion.Identity, Object)));
 }

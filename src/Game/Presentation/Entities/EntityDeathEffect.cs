@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Audio;
+using Talvik.Chests;
 using Talvik.Common.Streams;
 using Talvik.Config;
 using Talvik.Dialogue;
@@ -67,6 +68,11 @@ public sealed class EntityDeathEffect : Behaviour
     private void Fall()
     {
         if (_deathConfig.FadeOnDeath) FadeDestroy().Detach();
+        if (SmashedLoot.IsOffWithIt(Object.Get<BaseStats>()!))
+        {
+            _deathConfig.LeaveSFX?.CreateSourceAndPlay(Transform);
+            return;
+        }
         _deathConfig.DeathVFX?.Copy(Transform.Position, Transform.Rotation).SetupVFX();
         if (_deathConfig.DeathSFX is { } sound) Sound(sound).Detach();
     }

@@ -17,6 +17,9 @@ public struct EntityDeathEffectConfig
     public float DeathSFXDelay;
     public AbilityVisualEffect? DeathVFX;
 
+    /// <summary>The only thing that is heard or seen of this when it is not beaten, but off with what it holds.</summary>
+    public AudioDefinition? LeaveSFX;
+
     public static readonly EntityDeathEffectConfig Default = default;
     public static readonly EntityDeathEffectConfig DefaultWithFade = new() { FadeOnDeath = true };
 }

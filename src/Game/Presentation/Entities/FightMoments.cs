@@ -158,7 +158,7 @@ public sealed class FightMoments : Behaviour
 
     private void Win()
     {
-        if (_encounterService.CurrentEncounterValue?.Event == null) return;
+        if (_encounterService.CurrentEncounterValue?.Event == null || _combatService.IsLootLost) return;
         _wonSound?.CreateSourceAndPlay();
         if (_partyService.LocalPlayerPartyValue is { } party)
             LookAt(party.Formation.Transform, _wonCloseness, _wonTime);

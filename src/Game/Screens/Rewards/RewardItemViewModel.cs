@@ -55,7 +55,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     [Authored(Required = true)] private SceneObject _summonLayout = null!;
     [Authored(Required = true)] private Image _summonIcon = null!;
     [Authored(Required = true)] private Image _summonBackground = null!;
-    [Authored(Required = true)] private Label _summonName = null!;
+    [Authored(Required = true)] private Label _summonName = null!, _summonUse = null!;
 
     [Authored(Required = true)] private SceneObject _itemLayout = null!;
     [Authored(Required = true)] private Image _itemIcon = null!;
@@ -94,6 +94,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _summonName.Text = _itemName.Text = model.Name;
         bool isPictured = model.Goal != null && model.NextRankCost == 0;
         _itemUse.ShowUnlessEmpty(isPictured ? null : model.Use);
+        _summonUse.ShowUnlessEmpty(model.Use);
         _itemGoal.Object.Parent!.Active = isPictured;
         _itemGoal.Sprite = model.Goal;
         (_levelText.Text, _powerLevelText.Text) = (NumberTexts.Of(model.Level + 1), NumberTexts.Of(model.PowerLevel));
@@ -132,7 +133,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     {
         float fill = model.FillAt(progress);
         bool isFull = fill >= 1, isFound = isFull || model.Unlocked, isCalled = model.IsCalled == true && progress >= 1;
-        _tokenQuantity.Text = _itemBarText.Text = isCalled ? "Ready!" : model.TextAt(progress);
+        _tokenQuantity.Text = _itemBarText.Text = model.BarTextAt(progress);
         _rankProgressBar.FillAmount = _itemBarFill.FillAmount = isCalled ? 1 : fill;
         _rankProgressBar.Colour = _itemBarFill.Colour =
             isCalled || (isFull && model.IsCalled != false) ? _rankProgressBarUpgradeColour : _rankProgressBarColour;

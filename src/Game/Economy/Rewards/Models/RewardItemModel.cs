@@ -43,7 +43,7 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>Whoever is still to be found stays a secret. Whom this award brings has just said hello.</summary>
     public string ShownName => Layout == RewardLayout.Character && !Unlocked && FillAt(1) < 1 ? Guess : Name;
 
-    /// <summary>What an item is good for.</summary>
+    /// <summary>What an item is good for, or what a summon does as it comes.</summary>
     public string Use = "";
 
     /// <summary>What the item leads to. It says the same as a picture, and takes the place of the words.</summary>
@@ -69,6 +69,17 @@ public sealed class RewardItemModel : TokenProgress
 
     /// <summary>Nobody has had it before.</summary>
     public bool IsNews => Worth >= 4;
+
+    /// <summary>What the bar says. Where as many tokens again would do for the next rank, that counts more than how many there are.</summary>
+    /// <param name="progress">How far the animation has come, from 0 to 1.</param>
+    public string BarTextAt(float progress)
+    {
+        if (progress < 1) return TextAt(progress);
+        int missing = NextRankCost - CurrentTokens;
+        return IsCalled == true ? "Ready!"
+            : Layout == RewardLayout.Character && Unlocked && !IsMaxRank && missing > 0 && missing <= GainedTokens ? $"{missing} to rank up"
+            : TextAt(progress);
+    }
 
     /// <summary>There is only one of it.</summary>
     private bool IsUnique { get; }
@@ -96,7 +107,7 @@ public sealed class RewardItemModel : TokenProgress
     {
         var module = summon.SummonModule;
         (Layout, Icon, Element) = (RewardLayout.Summon, module?.SummonIcon, new ElementIconModel(module?.DamageType));
-        (Name, Level) = (module?.SummonName ?? "", module?.SummonLevel ?? 0);
+        (Name, Level, Use) = (module?.SummonName ?? "", module?.SummonLevel ?? 0, module?.FirstDeed ?? "");
     }
 
     public RewardItemModel(PlayerXpChange change, RewardIconAssets assets)

@@ -15,10 +15,13 @@ public sealed class EnemyDefeatedTrigger : BaseTrigger
     /// <summary>The foe who must fall; anybody if left out.</summary>
     [Authored] private EnemyConfig? _optionalEnemyConfig;
 
+    /// <summary>Only if nobody has felled them: they have made an end by themselves.</summary>
+    [Authored] private bool _byItself;
+
     protected override Observable<Unit> InternalObserveTrigger()
     {
         var defeats = Resolve<CombatService>().OnHealthChanged
-            .Where(change => change.Target.Health <= 0 && (_optionalEnemyConfig == null || change.Target.Id == _optionalEnemyConfig.Id));
+            .Where(change => change.Target.Health <= 0 && (!_byItself || change.Target.IsGoneByItself) && (_optionalEnemyConfig == null || change.Target.Id == _optionalEnemyConfig.Id));
         return _optionalCharacter == null
             ? defeats.AsUnitObservable()
             : Follow(_optionalCharacter, hero => defeats.Where(change => change.Source.Entity == hero));

@@ -1,0 +1,101 @@
+using Engine.Content;
+using Engine.Figures;
+using Talvik.Chests;
+using Talvik.Encounters;
+using Talvik.Entities;
+using Talvik.Fight;
+using Talvik.Inventory;
+using Talvik.Loot;
+using Talvik.Navigation;
+using Talvik.Roster;
+using Talvik.Settings;
+using Talvik.Squad;
+using Talvik.Stats;
+using Talvik.Treats;
+
+namespace Game.Tests.Dungeon;
+
+/// <summary>What a fight leaves to the squad has a moment of its own, and what got away is no reason to cheer.</summary>
+public class ChestMomentTests
+{
+    /// <summary>With what the end of the run pays. Players in a hurry see names fly past.</summary>
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(2, 0)]
+    public void The_squad_looks_into_a_plain_chest_until_all_of_it_was_read(float speed, int cards)
+    {
+        using var play = Enter(loot: ["coin", "level-notes", "gem"]);
+        play.Service<SettingsService>().SetGameSpeed(speed);
+        play.Until(() => Loot().Count > 0, seconds: 20);
+        play.For(1.5f);
+        Assert.Equal(cards, Loot().Count(static piece => piece.Object.Find("cards/holder")!.Active));
+        if (cards == 0) return;
+        Assert.NotEqual(PartyNodeType.End, play.Service<NavigationService>().ActivePartyNode!.NodeType);
+        var chest = play.Loop.Scenes.FindAll<EncounterChest>().Single().Transform.Position;
+        Assert.All(play.Party().Members, hero => Assert.True(
+            Vector3.Dot(Vector3.Normalize(chest - hero.Transform.Position), hero.Transform.Forward) > 0.8f, $"{hero.Config.Name} looks elsewhere"));
+        play.Until(() => play.Service<NavigationService>().ActivePartyNode!.NodeType == PartyNodeType.End, seconds: 2);
+
+        List<EncounterLoot> Loot() => [.. play.Loop.Scenes.FindAll<EncounterLoot>()];
+    }
+
+    [Theory]
+    [InlineData(true, "Fail")]
+    [InlineData(false, "Victory")]
+    public void Heroes_cheer_at_coins_that_they_got_and_not_at_those_that_hopped_away(bool leaves, string mood)
+    {
+        using var play = Enter(foe: "wildcards/piggy-bank");
+        play.Until(() => play.Service<EncounterService>().InEvent, seconds: 20);
+        var piggy = play.Service<CombatService>().AllEnemies.Single();
+        piggy.AddStatModifier(Stat.Untargetable, -1, isMultiplier: false, modifyBase: false); // its moment has come
+        piggy.ModifyHealth(new HealthChangedSource(leaves ? piggy : play.Party().Members[0].Stats, -1000) { IgnoreEvasion = true });
+        HashSet<string> moods = [];
+        string end = "";
+        for (int i = 0; i < 20; i++)
+        {
+            play.For(0.1f);
+            if (!piggy.IsDestroyed) end = piggy.Object.GetBelow<Animator>()!.States.Current.Name;
+            moods.UnionWith(play.Party().Members.Select(static hero => hero.Object.GetBelow<Animator>()!.States.Current.Name));
+        }
+        Assert.Equal(leaves ? "Leave" : "Die", end);
+        Assert.Equal([mood], moods.Intersect(["Fail", "Victory"]));
+        Assert.Equal(leaves ? 0 : 100, play.Service<ChestService>().CurrentLoot.Sum(static loot => loot.Quantity));
+    }
+
+    /// <summary>Two of three finds are about what has just happened or comes next.</summary>
+    [Theory]
+    [InlineData(0.3f, "dust-bunny", "Bruna has 30\u00A0% left")]
+    [InlineData(1f, "madame-avalanche", "Madame Avalanche")]
+    public void Finds_say_why_they_are_worth_having_now(float health, string next, string reason)
+    {
+        using var play = Enter();
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        play.Party().Members.Single(static hero => hero.Config.Name == "Bruna").Stats.SetHealth(health * play.Hero("Bruna").Stats.GetMaxHealth());
+        var fight = new EncounterConfig
+        {
+            Event = new EncounterEvent { FrontRowObjects = [play.Asset<EnemyConfig>($"foes/{next}")] },
+            Transitions = [new EncounterConfig { Type = EncounterType.Healing }],
+        };
+        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
+        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<Treat>());
+        Assert.StartsWith(reason, finds[0].WhyNow);
+        Assert.True(finds.Count(static find => find.WhyNow != "" || find.IsCharge) >= 2);
+    }
+
+    private static Play Enter(string? foe = null, params string[] loot) => Play.Scene("dungeon", prepare: game =>
+    {
+        game.Service<SquadService>().SetSquadCharacters([.. game.Assets.All<CharacterConfig>().Take(5)], false);
+        var room = new EncounterConfig { Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight") };
+        if (foe != null) room.Event = new EncounterEvent { FrontRowObjects = [game.Asset<EnemyConfig>($"foes/{foe}")] };
+        if (loot.Length > 0)
+        {
+            room.EncounterReward = new EncounterReward
+            {
+                VisualChestPrefab = game.Asset<Template>("templates/chest-wooden"),
+                LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/room"),
+                Loot = [.. loot.Select(item => new ItemQuantity(new Item(game.Asset<InventoryItemDefinition>($"items/{item}")), 5))],
+            };
+        }
+        game.Service<EncounterService>().SetEncounter(room, startNewEncounter: true);
+    });
+}
