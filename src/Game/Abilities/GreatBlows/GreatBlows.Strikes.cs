@@ -35,7 +35,9 @@ public static partial class GreatBlows
         foreach (var foe in combat.ActiveEnemies)
         {
             if (foe.IsDead) continue;
-            if (!foe.IsSheltered || (FindSoonest(foe) is { } blow && FindUse(ability, blow) != null)) return false;
+            if (FindSoonest(foe) is { } blow && FindUse(ability, blow) != null) return false;
+            if (foe.IsThing) continue;
+            if (!foe.IsSheltered) return false;
             isAnySheltered = true;
         }
         return isAnySheltered;
