@@ -73,6 +73,9 @@ internal sealed class Tally
     /// <summary>The same: whether it stands away from the body that it belongs to.</summary>
     public readonly List<bool> SignsAway = [];
 
+    /// <summary>Signs over foes: those that cover the head of a hero, and those that lie under a button.</summary>
+    public readonly List<bool> SignsOnHeroes = [], SignsUnderButtons = [];
+
     /// <summary>For each hero of each look at it: whether another is less than a step away in the picture.</summary>
     public readonly List<bool> HeroesCrowded = [];
 
@@ -155,7 +158,8 @@ internal sealed class Tally
     {
         Console.WriteLine($"{title}: {Texts.Count} looks, {Texts.Average():f2} texts and {Words.Average():f2} words at once");
         Console.WriteLine($"  in the busiest tenth {BusiestTenth(Texts):f2} texts and {BusiestTenth(Words):f2} words");
-        return Row("signs over somebody else", SignsAstray, 8) & Row("signs away from their own body", SignsAway, 8);
+        return Row("signs over somebody else", SignsAstray, 8) & Row("signs away from their own body", SignsAway, 8)
+            & Row("signs of foes on a hero's head", SignsOnHeroes, 8) & Row("signs under a button", SignsUnderButtons, 0);
 
         static double BusiestTenth(List<double> counts) => counts.OrderDescending().Take(Math.Max(1, counts.Count / 10)).Average();
     }

@@ -162,11 +162,13 @@ public sealed class FinaleTests : ArenaTests
         Ability? FindAsked() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
-    /// <summary>A drummer struck somebody while the storm's name filled the picture.</summary>
+    /// <summary>
+    /// A drummer struck somebody while the storm's name filled the picture, and a piggy bank took the card that the storm was about to ask for.
+    /// </summary>
     [Fact]
     public void As_a_storm_breaks_its_makers_helpers_give_up_and_nobody_is_hurt()
     {
-        var fight = Begin(["bruna", "odell"], ["count-attendance", "bone-drummer"]);
+        var fight = Begin(["bruna", "odell"], ["count-attendance", "bone-drummer", "wildcards/piggy-bank"]);
         var (foe, hero) = (fight.Foes[0], fight.Heroes[0].Stats);
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);

@@ -153,7 +153,7 @@ public class EntityEffectTests
     }
 
     [Fact]
-    public void A_hero_is_seen_behind_the_boss_who_stands_before_them_and_through_it_when_in_danger()
+    public void A_hero_is_seen_through_a_boss_for_as_long_as_that_stands_before_them()
     {
         using var play = Play.Scene("tests/controls", figures: FigureProfile.Plain);
         var stats = play.Party().Members[0].Stats;
@@ -164,12 +164,12 @@ public class EntityEffectTests
         var body = boss.Object.GetBelow<Model>()!;
         play.WaitFor(() => body.Picture != null);
         play.For(1);
-        Assert.Equal(0, body.Material.GetFloat("_Fade"));
+        Assert.True(body.Material.GetFloat("_Fade") > 0);
         Assert.True(stats.Object.GetBelow<Model>()!.Material.GetColour("_HiddenColor").A > 0);
 
-        stats.ModifyHealth(new HealthChangedSource(null, -0.9f * stats.GetMaxHealth()) { IgnoreDefence = true, IgnoreEvasion = true });
+        boss.Transform.Position += 30 * Vector3.UnitX;
         play.For(1);
-        Assert.True(body.Material.GetFloat("_Fade") > 0, "The boss hides a hero who is nearly down.");
+        Assert.Equal(0, body.Material.GetFloat("_Fade"));
     }
 
     [Fact]

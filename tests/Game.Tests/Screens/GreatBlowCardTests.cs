@@ -70,6 +70,36 @@ public class GreatBlowCardTests
         }
     }
 
+    /// <summary>
+    /// Players could not tell whether an open card was a right answer, and healed a moment before that would have counted. A drum stops foes, but
+    /// only hurries friends along otherwise.
+    /// </summary>
+    [Fact]
+    public void Between_two_blows_of_a_storm_only_healers_and_what_it_asks_for_next_are_open_and_a_press_counts_for_that()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/dom/drum-roll");
+        fight.GetReady();
+        var (landlord, combat) = (fight.Foe("landlord"), fight.Play.Service<CombatService>());
+        landlord.SetHealth(0.45f * landlord.GetMaxHealth());
+        fight.Play.Until(() => GreatBlows.IsAnyWoundUp(combat), 10);
+        GreatBlows.FindWoundUp(combat).Single().Cancel(); // what comes before the storm
+        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        fight.Play.Until(() => fight.Read("storm-breaks") != null, 20);
+        fight.Play.Until(() => fight.Read("storm-breaks") == null, 6);
+        foreach (var (key, marks) in ((string, string)[])[("1", "heart locked"), ("2", " hand")])
+        {
+            int answers = Storm.Of(landlord)!.Answers;
+            fight.Party.ModifyMana(100);
+            fight.Play.For(0.15f);
+            Assert.False(GreatBlows.IsAnyWoundUp(combat));
+            Assert.Equal(marks, string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf)));
+            fight.Party.ModifyMana(-100); // the boss pays
+            fight.Play.Press($"<Keyboard>/{key}");
+            fight.Play.Until(() => Storm.Of(landlord)!.Answers > answers, 4);
+        }
+    }
+
     [Fact]
     public void The_best_card_has_a_larger_mark_until_its_word_is_learned_and_again_once_a_blow_has_come_down_that_it_could_have_stopped()
     {
@@ -199,13 +229,7 @@ public class GreatBlowCardTests
         Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         fight.Play.For(0.2f);
-        Assert.Null(fight.Read("potions/potion-button/heal")); // one voice at a time
-        var tea = fight.Odell.AbilitySet.UsualCard!;
-        tea.ChargeModule.StartCharging();
-        tea.EnterCooldownState();
-        fight.Play.For(0.2f);
-        Assert.Equal("Heal!", fight.Read("potions/potion-button/heal")); // nobody has to wonder whether that is allowed
-        tea.Recharge();
+        Assert.Equal((null, null), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("potions/potion-button/heal"))); // one voice at a time
         foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
         fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(trap.WasCalledOff);

@@ -343,7 +343,8 @@ public class GreatBlowSignTests
         Assert.Equal(["Three Bills Heal! Stop! Stop!", "Three Bills Stop! Stop!", "Three Bills Stop!"], told);
         Assert.Equal("Three Bills", Told());
         Assert.Equal("All three!", fight.Read("signs/stopped"));
-        fight.Play.Until(() => Told() == "The Whole House Stop!", 6); // beside three ticks
+        fight.Play.Until(() => Told() == null, 6); // as he gets up, his sign alone asks
+        Assert.Equal("The Landlord", fight.Read("boss/root/name"));
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);

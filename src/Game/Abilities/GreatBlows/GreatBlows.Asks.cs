@@ -1,4 +1,5 @@
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Roster;
 
 namespace Talvik.Abilities;
@@ -52,6 +53,18 @@ public static partial class GreatBlows
         var call = CallOf(blow);
         if (call == BlowAnswer.Either) call = hero.Config.Role == CharacterRole.Healer ? BlowAnswer.Heal : BlowAnswer.Stop;
         return call != BlowAnswer.Wait && hero.Config.Role == RoleFor(call) ? call : null;
+    }
+
+    /// <summary>
+    /// What a great boss will ask of this hero in a moment. In its storm, and as it gets up for the last time, players know that before it winds
+    /// up the blow.
+    /// </summary>
+    public static BlowAnswer? FindNextCallTo(Character hero, CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (!foe.IsDead && foe.ComponentCache.GetCachedComponent<LastStand>()?.NextCall is { Phase: not AbilityPhase.Casting } next)
+                return CallTo(hero, next);
+        return null;
     }
 
     /// <summary>Whether it is after one hero alone, whom healers can save from it.</summary>

@@ -105,6 +105,13 @@ public static partial class GreatBlows
         BringMana(blow, party);
     }
 
+    /// <summary>
+    /// Whether there is mana for its answer, whatever else is pressed. So it is in a great boss's last acts: whoever heals somebody meanwhile does
+    /// no harm by it.
+    /// </summary>
+    internal static bool IsPaidFor(Ability blow) =>
+        blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true } or AbilityGreatBlowChargeModule { IsLast: true };
+
     /// <summary>Nobody is to lose a fight because there is no mana for the answer to something that nobody could foresee.</summary>
     internal static void BringMana(Ability blow, Party? party)
     {

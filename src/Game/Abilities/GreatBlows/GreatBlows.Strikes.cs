@@ -23,17 +23,21 @@ public static partial class GreatBlows
             .Any(module => module is AbilityDamageModule hit && hit.DamageMultplier >= atLeast);
 
     /// <summary>
-    /// Whether it is an attack on whom nothing hurts before something else has happened, and answers no great blow either. Cards look locked then,
-    /// and a press costs nothing. Whoever sets off a trap is not spared. It is asked often and uses no memory.
+    /// Whether nothing would come of it, since nothing hurts any foe before something else has happened: it answers neither what they ask for nor
+    /// what they will ask in a moment, and mends or shields nobody. Cards look locked then, and a press costs nothing. Whoever sets off a trap is
+    /// not spared. It is asked often and uses no memory.
     /// </summary>
     public static bool IsInVain(Ability ability, CombatService combat)
     {
-        if ((ability.TargetType & AbilityTargetType.Enemy) == 0 || IsOfHealer(ability)) return false;
+        if (IsOfHealer(ability) || ((ability.TargetType & AbilityTargetType.Enemy) == 0 && Rescue.Saves(ability))) return false;
+        if (ability.AbilitySource.Character is { } hero && FindNextCallTo(hero, combat) != null) return false;
         bool isAnySheltered = false;
         foreach (var foe in combat.ActiveEnemies)
         {
             if (foe.IsDead) continue;
-            if (!foe.IsSheltered || (FindSoonest(foe) is { } blow && FindUse(ability, blow) != null)) return false;
+            if (FindSoonest(foe) is { } blow && FindUse(ability, blow) != null) return false;
+            if (foe.IsThing) continue;
+            if (!foe.IsSheltered) return false;
             isAnySheltered = true;
         }
         return isAnySheltered;

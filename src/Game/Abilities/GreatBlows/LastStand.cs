@@ -80,6 +80,9 @@ public sealed class LastStand : Behaviour
     public Ability? NextBlow =>
         _stage == Stage.HasGotUp ? _last.FirstOrDefault(static blow => GreatBlows.IsAnnounced(blow.BaseAbility))?.BaseAbility : null;
 
+    /// <summary>What it asks for now or next, once it is known: each blow of its storm in turn, and then the one for which it gets up.</summary>
+    public Ability? NextCall => _storm?.Storm is { IsOver: false } storm ? storm.Next : NextBlow;
+
     /// <summary>Its storm, if nothing hurts it any further before that has begun.</summary>
     public Storm? AwaitedStorm => _heldBy == Holder.Storm && IsAtItsLimit ? _storm?.Foretell() : null;
 
@@ -117,6 +120,7 @@ public sealed class LastStand : Behaviour
         var heldBefore = _heldBy;
         Hold();
         if (_heldBy != heldBefore) _waited = 0;
+        if (NextCall is { } call) GreatBlows.BringMana(call, _partyService.LocalPlayerPartyValue);
         if (NextBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated)
             _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
         if (_owner.IsSheltered)

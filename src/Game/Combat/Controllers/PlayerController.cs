@@ -70,6 +70,11 @@ public sealed partial class PlayerController : Behaviour
         _blowAnswerService.Decide();
         if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed)
             member.ComeTooLate(missed);
+        else if (IsAskedNext(slot))
+        {
+            Press(AnswerNext, slot, mayWait: true);
+            return;
+        }
         if (!GoesToFree(slot) && !RunsToBlow(slot)) Press(CastAbility, slot, mayWait: IsAlmostReady(slot));
     }
 
@@ -80,7 +85,7 @@ public sealed partial class PlayerController : Behaviour
     {
         if (_partyService.LocalPlayerPartyValue!.Members[slot].RunsToStop != null || _heldPress?.Card == slot) return true;
         foreach (var press in _earlyPresses)
-            if (press.Slot == slot && press.Cast == CastAbility) return true;
+            if (press.Slot == slot && press.Cast != DrinkPotion) return true;
         return false;
     }
 
@@ -145,7 +150,7 @@ public sealed partial class PlayerController : Behaviour
     {
         foreach (var press in _earlyPresses.ToArray())
         {
-            bool isOver = GameTime.Seconds >= Math.Max(press.Pressed, _lastCutscene) + Patience;
+            bool isOver = press.Cast != AnswerNext && GameTime.Seconds >= Math.Max(press.Pressed, _lastCutscene) + Patience;
             if (press.Cast(press.Slot, reportFailure: isOver) || isOver) _earlyPresses.Remove(press);
         }
     }
@@ -161,7 +166,7 @@ public sealed partial class PlayerController : Behaviour
     /// <summary>Each press takes the place of an earlier one of the same key.</summary>
     private void Press(TryCast cast, int slot, bool mayWait)
     {
-        _earlyPresses.RemoveAll(press => press.Cast == cast && press.Slot == slot);
+        _earlyPresses.RemoveAll(press => press.Slot == slot && press.Cast == DrinkPotion == (cast == DrinkPotion));
         if (!cast(slot, reportFailure: !mayWait) && mayWait) _earlyPresses.Add((cast, slot, GameTime.Seconds));
     }
 

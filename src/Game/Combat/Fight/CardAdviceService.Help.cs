@@ -6,8 +6,8 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 // What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could
-// stop a great blow. All are silent while a foe asks for something, until the answer is on its way: whoever read "Heal!" then lost the friend whom a
-// "Stop!" would have saved. Beside a "Wait!", which only forbids to hit, healers ask. Help also comes before a blow that nothing stops any more.
+// stop a great blow. All are silent while a foe asks for something, until the answer is on its way, and while nothing but answers hurts a boss:
+// the same word would mean two things. Help also comes before a blow that nothing stops any more.
 public sealed partial class CardAdviceService
 {
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
@@ -32,9 +32,6 @@ public sealed partial class CardAdviceService
     /// </summary>
     private bool IsAskedSoon => combatService.IsAnySheltered && !GreatBlows.IsAnyWoundUp(combatService);
 
-    /// <summary>A foe is after whoever looks worst, and a marked card heals them.</summary>
-    private bool IsHealingAsked => blowAnswerService.Dangers.Any(static danger => danger.Answers.Contains(BlowAnswer.Heal));
-
     /// <summary>Whether this would heal somebody who needs help, and not only shield them. None if it does neither.</summary>
     public bool? WouldHeal(Ability? help) => help == null ? null
         : Rescue.Heals(help, hero => IsInNeed(hero) && hero.HealthShare < Scratched) ? true
@@ -46,16 +43,14 @@ public sealed partial class CardAdviceService
     private void FindHelper()
     {
         IsPotionNeeded = false;
-        bool isNeeded = Array.Exists(combatService.ActiveEnemies, static foe => !foe.IsDead)
-            && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard // the next card ends the fight
-                || Storm.Of(foe) is { IsOver: false }) // there the same word may be the answer to come
+        bool isNeeded = !blowAnswerService.IsAsking && !combatService.IsAnySheltered
+            && Array.Exists(combatService.ActiveEnemies, static foe => !foe.IsDead)
+            && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
             && partyService.LocalPlayerPartyValue is { } squad && IsAnyInNeed() && !Rescue.IsHealingUnderway(squad);
-        bool mayAsk = isNeeded && !IsAskedSoon && !Rescue.IsUnderway(partyService.LocalPlayerPartyValue!), asks = mayAsk && !blowAnswerService.IsAsking;
-        bool isOnlyToWait = blowAnswerService.MostUrgent is { Call: BlowAnswer.Wait };
-        var helper = isNeeded && (isOnlyToWait || !blowAnswerService.IsAsking) ? FindHelper(onlyHealers: !asks) : null;
+        bool isUnderway = isNeeded && Rescue.IsUnderway(partyService.LocalPlayerPartyValue!);
+        var helper = isNeeded ? FindHelper(onlyHealers: isUnderway) : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
-        bool mayDrink = asks || (mayAsk && isOnlyToWait);
-        IsPotionNeeded = mayDrink && helper == null && !IsHealingAsked && Array.Exists(_heroes, IsNearlyDown);
+        IsPotionNeeded = isNeeded && !isUnderway && helper == null && Array.Exists(_heroes, IsNearlyDown);
     }
 
     private bool IsAnyInNeed()
@@ -74,7 +69,6 @@ public sealed partial class CardAdviceService
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
     private Character? FindHelper(bool onlyHealers)
     {
-        if (IsHealingAsked) return null;
         if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && MayAsk(_helper)) return _helper;
         return _heroes.Where(hero => MayAsk(hero) && !(WouldHeal(hero.ReadyCard) == false && IsKeptForBlow(hero)))
             .MinBy(hero => (WouldHeal(hero.ReadyCard) == false, hero != _helper));

@@ -31,6 +31,9 @@ public sealed partial class CardAdviceService
     /// <summary>Whether it said so at the last look. Without a new one, for whoever asks in each frame.</summary>
     public bool IsKept(int slot) => slot < _advice.Length && _advice[slot].Says == CardSays.Soon;
 
+    /// <summary>Whether nothing comes of a press, at that look. Then it costs nothing either.</summary>
+    public bool IsLocked(int slot) => slot < _advice.Length && _advice[slot].Says == CardSays.InVain;
+
     /// <summary>The same for any card that is kept for this.</summary>
     public bool IsAnyKeptFor(BlowAnswer use) => Array.Exists(_advice, card => card.Says == CardSays.Soon && card.Answer == use);
 

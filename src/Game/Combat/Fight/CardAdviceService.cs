@@ -47,6 +47,7 @@ public sealed partial class CardAdviceService(
         return blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
             : FindCall(hero) is { } call ? new(CardSays.Called, Call: call)
             : blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
+            : ready != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
             : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(ready) == false)
             : hero.FindLoadToClear() != null ? new(CardSays.Frees)
             : IsKnown(hero, ready) ? new(CardSays.Known)

@@ -26,6 +26,7 @@ public sealed class KeptManaService(
         if (hero is not { OwningParty: { } party, ReadyCard: { ManaCost: > 0 } card }) return null;
         float left = party.Mana - party.PromisedMana - card.ManaCost;
         int slot = Array.IndexOf(party.Members, hero);
+        if (cardAdviceService.IsLocked(slot)) return null;
         bool answers = false;
         for (int i = 0; i < blowAnswerService.Dangers.Count; i++)
         {
@@ -41,10 +42,12 @@ public sealed class KeptManaService(
         return announced;
     }
 
-    /// <summary>The cheapest other card that answers this blow, if so little mana does not pay for it. In a storm answers cost nothing.</summary>
+    /// <summary>
+    /// The cheapest other card that answers this blow, if so little mana does not pay for it. In a boss's last acts there always is some.
+    /// </summary>
     private static KeptMana? FindTooDear(Ability blow, Character presser, float mana)
     {
-        if (Storm.Has(blow)) return null;
+        if (GreatBlows.IsPaidFor(blow)) return null;
         KeptMana? least = null;
         foreach (var hero in presser.OwningParty!.Members)
             if (hero != presser && FindAnswer(hero, blow) is { } card && !(card.ManaCost >= least?.Mana))

@@ -6,6 +6,7 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
 using Talvik.Abilities;
+using Talvik.Common.UI;
 using Talvik.Controllers;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -18,8 +19,8 @@ namespace Talvik.Presentation.Entities;
 
 /// <summary>
 /// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and of a foe that winds up
-/// a great blow as a white one. A body fades before a foe that asks for a card and before a hero who is nearly down, a great foe's also before its
-/// helpers, and a hero's before other heroes.
+/// a great blow as a white one. A body fades before a foe that asks for a card and before a hero who is nearly down, a great foe's before
+/// everybody, and a hero's before other heroes.
 /// </summary>
 public sealed class SeeThrough : Behaviour
 {
@@ -84,10 +85,16 @@ public sealed class SeeThrough : Behaviour
         var middle = ((foot + head) / 2).AsVector2();
         float width = view.ToScreen(Transform.Position + view.Right * (Girth * MathF.Min(size.X, size.Z) / 2)).X - foot.X;
         var radius = new Vector2(width, (head.Y - foot.Y) / 2);
+        bool isGreat = _place is { IsGreat: true };
+        if (isGreat) // with whatever hangs from it: a cape hides more than its body
+        {
+            var all = UIUtils.GetScreenRect(_model!);
+            (middle, radius) = (all.Middle, new Vector2(all.Width, all.Height) / 2);
+        }
         foreach (var hero in _characterService.SpawnedCharacters)
-            if ((_isHero || hero.Stats.NeedsHelp) && Hides(hero.Stats)) return true;
+            if ((_isHero || isGreat || hero.Stats.NeedsHelp) && Hides(hero.Stats)) return true;
         foreach (var foe in _combatService.ActiveEnemies)
-            if ((_place is { IsGreat: true } || GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
+            if ((isGreat || GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
         return false;
 
         bool Hides(BaseStats who)

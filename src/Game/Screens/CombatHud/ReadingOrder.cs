@@ -24,8 +24,8 @@ public sealed class ReadingOrder : Behaviour
     /// <summary>Units at the upper edge that signs leave free: below the bar of a boss, below the buttons in the corners, and between these.</summary>
     private const float BelowBoss = 166, BelowButtons = 162, BetweenButtons = 142;
 
-    /// <summary>How far the buttons reach from both sides.</summary>
-    private const float Buttons = 350;
+    /// <summary>How far the buttons reach from both sides, and from above.</summary>
+    private const float Buttons = 350, ButtonsEnd = 84;
 
     [Authored(Required = true)] private UiRect[] _signs = [];
 
@@ -51,21 +51,25 @@ public sealed class ReadingOrder : Behaviour
     public StopSign[] FindSignsBefore(StopSign sign) =>
         [.. _signs.Select(static shown => shown.Object.Parent!.Get<StopSign>()).OfType<StopSign>().TakeWhile(other => other != sign)];
 
+    /// <param name="halfWidth">Of the sign, in units.</param>
     /// <returns>How many units stay free above a sign over that head. It is asked in every frame and uses no memory.</returns>
-    public float FindTopMargin(CameraView view, BaseStats who)
+    public float FindTopMargin(CameraView view, BaseStats who, float halfWidth)
     {
         foreach (var foe in _combatService.ActiveEnemies)
             if (foe.HasEntityTag(_bossEntityTag)) return BelowBoss;
-        float x = view.ToScreen(who.HealthBarPosition.Position).X, corner = Buttons * GameScreen.Scale;
+        float x = view.ToScreen(who.HealthBarPosition.Position).X, corner = (Buttons + halfWidth) * GameScreen.Scale;
         return x < corner || x > GameScreen.Width - corner ? BelowButtons : BetweenButtons;
     }
 
-    /// <returns>By how much a sign has to come down to be seen below the portrait of a boss, in pixels.</returns>
-    public float FindWayBelowPortrait(in Area sign)
+    /// <returns>By how many pixels a sign has to come down to be seen below the portrait of a boss and the buttons in the corners.</returns>
+    public float FindWayDown(in Area sign)
     {
-        if (_portrait is not { Object.ActiveInScene: true }) return 0;
+        float corner = Buttons * GameScreen.Scale, way = 0;
+        if (sign.Left < corner || sign.Right > GameScreen.Width - corner)
+            way = MathF.Max(0, sign.Top - GameScreen.Height + ButtonsEnd * GameScreen.Scale);
+        if (_portrait is not { Object.ActiveInScene: true }) return way;
         var portrait = UIUtils.GetScreenRect(_portrait);
-        return portrait.Shared(sign).IsEmpty ? 0 : sign.Top - portrait.Bottom;
+        return portrait.Shared(sign).IsEmpty ? way : MathF.Max(way, sign.Top - portrait.Bottom);
     }
 
     /// <returns>What this word or number has to leave free, in pixels: whatever is seen of those before it. The list is used again by the next call.</returns>

@@ -13,7 +13,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Finds out on which side of a fighter a sign covers least of what the player watches: the bodies and bars of all others.</summary>
 internal sealed class ClearSide(CharacterService characterService, CombatService combatService)
 {
-    private const int OverHead = 0, Right = 1, Left = -1, UpperRight = 2, UpperLeft = -2;
+    private const int OverHead = 0, Right = 1, Left = -1, UpperRight = 2, UpperLeft = -2, LowerRight = 3, LowerLeft = -3;
 
     /// <summary>How far a whole bar over a head reaches, in units, with its clique at the left.</summary>
     internal const float LongBarRight = 50, LongBarLeft = 76;
@@ -33,8 +33,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// </summary>
     private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.5f;
 
-    /// <summary>How much more it counts to cover a hero in danger, and what a face adds to the rest of a body.</summary>
-    private const float InDanger = 3, Face = 2;
+    /// <summary>How much more it counts to cover a hero in danger, or any other, than a foe, and what a face adds to the rest of a body.</summary>
+    private const float InDanger = 4, Hero = 3, Face = 2;
 
     /// <summary>Where faces begin, as a share of the height of the bar.</summary>
     private const float Chin = 0.45f;
@@ -64,19 +64,19 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         float away = MathF.Abs(overHead.X - head) < size.X / 2 * scale ? Aside : 0; // under the upper edge there may be no such place
         int best = _side;
         float least = Covers(_side) - LeastGain;
-        foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left, UpperRight, UpperLeft])
+        foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left, UpperRight, UpperLeft, LowerRight, LowerLeft])
             if (Covers(side) is var covers && covers < least) (best, least) = (side, covers);
         _side = best;
         _offset = Vector2.Lerp(_offset, OffsetOf(_side), isNew ? 1 : MathF.Min(1, Pace * GameTime.RealDelta));
         return overHead + _offset;
 
-        // Beside the head it stands as high as the bar, or as high as over the head: that is above most others.
+        // Beside the head it stands as high as the bar, or as high as over the head, above most others, or beside the body, below those further back.
         Vector2 OffsetOf(int side)
         {
             if (side == OverHead) return Vector2.Zero;
             float edge = side > 0 ? MathF.Max(head + LongBarRight * scale, figure.Right) : MathF.Min(head - LongBarLeft * scale, figure.Left);
             return new Vector2(edge + MathF.Sign(side) * size.X / 2 * scale - overHead.X,
-                side is UpperRight or UpperLeft ? 0 : ((BarHeight - size.Y) / 2 - rise) * scale);
+                side is UpperRight or UpperLeft ? 0 : ((BarHeight - size.Y * (side is LowerRight or LowerLeft ? 3 : 1)) / 2 - rise) * scale);
         }
 
         float Covers(int side)
@@ -124,7 +124,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         float half = ScreenAnchor.HalfWidthOf(other, head, view, Girth);
         float chin = view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Chin)).Y;
         bool isInDanger = other.IsPlayer() && (other.NeedsHelp || GreatBlows.IsThreatened(other, combatService));
-        _watched.Add((new Area(top.X - half, legs.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale), isInDanger ? InDanger : 1));
-        _watched.Add((new Area(top.X - half, chin, top.X + half, top.Y), isInDanger ? InDanger * Face : Face));
+        float weight = isInDanger ? InDanger : other.IsPlayer() ? Hero : 1;
+        _watched.Add((new Area(top.X - half, legs.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale), weight));
+        _watched.Add((new Area(top.X - half, chin, top.X + half, top.Y), weight * Face));
     }
 }

@@ -173,12 +173,13 @@ public sealed partial class StopSign : Behaviour
             return;
         }
         _root.Object.Active = true;
-        _place = place = KeepBelowPortrait(MakeWay(KeepInside(place)));
+        _place = place = KeepBelowHud(MakeWay(KeepInside(place)));
         ((UiRect)Transform).ScreenPosition = place;
         TieTo(Who!, place);
     }
 
-    private float FindTopMargin(CameraView view, BaseStats who) => (_order?.FindTopMargin(view, who) ?? 0) + MathF.Max(0, Rise + Room.Y - UsualReach);
+    private float FindTopMargin(CameraView view, BaseStats who) =>
+        (_order?.FindTopMargin(view, who, Size.X / 2) ?? 0) + MathF.Max(0, Rise + Room.Y - UsualReach);
 
     /// <summary>How far a part on the upper edge of the sign stands out.</summary>
     private static float Above(SceneObject part) => (UiRect)part.Transform is var rect ? rect.AnchoredPosition.Y + rect.LocalMin.Y + rect.Size.Y : 0;
@@ -204,11 +205,11 @@ public sealed partial class StopSign : Behaviour
         return place with { X = Math.Clamp(place.X, half, MathF.Max(half, GameScreen.Width - half)) };
     }
 
-    private Vector2 KeepBelowPortrait(Vector2 place)
+    private Vector2 KeepBelowHud(Vector2 place)
     {
         var (half, low) = (Size.X / 2 * GameScreen.Scale, place.Y + Rise * GameScreen.Scale);
         var area = new Area(place.X - half, low, place.X + half, low + (Room.Y + Gap) * GameScreen.Scale);
-        return place with { Y = place.Y - (_order?.FindWayBelowPortrait(area) ?? 0) };
+        return place with { Y = place.Y - (_order?.FindWayDown(area) ?? 0) };
     }
 
     /// <summary>To the nearest side where it lies on no other sign, so that each stays with its own.</summary>

@@ -11,8 +11,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number. Between
-/// two fights nothing can be had for it, and the card sleeps.
+/// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number, and a locked one costs
+/// nothing. Between two fights nothing can be had for it, and the card sleeps.
 /// </summary>
 public sealed class CardPrice : Behaviour
 {
@@ -39,7 +39,8 @@ public sealed class CardPrice : Behaviour
         bool isFight = _encounterService.InEvent;
         _asleep.Active = !isFight;
         var ability = _card.Ability;
-        _price.Active = isFight && ability is { BaseModule.ManaCost: > 0, Phase: AbilityPhase.Idle, AbilitySource.Stats.IsDead: false };
+        _price.Active = isFight && _card.Advice.Says != CardSays.InVain
+            && ability is { BaseModule.ManaCost: > 0, Phase: AbilityPhase.Idle, AbilitySource.Stats.IsDead: false };
         if (!_price.Active) return;
         _amount.Text = NumberTexts.Up(ability!.ManaCost);
         bool isDear = !ability.IsAffordable || _keptManaService.FindSpoilt(ability.AbilitySource.Character!) != null;

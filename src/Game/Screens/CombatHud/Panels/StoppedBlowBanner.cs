@@ -37,7 +37,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
         /// <summary>The player has done what it asked for.</summary>
         Answered,
 
-        /// <summary>It was stopped without the player, or by another role than it asked for: nobody needs to wonder whose work that was.</summary>
+        /// <summary>It was stopped without the player: nobody needs to wonder whose work that was.</summary>
         Fizzled,
     }
 
@@ -52,12 +52,12 @@ public sealed class StoppedBlowBanner : PraiseBanner
                 .Subscribe(heal => _lastHelp = (heal.Target, heal.Source.Maker, GameTime.Seconds)));
         }
         Observable<(BaseStats? Who, string Word)> ends = _end == End.Answered
-            ? stopped.Where(blow => IsEarned(blow) && !GreatBlows.WasOnlyJustStopped(blow) && !IsMixed(blow))
+            ? stopped.Where(blow => IsEarned(blow) && !IsMixed(blow))
                 .Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait)
                     .SelectMany(ObserveFelling))
                 .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveFreed).Select(static hero => ((BaseStats?)hero.Stats, Freed)))
-            : stopped.Where(blow => !IsEarned(blow) || GreatBlows.WasOnlyJustStopped(blow)).SelectMany(ObserveReason)
+            : stopped.Where(blow => !IsEarned(blow)).SelectMany(ObserveReason)
                 .Merge(Offer.ObserveLost(_combatService).Where(static offer => offer.Lost != "")
                     .Select(static offer => (offer.Object.GetAbove<BaseStats>(), offer.Lost)));
         Keep(ends.Subscribe(end => Praise(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
@@ -93,12 +93,11 @@ public sealed class StoppedBlowBanner : PraiseBanner
         .Select(hit => ((BaseStats?)hit.Target, GreatBlows.CallOf(blow) == BlowAnswer.Strike ? Broken : Stopped));
 
     /// <summary>
-    /// What has ended a blow without the player, or hardly. Plain blows break shields too: whose it was is told as soon as all of its harm is done.
+    /// What has ended a blow without the player. Plain blows break shields too: whose it was is told as soon as all of its harm is done.
     /// </summary>
     private Observable<(BaseStats? Who, string Word)> ObserveReason(Ability blow)
     {
         var foe = blow.AbilitySource.Stats;
-        if (GreatBlows.WasOnlyJustStopped(blow)) return Observable.Return((foe, WhyNotOpen(blow)));
         return GreatBlows.IsBreaking(blow)
             ? foe!.OnHealthChanged.Take(1).Select(change =>
                 ((BaseStats?)foe, change.Source.Entity is { } maker && maker != foe ? $"{maker.Name} broke it!" : "Broken"))
@@ -113,9 +112,6 @@ public sealed class StoppedBlowBanner : PraiseBanner
         bool hasHelped = GameTime.Seconds - at < AtOnce && (whom == blow.AbilitySource.Stats || whom == blow.AimedAt);
         return hasHelped && by is { IsDestroyed: false } && by.IsPlayer() ? by : null;
     }
-
-    /// <summary>Players look for the "Hit hard!" that does not follow.</summary>
-    private static string WhyNotOpen(Ability blow) => $"Stopped! No {GreatBlows.RoleFor(GreatBlows.KindOf(blow))}, no hard hit";
 
     /// <summary>
     /// Of a bunch that waits together one was provoked, or nearly so: nobody is praised for having left the others alone.
