@@ -268,7 +268,7 @@ public class FightControlsTests
         Strike(chair);
         Strike(other);
         Assert.Null(fight.Read($"{QuietFight.OdellsPanel}/hit"));
-        for (int i = 0; i < 3; i++) Strike(other);
+        for (int i = 0; i < 6; i++) Strike(other);
         Assert.StartsWith("-", fight.Read($"{QuietFight.OdellsPanel}/hit"));
 
         void Strike(BaseStats foe)

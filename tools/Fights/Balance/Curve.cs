@@ -22,7 +22,7 @@ internal sealed class Curve : ITask
     public bool Run(int first, int count)
     {
         if (Slope.FindSaves() is not { } saves) return false;
-        Console.WriteLine("Place by place: seconds, and how many of them at the end nobody was hurt any more (medians); the least that anybody had left in % (median), the squad's health after it in %, fights in % that cost a hero");
+        Console.WriteLine("Place by place: seconds, and how many of them at the end nobody was hurt any more (medians); the least that anybody had left in % (median), the squad's health after it in %, fights in % that cost a hero, what a missed great blow took from each whom it met in %");
         foreach (var (name, hand, opening) in Players)
         {
             var runs = Slope.PlayAll(saves, first, count, hand, opening);
@@ -55,7 +55,8 @@ internal sealed class Curve : ITask
     }
 
     private static string Say(string place, JourneyRoom[] rooms) => rooms.Length == 0 ? $"{place}: -" : $"{place}: {Middle(rooms, static room => room.Seconds),2:f0} s {Middle(rooms, static room => room.Calm),2:f0} s, {100 * Middle(rooms, static room => room.Lowest),2:f0} "
-        + $"{100 * rooms.Average(static room => room.Left),2:f0} {Share(rooms, static room => room.Lowest <= 0)}";
+        + $"{100 * rooms.Average(static room => room.Left),2:f0} {Share(rooms, static room => room.Lowest <= 0)}, "
+        + $"{100 * rooms.SelectMany(static room => room.Blows).SelectMany(static blow => blow.Shares.Values).DefaultIfEmpty(0).Average():f0}";
 
     private static float Middle(JourneyRoom[] rooms, Func<JourneyRoom, float> value) => rooms.Select(value).Order().ElementAt(rooms.Length / 2);
 

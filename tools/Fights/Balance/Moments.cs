@@ -27,7 +27,7 @@ internal sealed class Moments : ITask
 
     private static void Tell(Skill? hand, RestedFight[] fights)
     {
-        Console.WriteLine($"  {Skill.NameOf(hand),-9} {fights.Average(static fight => fight.Seconds),2:f0} s, {Share(static fight => fight.IsWon),3:f0} % won, "
+        Console.WriteLine($"  {Skill.NameOf(hand),-9} {fights.Average(static fight => fight.Seconds),2:f0} s, {fights.Min(static fight => fight.Seconds):f0} at least, {Share(static fight => fight.IsWon),3:f0} % won, "
             + $"somebody in danger in {Share(static fight => fight.Lowest < Danger),3:f0} %, "
             + $"fallen in {Share(static fight => fight.HasFallen),3:f0} %; "
             + $"lowest {100 * fights.Average(static fight => fight.Lowest),2:f0}, "

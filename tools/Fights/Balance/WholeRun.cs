@@ -58,7 +58,7 @@ public sealed class WholeRun(FightGame game)
             var wildcard = i != calm && i < Array.IndexOf(Way, EncounterType.MiniBoss) ? wildcards[(first + i) % wildcards.Count] : null;
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             if (kind == EncounterType.Boss) fight!.Rest();
-            float boldness = EncounterConfig.BoldnessAt(i);
+            float boldness = EncounterConfig.BoldnessAt(i, Fights);
             int pairs = EncounterConfig.PairsIn(kind, isBranch: false, level * Levels / Training.HighestLevel);
             fight = fight == null
                 ? Fight.First(game, squad, foes, seed, odds, wildcard, boldness, pairs)
@@ -67,9 +67,10 @@ public sealed class WholeRun(FightGame game)
             if (kind == EncounterType.Boss) fight.Pick(EncounterType.MiniBoss, next: EncounterType.Healing);
             onFight?.Invoke(fight);
             var player = IPlayer.Of(game, hand);
+            using var wounds = new Wounds(game.Service<CombatService>(), fight);
             using var questions = new Questions(game.Service<CombatService>(), fight);
             fight.Play(player, Longest);
-            rooms.Add(new RoomOutcome(foes.AssetName, fight, player as HandPlay, questions));
+            rooms.Add(new RoomOutcome(foes.AssetName, fight, player as HandPlay, questions, wounds));
             if (!fight.IsWon) break;
         }
         return new RunOutcome(
@@ -112,7 +113,7 @@ public sealed record RunOutcome(string Realm, string[] Heroes, int Level, bool W
 /// <summary>How one fight of a run went.</summary>
 /// <param name="foes">The name of the fight in `content`.</param>
 /// <param name="hand">None for auto-play.</param>
-public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand, Questions questions)
+public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand, Questions questions, Wounds wounds)
 {
     public string Foes => foes;
 
@@ -130,6 +131,12 @@ public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand, Questi
     /// <summary>All that heroes lost, healed or not, in shares of a hero's full health, and what plain hits took of it.</summary>
     public float Wounds { get; } = fight.Ledger.Wounds.Sum();
     public float PlainWounds { get; } = fight.Ledger.PlainWounds;
+
+    /// <summary>What each great blow that landed took from each whom it met, as a share of their full health.</summary>
+    public float[] Blows { get; } = [.. wounds.Blows.SelectMany(static blow => blow.Shares.Values)];
+
+    /// <summary>The most that a hero lost within some seconds to plain hits alone.</summary>
+    public float WorstPlain { get; } = wounds.WorstBurst.Share;
 
     /// <summary>By plain attacks, own abilities and supercharges of all heroes.</summary>
     public float[] Damage { get; } =

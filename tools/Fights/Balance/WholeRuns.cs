@@ -84,17 +84,22 @@ internal sealed class WholeRuns : ITask
     }
 
     /// <summary>
-    /// Players can answer great blows only. Plain hits are to keep those busy who answer all of them, and to do no more than half of the others'
-    /// harm.
+    /// Players can answer great blows only. Plain hits are to keep those busy who answer all of them, and to do no more than a third of the
+    /// others' harm.
     /// </summary>
     private static void ReportHarm(RunOutcome[] runs)
     {
         double plain = 100 * Sum(static room => room.PlainWounds) / Sum(static room => room.Wounds);
         Console.WriteLine($"    plain hits did {plain:f0} % of the harm, room by room {ByRoom(runs, static room => room.PlainWounds, 100)} "
-            + $"of {ByRoom(runs, static room => room.Wounds, 100)} % of a hero's health");
+            + $"of {ByRoom(runs, static room => room.Wounds, 100)} % of a hero's health, "
+            + $"within two seconds {ByRoom(runs, static room => room.WorstPlain, 100)} % of somebody's at most");
+        Console.WriteLine($"    a missed great blow took {string.Join(' ', Enumerable.Range(0, WholeRun.Fights).Select(i => TellBlows(runs, i)))} % of each whom it met");
 
         float Sum(Func<RoomOutcome, float> harm) => runs.SelectMany(static run => run.Rooms).Sum(harm);
     }
+
+    private static string TellBlows(RunOutcome[] runs, int room) =>
+        $"{100 * runs.Where(run => run.Rooms.Length > room).SelectMany(run => run.Rooms[room].Blows).DefaultIfEmpty(0).Average(),3:f0}";
 
     /// <summary>Whoever answers one after the other is never in danger: two at once take two cards, and the mana for both.</summary>
     private static void ReportQuestions(RunOutcome[] runs)

@@ -6,7 +6,7 @@ using Talvik.Stats;
 namespace Fights.Balance;
 
 /// <summary>Notes what heroes lose in a fight: to great blows, which all wear the same sign, and to all else, which comes without one.</summary>
-internal sealed class Wounds : IDisposable
+public sealed class Wounds : IDisposable
 {
     /// <summary>Seconds after a great blow has fallen in which its wounds come.</summary>
     private const float BlowLasts = 0.8f;
@@ -77,4 +77,4 @@ internal sealed class Wounds : IDisposable
 }
 
 /// <param name="Shares">What it took from each hero whom it met, as a share of their full health.</param>
-internal sealed record GreatBlow(string Name, float Second, Dictionary<BaseStats, float> Shares);
+public sealed record GreatBlow(string Name, float Second, Dictionary<BaseStats, float> Shares);

@@ -37,10 +37,16 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
     /// needs a healer.
     /// </summary>
-    private const float Wearing = 3, GreatBossWearing = 3.2f;
+    private const float Wearing = 1.2f, GreatBossWearing = 1.4f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.5f;
+
+    /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
+    private const float Greater = 1.1f;
+
+    /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
+    private const float Daring = 0.7f;
 
     /// <summary>
     /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
@@ -64,7 +70,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
 
-    private float _boldness = 1, _weight = 1;
+    private float _boldness = 1;
+
+    /// <summary>They ask for two things at once, since players know how to answer one.</summary>
+    private bool _foesPress;
 
     public CombatService(Stage stage)
     {
@@ -175,23 +184,26 @@ public sealed partial class CombatService : IInitializable, IDisposable
         .Select(static entry => new TargetedEntity<T>(entry.Part!, entry.Trackers)).ToArray());
 
     /// <param name="power">Of all foes together.</param>
-    /// <param name="boldness">How much they dare at once. Bosses great and small never hold back.</param>
+    /// <param name="boldness">
+    /// How much they dare at once: what makes danger rise from the first fight of a run to its last. Bosses great and small never hold back.
+    /// </param>
     /// <param name="pairs">How often two of them ask for different things at once.</param>
     public void MeasureFoes(int power, float boldness = 1, int pairs = 0)
     {
-        (_boldness, _weight, PairsLeft) = (boldness, pairs > 0 ? Heavier : 1, pairs);
+        (_boldness, _foesPress, PairsLeft) = (boldness, pairs > 0, pairs);
         float grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
-        Might = MathF.Min(_weight * (MathF.Max(above, 1) + grimness * Harder), GreatestMight);
+        Might = MathF.Min((_foesPress ? Heavier : 1) * (MathF.Max(above, 1) + grimness * Harder), GreatestMight);
+        if (_foesPress) Might *= 1 + Daring * MathF.Max(0, boldness - 1);
     }
 
     /// <summary>By how much more than others the plain blows of this foe wear down whom they hit.</summary>
     internal float WeightOf(BaseStats foe) =>
-        EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWearing : MathF.Max(_weight > 1 ? Wearing : 1, foe.Config?.Wearing ?? 1);
+        MathF.Max(EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWearing : _foesPress ? Wearing : 1, foe.Config?.Wearing ?? 1);
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1
-        : share * _weight * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
+        : share * (_foesPress ? Greater : 1) * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
 
     /// <summary>Whether players have a card ready for a hero who has next to nothing left.</summary>
     internal bool CanBeSaved(BaseStats hero) => GreatBlows.CanBeSaved(hero, _partyService.LocalPlayerPartyValue?.Members ?? []);

@@ -19,12 +19,17 @@ public sealed class EncounterConfig : Asset
     private const float BoldnessCosts = 0.3f;
 
     /// <summary>
-    /// How much foes of a run's first fight dare, and how much more those of each next one do. At first players look round, and learn what is new.
+    /// How much foes dare in a run's first fight, where players look round and learn what is new, and in its last. What they miss there is to be the
+    /// worst of the run.
     /// </summary>
-    private const float FirstDare = 0.6f, NextDare = 0.3f;
+    private const float FirstDare = 0.6f, LastDare = 1.8f;
 
-    /// <summary>The most that any dare.</summary>
-    internal const float MostDare = 1.3f;
+    /// <summary>With fewer fights a run is one for beginners. Its foes dare so much more in each, and never everything.</summary>
+    private const int FullRun = 4;
+    private const float BeginnersStep = 0.3f;
+
+    /// <summary>How much those dare who are met beside the main way.</summary>
+    internal const float BranchDare = 1.3f;
 
     /// <summary>The level of a realm from which its foes press more.</summary>
     private const int KnownWell = 4;
@@ -98,7 +103,9 @@ public sealed class EncounterConfig : Asset
     public bool HasReward => EncounterReward is { VisualChestPrefab: not null, LootTable: not null };
 
     /// <param name="place">Among the fights of a run's main way, from 0.</param>
-    public static float BoldnessAt(int place) => MathF.Min(FirstDare + place * NextDare, MostDare);
+    /// <param name="fights">How many these are.</param>
+    public static float BoldnessAt(int place, int fights) =>
+        FirstDare + place * (fights < FullRun ? BeginnersStep : (LastDare - FirstDare) / (fights - 1));
 
     /// <summary>Whoever leaves the main way or meets a boss asks for more, and so does a realm that players know well.</summary>
     /// <param name="level">Of the realm, from 0.</param>

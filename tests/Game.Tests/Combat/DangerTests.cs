@@ -1,0 +1,49 @@
+using Talvik.Encounters;
+using Talvik.Fight;
+using Talvik.Stats;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What players can answer decides a run, and weighs more from fight to fight.</summary>
+public sealed class DangerTests : ArenaTests
+{
+    private const int Fights = 5;
+
+    /// <summary>The first one hurts, and does not end a run; what the great boss throws nearly does.</summary>
+    [Fact]
+    public void What_players_miss_costs_them_more_with_each_fight_of_a_run()
+    {
+        float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift", "landlord" }.Select(LoseIn)];
+        Assert.InRange(lost[0], 0.2f, 0.34f);
+        Assert.Equal(lost.Order(), lost);
+        Assert.Equal(Fights, lost.Distinct().Count());
+        Assert.InRange(lost[^1], 0.6f, 0.85f);
+    }
+
+    /// <summary>Nobody can answer those, however strong their maker is.</summary>
+    [Theory]
+    [InlineData("vulture")]
+    [InlineData("keepers/chairlift")]
+    [InlineData("landlord")]
+    public void Nobody_who_is_more_than_half_well_falls_to_plain_hits_within_some_seconds(string foe)
+    {
+        var fight = Begin(["bruna", "odell"], [foe]);
+        Combat.MeasureFoes(power: 5000, pairs: 1);
+        var hero = fight.Heroes[0].Stats;
+        hero.SetHealth(0.5f * hero.GetMaxHealth());
+        Throughout(seconds: 3.5f, () => Strike(fight.Foes[0], hero, share: 0.2f, isUnannounced: true));
+        Assert.InRange(hero.HealthShare, 0.3f, 0.45f);
+    }
+
+    private float LoseIn(string foe, int place)
+    {
+        var fight = Begin(["bruna", "odell"], [foe]);
+        Combat.MeasureFoes(power: 100, EncounterConfig.BoldnessAt(place, Fights), pairs: 1);
+        var hero = fight.Heroes[0].Stats;
+        Strike(fight.Foes[0], hero, share: 0.6f, isUnannounced: false);
+        return 1 - hero.HealthShare;
+    }
+
+    private static void Strike(BaseStats foe, BaseStats hero, float share, bool isUnannounced) =>
+        hero.ModifyHealth(new HealthChangedSource(foe, -share * hero.GetMaxHealth()) { IsUnannounced = isUnannounced, IgnoreEvasion = true });
+}
