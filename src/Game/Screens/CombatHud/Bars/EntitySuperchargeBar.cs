@@ -16,7 +16,7 @@ public sealed class EntitySuperchargeBar : Behaviour
     private const float Leap = 0.07f;
 
     /// <summary>Seconds in which an empty bar would follow to the top.</summary>
-    private const float SecondsToTop = 2;
+    private const float SecondsToTop = 5;
 
     [Authored(Required = true)] private SceneObject _superchargeBar = null!;
     [Authored(Required = true)] private Image _superchargeFillBar = null!;
