@@ -28,6 +28,7 @@ string usage = $"""
     Fights fair [squads] [first seed]      every fight of the later realms: how fast heroes lose health, and which great blows
                                            neither a card nor a potion could answer
     Fights presses [squads] [first seed]   every fight by a good hand: what each card takes when a foe stands open, and the most that one takes from a boss
+    Fights bolts [runs] [first seed]       whole runs: how often each supercharge is full and used, and what fills it
     Fights unseen [squads] [first seed]    every fight: which wounds come without anything that players have seen before
     Fights slope [runs] [first seed]       every level of every realm with the squads of `Playthrough story`, room by room
     Fights slope-told [runs] [first seed]  the same, told blow by blow
@@ -65,6 +66,7 @@ static ITask? Find(string name) => name switch
     "fright" => new Fright(),
     "moments" => new Moments(),
     "presses" => new Presses(),
+    "bolts" => new Bolts(),
     "moments-told" => new BossFights(tells: true, isMini: true),
     "rooms" => new FirstRooms(),
     "fair" => new FairFights(),

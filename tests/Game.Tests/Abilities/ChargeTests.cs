@@ -2,6 +2,7 @@ using Engine.Content;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Inventory;
+using Talvik.Stats;
 
 namespace Game.Tests.Abilities;
 
@@ -16,7 +17,7 @@ public class ChargeTests
         super.ChargeModule = new AbilitySuperchargeModule().With("targetValueStatMultiplier", 3f);
         var hero = fight.Hero(default, Make.Ability(recast: 0.1f, onCast: new AbilityDamageModule()), super);
         Assert.False(hero.Casts(foe, 1));
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 5; i++)
         {
             hero.Casts(foe);
             fight.For(0.3f);
@@ -25,6 +26,27 @@ public class ChargeTests
         Assert.True(hero.Casts(foe, 1));
         fight.For(1);
         Assert.Equal((0, AbilityPhase.Cooldown), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void One_press_fills_a_fifth_of_a_supercharge_at_most_however_many_it_hits(int card)
+    {
+        using var fight = new Skirmish();
+        BaseStats[] foes = [fight.Foe(new(0, 0, 1)), fight.Foe(new(1, 0, 1)), fight.Foe(new(-1, 0, 1))];
+        Ability Storm(AbilityType type) => Make.Ability(type: type, onCast: new AbilityDamageModule().With("damageMultiplier", 5f));
+        var super = Storm(AbilityType.SuperchargeAbility);
+        super.ChargeModule = new AbilitySuperchargeModule().With("targetValueStatMultiplier", 10f);
+        var hero = fight.Hero(default, Storm(AbilityType.MagicalAbility), super);
+        hero.Ability(1).ChargeModule.FullyCharge();
+        fight.Frame();
+        if (card == 0) hero.Ability(1).ChargeModule.StartCharging();
+        hero.Ability(card).TryToStartChanneling(foes[0]);
+        fight.For(0.3f);
+        foreach (var foe in foes) hero.Ability(card).OnCastModules[0].Activate([foe]);
+        fight.For(0.3f);
+        Assert.Equal(0.2f, hero.Ability(1).ChargeModule.Progress, tolerance: 0.001f);
     }
 
     [Fact]

@@ -1,4 +1,6 @@
+using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.Time;
@@ -32,5 +34,26 @@ public class SuperchargeTests
         Assert.Equal(pace, time.Value);
         Assert.True(taken > 0);
         Assert.Equal(taken, float.Parse(fight.Read("hud/supercharge/slip/sum")!), tolerance: 1);
+    }
+
+    [Fact]
+    public void What_a_press_fills_is_seen_at_once_and_the_bar_follows()
+    {
+        using var fight = new QuietFight();
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0],
+            fight.Play.Asset<Ability>("abilities/pim/unlabelled-flask"), fight.Play.Asset<Ability>("abilities/pim/science-fair")]);
+        fight.GetReady();
+        var foe = fight.Foe("creaky-chair");
+        foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        fight.Play.Press("<Keyboard>/1");
+        var (gain, fill) = (Part("gain"), Part("fill"));
+        fight.Play.Until(() => gain.FillAmount > 0, seconds: 3);
+        Assert.True(fill.FillAmount < gain.FillAmount);
+        float gained = gain.FillAmount;
+        fight.Play.For(1);
+        Assert.Equal(0, gain.FillAmount);
+        Assert.True(fill.FillAmount >= gained);
+
+        Image Part(string name) => fight.Play.Ui.Find($"{QuietFight.OdellsPanel}/supercharge/{name}").Get<Image>()!;
     }
 }

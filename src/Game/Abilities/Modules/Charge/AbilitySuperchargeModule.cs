@@ -10,6 +10,12 @@ namespace Talvik.Abilities;
 /// <summary>A meter that the owner fills by dealing damage, taking damage or healing.</summary>
 public sealed class AbilitySuperchargeModule : AbilityChargeModule
 {
+    /// <summary>
+    /// The most that one press or one great blow fills, as a share of the meter, however many it hits and however hard: whoever has just used theirs is not
+    /// to have the next one a moment later.
+    /// </summary>
+    private const float MostAtOnce = 0.2f;
+
     /// <summary>What fills the supercharge.</summary>
     [Authored] private SuperchargeTriggerType _triggerType;
 
@@ -22,6 +28,9 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     [Authored] private AbilityVisualEffectOneShot? _chargedEffect;
 
     private readonly CurrentValue<float> _currentValue = new(0), _targetValue = new(0);
+
+    /// <summary>The latest cast that has filled something, and how much.</summary>
+    private (Ability? Ability, double BegunAt, float Points) _cast;
 
     public override bool IsDone => _currentValue.Value >= _targetValue.Value;
     public override float Progress => Share(_currentValue.Value, _targetValue.Value);
@@ -55,7 +64,17 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     private void Fill(HealthChangedEvent change)
     {
         float points = _triggerType == SuperchargeTriggerType.HealingDone ? change.Delta : -change.Delta;
-        _currentValue.Value = Math.Clamp(_currentValue.Value + Math.Max(points, 0), 0, _targetValue.Value);
+        if (points <= 0) return;
+        if (change.Source.Ability is { Type: not AbilityType.BasicAttack } ability) points = Limit(points, ability);
+        _currentValue.Value = Math.Clamp(_currentValue.Value + points, 0, _targetValue.Value);
+    }
+
+    private float Limit(float points, Ability ability)
+    {
+        if (_cast.Ability != ability || _cast.BegunAt != ability.BegunAt) _cast = (ability, ability.BegunAt, 0);
+        points = Math.Clamp(MostAtOnce * _targetValue.Value - _cast.Points, 0, points);
+        _cast.Points += points;
+        return points;
     }
 
     private void ShowCharged()
