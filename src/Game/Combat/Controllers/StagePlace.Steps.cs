@@ -83,7 +83,7 @@ public sealed partial class StagePlace
     }
 
     /// <summary>Whether it could as well stand there as here.</summary>
-    private bool IsAsGood(Vector2 place, Vector2 here, Vector2 target) => IsFree(place) && IsHardlyWorse(place, here, target, LeastGain);
+    private bool IsAsGood(Vector2 place, Vector2 here, Vector2 target) => IsFree(place) && IsHardlyWorse(place, here, target, 2 * LeastGain);
 
     /// <summary>
     /// Whether somebody great can go there from here, even if others have to make room. It is not to hide one more of them, though.
