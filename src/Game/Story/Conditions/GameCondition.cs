@@ -14,7 +14,7 @@ namespace Talvik.Conditions;
 public abstract class GameCondition : IGameCondition
 {
     /// <summary>Seconds of play between two explanations in fights. Nobody takes in a second one at once.</summary>
-    private const double Apart = 10;
+    private const double Apart = 20;
 
     public abstract Observable<bool> ObserveConditionsMet();
 
