@@ -112,20 +112,18 @@ public class FirstRingTests
     }
 
     [Fact]
-    public void Whoever_stops_the_first_ring_by_chance_is_taught_with_the_next_one()
+    public void Whoever_answers_the_first_look_by_chance_is_taught_with_the_next_one()
     {
         using var play = Play.Boot(seed: 2, lessons: true);
-        var pupil = new Pupil(play);
-        List<Ability> Rings() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>())];
-        BeStruckOnce(play, pupil);
-        pupil.PlayUntil(() => Rings().Count > 0);
+        List<Ability> Looks() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>()).Where(static blow => blow.Name == "Long Look")];
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => Looks().Count > 0);
         play.For(0.1f);
-        SlamTheDoor(play);
-        play.Until(() => Rings().Count == 0, seconds: 1);
+        play.Hero("Odell").AbilitySet.UsualCard!.Recharge();
+        play.Press("<Keyboard>/3");
+        play.Until(() => Looks().Count == 0, seconds: 1);
 
         play.Until(() => GameTime.Scale == 0, seconds: 20);
-        Assert.True(Assert.Single(Rings()).RemainingCharge > 1);
-        Assert.DoesNotContain("Stopped!", play.Ui.Texts());
+        Assert.True(Assert.Single(Looks()).RemainingCharge > 1);
     }
 
     /// <summary>Single runs differ by luck, and by which words are missed.</summary>
@@ -165,8 +163,12 @@ public class FirstRingTests
     {
         using var play = Play.Boot(lessons: true);
         Ability? salute = null;
-        new Pupil(play).PlayUntil(() => (salute = GreatBlows.FindWoundUp(play.Service<CombatService>())
-            .FirstOrDefault(static blow => blow.Name == "Salute")) != null);
+        var newcomer = new Newcomer(play, answers: 1, luck: 1);
+        new Pupil(play) { UsesCards = false }.PlayUntil(() =>
+        {
+            newcomer.Act();
+            return (salute = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault(static blow => blow.Name == "Salute")) != null;
+        });
         var hero = salute!.AimedAt!;
         play.Until(() => play.Hero("Odell").ReadyCard != null, seconds: salute.RemainingCharge); // who has just poured tea gets the time for another
         play.For(seconds: 0.2f); // bars look now and then
@@ -181,12 +183,4 @@ public class FirstRingTests
         () => play.Service<IPartyService>().LocalPlayerPartyValue?.Members[0].Stats.HealthShare < 0.5f);
 
     private static bool IsRead(Play play, string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
-
-    /// <summary>Bruna's card makes its target dizzy.</summary>
-    private static void SlamTheDoor(Play play)
-    {
-        play.Party().ModifyMana(play.Party().MaxManaValue);
-        play.Hero("Bruna").AbilitySet.ActionList[1].Recharge();
-        play.Press("<Keyboard>/1");
-    }
 }

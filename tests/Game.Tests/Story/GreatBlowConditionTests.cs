@@ -99,6 +99,7 @@ public class GreatBlowConditionTests
     {
         using var fight = new QuietFight();
         fight.Play.Teach(new AwardInventoryItemStep());
+        fight.Play.For(10);
         fight.GetReady();
         fight.Foe("dust-bunny");
         bool comes = false;
@@ -138,8 +139,8 @@ public class GreatBlowConditionTests
     /// once.
     /// </summary>
     [Theory]
-    [InlineData(2, false)]
-    [InlineData(10, true)]
+    [InlineData(8, false)]
+    [InlineData(20, true)]
     public void What_a_foe_asks_for_is_explained_at_once_unless_something_else_has_just_been_taught(float secondsAgo, bool isExplained)
     {
         using var fight = new QuietFight();
