@@ -4,7 +4,7 @@ using Talvik.Abilities;
 
 namespace Game.Tests.Story;
 
-/// <summary>The very first press of a new player.</summary>
+/// <summary>The first time that a new player presses Pim.</summary>
 public class FirstCardTests
 {
     [Theory]
@@ -14,7 +14,7 @@ public class FirstCardTests
     {
         using var play = Play.Boot(lessons: true);
         new Pupil(play) { UsesCards = false }
-            .PlayUntil(() => play.Ui.Texts().Any(static text => text.Contains("I'll throw it", StringComparison.Ordinal)));
+            .PlayUntil(() => play.Ui.Texts().Any(static text => text.Contains("I'll throw this", StringComparison.Ordinal)));
         play.For(seconds);
         play.Press("<Keyboard>/2");
         var flask = play.Party().Members[1].AbilitySet.UsualCard!;

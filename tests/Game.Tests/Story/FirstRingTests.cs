@@ -1,7 +1,9 @@
 using Engine.Loop;
 using Lessons;
+using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 
@@ -10,14 +12,31 @@ namespace Game.Tests.Story;
 /// <summary>The lesson about the best moment of a fight, as players meet it.</summary>
 public class FirstRingTests
 {
+    /// <summary>Players know from then on what it costs to miss one. Nobody has a card yet, and whoever tries the keys is not to spoil that.</summary>
+    [Fact]
+    public void The_very_first_ring_leaves_everybody_a_third_of_their_health_whatever_is_pressed_and_then_there_is_tea()
+    {
+        using var play = Play.Boot(lessons: true);
+        var pupil = new Pupil(play);
+        int stopped = 0;
+        using var watch = GreatBlows.ObserveStopped(play.Service<CombatService>()).Subscribe(_ => stopped++);
+        BeStruckOnce(play, pupil);
+        Assert.Equal(0, stopped);
+        play.For(0.5f);
+        var heroes = play.Party().Members.Where(static hero => hero.Runs).ToList();
+        Assert.All(heroes, static hero => Assert.InRange(hero.Stats.HealthShare, 0.2, 0.45));
+        pupil.PlayUntil(() => heroes.TrueForAll(static hero => hero.Stats.HealthShare > 0.65f), seconds: 10);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_very_first_ring_stands_still_until_the_player_has_read_how_to_stop_it_and_then_it_is_stopped_and_cheered(bool byKey)
+    public void The_first_ring_that_can_be_stopped_stands_still_until_the_player_has_read_how_to_stop_it_and_then_it_is_stopped_and_cheered(bool byKey)
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false }; // one of them could stop the ring by chance
         Ability? ring = null;
+        BeStruckOnce(play, pupil);
         pupil.PlayUntil(() => (ring = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault()) != null);
         pupil.PlayUntil(() => GameTime.Scale == 0, seconds: 1);
         float left = ring!.RemainingCharge;
@@ -35,12 +54,12 @@ public class FirstRingTests
 
     /// <summary>Whoever bursts ice fells the little ones around her in no time.</summary>
     [Fact]
-    public void The_very_first_ring_does_not_come_later_because_its_maker_s_friends_fall()
+    public void The_first_ring_that_can_be_stopped_does_not_come_later_because_its_maker_s_friends_fall()
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play) { UsesCards = false };
         BaseStats[] Foes() => [.. play.Service<CombatService>().AliveEnemies];
-        pupil.PlayUntil(() => Array.Exists(Foes(), static foe => foe.Id == "dust-bunny-mother"));
+        BeStruckOnce(play, pupil);
         for (int i = 0; i < 2; i++)
         {
             double next = GameTime.Seconds + 1;
@@ -93,19 +112,18 @@ public class FirstRingTests
     }
 
     [Fact]
-    public void Whoever_stops_the_first_ring_by_chance_is_taught_with_the_next_one()
+    public void Whoever_answers_the_first_look_by_chance_is_taught_with_the_next_one()
     {
-        using var play = Play.Boot(seed: 3, lessons: true); // its maker survives that
-        var pupil = new Pupil(play);
-        List<Ability> Rings() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>())];
-        pupil.PlayUntil(() => Rings().Count > 0);
-        play.For(0.3f);
-        SlamTheDoor(play);
-        play.Until(() => Rings().Count == 0, seconds: 1);
+        using var play = Play.Boot(seed: 2, lessons: true);
+        List<Ability> Looks() => [.. GreatBlows.FindWoundUp(play.Service<CombatService>()).Where(static blow => blow.Name == "Long Look")];
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => Looks().Count > 0);
+        play.For(0.1f);
+        play.Hero("Odell").AbilitySet.UsualCard!.Recharge();
+        play.Press("<Keyboard>/3");
+        play.Until(() => Looks().Count == 0, seconds: 1);
 
         play.Until(() => GameTime.Scale == 0, seconds: 20);
-        Assert.True(Assert.Single(Rings()).RemainingCharge > 1);
-        Assert.DoesNotContain("Stopped!", play.Ui.Texts());
+        Assert.True(Assert.Single(Looks()).RemainingCharge > 1);
     }
 
     /// <summary>Single runs differ by luck, and by which words are missed.</summary>
@@ -130,7 +148,7 @@ public class FirstRingTests
         }
     }
 
-    /// <summary>The little one calls its mother before it can fall: without her the lessons would never come to the third hero.</summary>
+    /// <summary>Without the foes of whom the lessons speak these would never come to the third hero.</summary>
     [Fact]
     public void Whoever_presses_all_that_is_ready_still_meets_everybody()
     {
@@ -145,8 +163,12 @@ public class FirstRingTests
     {
         using var play = Play.Boot(lessons: true);
         Ability? salute = null;
-        new Pupil(play).PlayUntil(() => (salute = GreatBlows.FindWoundUp(play.Service<CombatService>())
-            .FirstOrDefault(static blow => blow.Name == "Salute")) != null);
+        var newcomer = new Newcomer(play, answers: 1, luck: 1);
+        new Pupil(play) { UsesCards = false }.PlayUntil(() =>
+        {
+            newcomer.Act();
+            return (salute = GreatBlows.FindWoundUp(play.Service<CombatService>()).FirstOrDefault(static blow => blow.Name == "Salute")) != null;
+        });
         var hero = salute!.AimedAt!;
         play.Until(() => play.Hero("Odell").ReadyCard != null, seconds: salute.RemainingCharge); // who has just poured tea gets the time for another
         play.For(seconds: 0.2f); // bars look now and then
@@ -156,13 +178,9 @@ public class FirstRingTests
         Assert.False(hero.IsDead);
     }
 
-    private static bool IsRead(Play play, string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
+    /// <summary>Until the ring has landed that nobody can stop.</summary>
+    private static void BeStruckOnce(Play play, Pupil pupil) => pupil.PlayUntil(
+        () => play.Service<IPartyService>().LocalPlayerPartyValue?.Members[0].Stats.HealthShare < 0.5f);
 
-    /// <summary>Bruna's card makes its target dizzy.</summary>
-    private static void SlamTheDoor(Play play)
-    {
-        play.Party().ModifyMana(play.Party().MaxManaValue);
-        play.Hero("Bruna").AbilitySet.ActionList[1].Recharge();
-        play.Press("<Keyboard>/1");
-    }
+    private static bool IsRead(Play play, string line) => play.Ui.Texts().Any(text => text.Contains(line, StringComparison.Ordinal));
 }
