@@ -331,7 +331,7 @@ public class GreatBlowCardTests
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        var chair = fight.Foe("creaky-chair", ahead: 8);
+        var chair = fight.Foe("creaky-chair", ahead: 9);
         var cover = fight.BrunasPanel.Find("button/recharge")!.Get<Image>()!;
         float up = cover.FillAmount;
         var blow = GreatBlows.Of(chair).First();

@@ -19,7 +19,7 @@ public class GreatBlowEndTests
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        var blow = GreatBlows.Of(fight.Foe("creaky-chair", ahead: 8)).First();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair", ahead: 9)).First();
         blow.StartChannelling(fight.Odell.Stats);
         fight.Play.For(0.2f);
         fight.Play.Press("<Keyboard>/2");
@@ -326,7 +326,7 @@ public class GreatBlowEndTests
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        var (chair, friend) = (fight.Foe("creaky-chair"), fight.Foe("creaky-chair", ahead: 8));
+        var (chair, friend) = (fight.Foe("creaky-chair"), fight.Foe("creaky-chair", ahead: 9));
         var blow = GreatBlows.Of(chair).First();
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(1);

@@ -25,7 +25,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float UsualPower = 0.9f, Steepness = 3;
 
     /// <summary>However strong and grim they are, most great blows leave something.</summary>
-    private const float GreatestMight = 1.8f;
+    private const float GreatestMight = 2.2f;
 
     /// <summary>The power of foes up to which they press as usual, and from which on they press as hard as they ever do.</summary>
     private const float Usual = 450, Grim = 2500;
@@ -37,13 +37,13 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
     /// needs a healer.
     /// </summary>
-    private const float Wearing = 1.2f, GreatBossWearing = 1.4f;
+    private const float Wearing = 1.7f, GreatBossWearing = 2.1f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 1.5f;
+    private const float Heavier = 1.8f;
 
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
-    private const float Greater = 1.1f;
+    private const float Greater = 1.2f;
 
     /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
     private const float Daring = 0.7f;
