@@ -36,7 +36,7 @@ public sealed partial class StagePlace
     /// How far from each other two fighters don't crowd the player's picture: side by side, and one behind the other, where a step is seen
     /// as half of one and a bar stands over each head. In the room that both need to stand side by side.
     /// </summary>
-    private static readonly Vector2 UsuallyApart = new(2.4f, 3.8f);
+    private static readonly Vector2 UsuallyApart = new(2.2f, 3.6f);
 
     /// <summary>
     /// The same for heroes around a great foe, where there is room: all look at it, and each is to have floor around them.
