@@ -134,8 +134,8 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         var fight = Meet(["bruna", "dom", "odell"], "creaky-chair");
         var blow = AwaitBlow(40);
         var (first, second) = blow.AimedAt == fight.Heroes[0].Stats ? (1, 0) : (0, 1); // or its ring would lie where nobody stands
-        fight.Heroes[first].Movement.WarpTo(fight.Foes[0].Transform.Position - new Vector3(0, 0, 9));
         Arena.Until(() => blow.RemainingCharge < 0.6f, 5);
+        fight.Heroes[first].Movement.WarpTo(fight.Foes[0].Transform.Position - new Vector3(0, 0, 9));
         Press(first);
         Arena.For(0.3f);
         Assert.True(Arena.Service<BlowAnswerService>().Dangers.Single().IsAnswered);
@@ -145,6 +145,37 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Press(second);
         AwaitEnd(blow);
         Assert.True(blow.WasCalledOff);
+    }
+
+    /// <summary>It went on waiting for a strike that had gone to somebody else, and nobody was asked any more.</summary>
+    [Fact]
+    public void A_foe_whose_answer_went_elsewhere_asks_again()
+    {
+        var fight = Meet(["bruna", "dom", "odell"], "creaky-chair", "dust-bunny");
+        var blow = AwaitBlow(40);
+        fight.Heroes[0].Movement.WarpTo(fight.Foes[0].Transform.Position - new Vector3(0, 0, 13));
+        fight.Foes[1].Transform.Position = fight.Heroes[0].Transform.Position + new Vector3(0, 0, 1);
+        Arena.For(0.2f);
+        Assert.True(fight.Heroes[0].TriggerAbility(fight.Heroes[0].Own()));
+        blow.HoldBack(6);
+        Arena.Until(() => Arena.Service<BlowAnswerService>().FindUse(1) != null, 2);
+    }
+
+    [Fact]
+    public void Whoever_presses_before_a_new_word_can_be_read_stops_the_foe_that_asked_before()
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair", "creaky-chair");
+        Ability[] blows = [.. fight.Foes.Select(static chair => GreatBlows.Of(chair).First())];
+        Arena.For(3);
+        blows[0].StartChannelling(fight.Heroes[1].Stats);
+        blows[0].HoldBack(9);
+        Arena.For(1);
+        blows[1].StartChannelling(fight.Heroes[1].Stats);
+        Arena.For(0.3f);
+        Assert.Same(blows[1], Arena.Service<BlowAnswerService>().MostUrgent?.Blow);
+        Assert.Same(blows[0], fight.Heroes[0].BlowToStop);
+        Arena.For(0.4f);
+        Assert.Same(blows[1], fight.Heroes[0].BlowToStop);
     }
 
     /// <summary>Also among foes who jump together. Fighters move on between the look at it and the press.</summary>

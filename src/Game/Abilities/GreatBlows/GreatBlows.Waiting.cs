@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -7,8 +8,8 @@ namespace Talvik.Abilities;
 // Whoever was pressed in time stops it: it waits for their strike, and for whoever stands too far away and runs there first.
 public static partial class GreatBlows
 {
-    /// <summary>Seconds from the call of a summon until its first deed has reached everybody.</summary>
-    private const float SummonArrives = 1.1f;
+    /// <summary>Seconds from the call of a summon, or the first sip of a potion, until its deed has reached everybody.</summary>
+    private const float HelpArrives = 1.1f;
 
     /// <summary>Metres that a hero comes nearer than their ability reaches: somebody may be pushed before it strikes.</summary>
     private const float Closer = 0.6f;
@@ -38,11 +39,11 @@ public static partial class GreatBlows
         }
     }
 
-    /// <summary>Has each blow wait for an ally whom the player has just called: whoever presses before it falls is helped in time.</summary>
-    public static void AwaitSummon(CombatService combat)
+    /// <summary>Has each blow wait for an ally whom the player has just called, and for a potion: whoever presses before it falls is helped in time.</summary>
+    public static void AwaitHelp(CombatService combat)
     {
         foreach (var blow in FindWoundUp(combat))
-            if (AnswerTo(blow) != BlowAnswer.Wait) blow.HoldBack(SummonArrives);
+            if (AnswerTo(blow) != BlowAnswer.Wait) blow.HoldBack(HelpArrives);
     }
 
     /// <summary>
@@ -73,9 +74,13 @@ public static partial class GreatBlows
         || (blow.AbilitySource.Stats is { } foe && IsNear(answer, foe) && (DistanceTo(foe, answer) < Beside
             || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || IsNear(answer, other.AbilitySource.Stats!))));
 
-    /// <summary>Whether some hero's card has been cast since this blow began that stops it, and may still be in the air.</summary>
+    /// <summary>
+    /// Whether some hero's card has been cast since this blow began that stops it, and may still be in the air. Once it should have arrived it has struck
+    /// somebody else.
+    /// </summary>
     internal static bool IsAnswerFired(Ability blow, Character[] heroes) => Array.Exists(heroes, hero =>
-        hero.AbilitySet.Has(card => card.Type.IsCard() && card.FiredAt > blow.BegunAt && Stops(card, blow)));
+        hero.AbilitySet.Has(card => card.Type.IsCard() && card.FiredAt > blow.BegunAt && Stops(card, blow)
+            && GameTime.Seconds < card.FiredAt + SecondsToReach(card, blow.AbilitySource.Stats!) + Doubt));
 
     /// <summary>Seconds from a press on this card until it has stopped the blow, with the way there.</summary>
     internal static float SecondsToStop(Ability answer, Ability blow) => SecondsToReach(answer, blow.AbilitySource.Stats!)

@@ -106,7 +106,7 @@ public sealed partial class PlayerController : Behaviour
             return;
         }
         GreatBlows.Save(saved);
-        GreatBlows.AwaitSummon(_combatService);
+        GreatBlows.AwaitHelp(_combatService);
         TriggerShowtime(null, summon);
     }
 
@@ -185,6 +185,7 @@ public sealed partial class PlayerController : Behaviour
         }
         GreatBlows.Save(saved);
         GreatBlows.HoldBack(potion, _combatService);
+        GreatBlows.AwaitHelp(_combatService);
         return true;
     }
 

@@ -38,6 +38,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// </summary>
     private const float Missed = 0.2f, AsksAgain = 2.2f;
 
+    /// <summary>Seconds for which nobody has read a new word yet: whoever presses then means the one before.</summary>
+    private const float Unread = 0.5f;
+
     private readonly CombatService _combatService;
     private readonly IPartyService _partyService;
     private readonly PracticeService _practiceService;
@@ -46,6 +49,9 @@ public sealed partial class BlowAnswerService : IDisposable
 
     private Character[] _heroes = [];
     private float _nextLook;
+
+    /// <summary>What the player was asked about before, and until when a press still means that.</summary>
+    private (Danger? Asked, double Until) _before;
 
     /// <summary>The next blow, and a bit for each hero whose card is ready. When they change it looks at once.</summary>
     private (Ability? Next, int Ready) _seen;
@@ -124,10 +130,15 @@ public sealed partial class BlowAnswerService : IDisposable
         ForeseeLosses();
         foreach (var danger in _dangers) Judge(danger);
         FindExposed();
-        MostUrgent = FindMostUrgent();
+        var asked = FindMostUrgent();
+        if (asked != MostUrgent) _before = (MostUrgent, GameTime.RealSeconds + Unread);
+        MostUrgent = asked;
         Best = FindBest();
-        for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = FindDangerFor(i)?.Blow;
+        for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = (IsStillMeant(i) ? _before.Asked : FindDangerFor(i))?.Blow;
     }
+
+    private bool IsStillMeant(int hero) => GameTime.RealSeconds < _before.Until && _before.Asked is { IsOpen: true } before
+        && _dangers.Contains(before) && before.Answers[hero] is { } answer && answer != BlowAnswer.Wait && !IsTrap(hero);
 
     /// <summary>
     /// A press goes for what the player is asked about, or else for the next one that it answers. Asked all the time, so it uses no memory.
