@@ -45,6 +45,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
     private const float Greater = 1.2f;
 
+    /// <summary>The most that this ever is for foes who lead no fight: one word missed is to cost no run.</summary>
+    private const float MostOfOthers = 0.6f;
+
     /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
     private const float Daring = 0.7f;
 
@@ -202,8 +205,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
         MathF.Max(EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWearing : _foesPress ? Wearing : 1, foe.Config?.Wearing ?? 1);
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
-    internal float GreatestBlowOf(BaseStats foe) => foe.Config is not { GreatestBlow: < 1 and var share } ? 1
-        : share * (_foesPress ? Greater : 1) * (EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Max(_boldness, 1) : _boldness);
+    internal float GreatestBlowOf(BaseStats foe)
+    {
+        if (foe.Config is not { GreatestBlow: < 1 and var share }) return 1;
+        if (_foesPress) share *= Greater;
+        return EnemyConfig.Of(foe) is { LeadsFight: true } ? share * MathF.Max(_boldness, 1) : MathF.Min(share * _boldness, MostOfOthers);
+    }
 
     /// <summary>Whether players have a card ready for a hero who has next to nothing left.</summary>
     internal bool CanBeSaved(BaseStats hero) => GreatBlows.CanBeSaved(hero, _partyService.LocalPlayerPartyValue?.Members ?? []);
