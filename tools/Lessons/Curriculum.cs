@@ -54,7 +54,7 @@ public static class Curriculum
         bool HasHappened() => happened?.Invoke() == true;
     }
 
-    internal static void EnterFirstRealm(WindowlessGame game) => game.Service<LevelEntryService>()
+    public static void EnterFirstRealm(WindowlessGame game) => game.Service<LevelEntryService>()
         .EnterDungeon(game.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(static world => world.Order)!.DungeonDefinition!);
 
     private static bool IsIdle(WindowlessGame game, Pupil pupil) => game.Place.Name == "scenes/hub" && pupil.Lessons.ActiveTutorial == null;

@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Engine.Objects;
 using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Encounters;
@@ -7,6 +8,7 @@ using Talvik.Fight;
 using Talvik.Host;
 using Talvik.Parties;
 using Talvik.Roster;
+using Talvik.Screens.CombatHud;
 
 namespace Lessons;
 
@@ -43,8 +45,9 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
         fight.Note(party.Members);
         if (answers == 0 || GameTime.Scale == 0 || GameTime.Seconds < _lastPress + BetweenPresses
             || party.Object.Get<PlayerController>() is not { } hand) return;
+        if (!IsSeen<CombatCharacterPanelViewModel>()) return;
         if (Choose(party.Members) is >= 0 and var slot) hand.TriggerAbility(slot);
-        else if (IsAnybodyBelow(InDanger, party.Members) && party.PotionAbilitiesValue is [{ } potion, ..] && potion.CanCast(target: null))
+        else if (IsSeen<PotionButton>() && IsAnybodyBelow(InDanger, party.Members) && party.PotionAbilitiesValue is [{ } potion, ..] && potion.CanCast(target: null))
         {
             hand.TriggerPotion(0);
             fight.Potions++;
@@ -52,6 +55,9 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
         else return;
         _lastPress = GameTime.Seconds;
     }
+
+    /// <summary>The first lessons hide what they have not spoken of, and nobody presses that.</summary>
+    private static bool IsSeen<T>() where T : Behaviour => GameLoop.Current.Scenes.FindAll<T>().Any(static button => button.Object.ActiveInScene);
 
     private static bool IsAnybodyBelow(float share, Character[] heroes) =>
         Array.Exists(heroes, hero => !hero.Stats.IsDead && hero.Stats.HealthShare < share);

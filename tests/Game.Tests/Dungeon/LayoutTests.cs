@@ -201,16 +201,17 @@ public class LayoutTests
         }
     }
 
+    /// <summary>Lessons ask for one thing at a time. The first runs of one's own ask for two, but whoever is new to that loses no more by it.</summary>
     [Theory]
-    [InlineData("opening-run", 99)]
-    [InlineData("haunted-house", 4)]
-    [InlineData("crypt", 0)]
-    public void Nobody_is_asked_for_two_things_at_once_on_the_first_evening(string realm, int firstLevel)
+    [InlineData("opening-run", 99, 0)]
+    [InlineData("haunted-house", 0, 4)]
+    [InlineData("crypt", 0, 0)]
+    public void Two_foes_ask_at_once_from_the_first_own_run_on_and_strike_harder_for_it_later(string realm, int firstLevel, int firstHardLevel)
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int level = 0; level < Math.Max(1, layout.EvolutionLevels.Count); level++)
-            Assert.All(Generate(play, layout, level), room => Assert.Equal(level >= firstLevel, room.Pairs > 0));
+            Assert.All(Generate(play, layout, level), room => Assert.Equal((level >= firstLevel, level < firstHardLevel), (room.Pairs > 0, room.IsGentle)));
     }
 
     /// <summary>A realm that is hardest at its door frightens players off, and bores whoever stays.</summary>

@@ -73,7 +73,7 @@ public class FirstRingTests
     public void While_a_card_is_spoken_of_it_already_says_its_word()
     {
         using var play = Play.Boot(lessons: true);
-        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "See the red ring"));
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "That red ring again"));
         play.For(0.5f);
         Assert.Contains("Stop!", play.Ui.Texts());
     }
@@ -100,14 +100,14 @@ public class FirstRingTests
     public void The_door_stops_the_first_ring_as_soon_as_a_line_asks_for_it_and_no_other_card_is_played_before_that_is_read(float seconds)
     {
         using var play = Play.Boot(lessons: true);
-        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "See the red ring"));
+        new Pupil(play) { UsesCards = false }.PlayUntil(() => IsRead(play, "That red ring again"));
         play.For(seconds);
         play.Press("<Keyboard>/2");
         play.For(0.1f);
-        Assert.Equal((true, 0f), (IsRead(play, "See the red ring"), GameTime.Scale));
+        Assert.Equal((true, 0f), (IsRead(play, "That red ring again"), GameTime.Scale));
         play.Press("<Keyboard>/1");
         play.Until(() => play.Ui.Texts().Contains("Stopped!"), seconds: 2);
-        Assert.False(IsRead(play, "See the red ring"));
+        Assert.False(IsRead(play, "That red ring again"));
         Assert.Null(play.Lessons().FingerPointer);
     }
 

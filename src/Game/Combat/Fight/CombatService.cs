@@ -191,9 +191,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// How much they dare at once: what makes danger rise from the first fight of a run to its last. Bosses great and small never hold back.
     /// </param>
     /// <param name="pairs">How often two of them ask for different things at once.</param>
-    public void MeasureFoes(int power, float boldness = 1, int pairs = 0)
+    /// <param name="isGentle">Whether they strike no harder for that.</param>
+    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false)
     {
-        (_boldness, _foesPress, PairsLeft) = (boldness, pairs > 0, pairs);
+        (_boldness, _foesPress, PairsLeft) = (boldness, pairs > 0 && !isGentle, pairs);
         float grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
         Might = MathF.Min((_foesPress ? Heavier : 1) * (MathF.Max(above, 1) + grimness * Harder), GreatestMight);

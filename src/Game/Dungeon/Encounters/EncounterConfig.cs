@@ -53,6 +53,9 @@ public sealed class EncounterConfig : Asset
     /// <summary>How often two of its foes ask for different things at once.</summary>
     public int Pairs;
 
+    /// <summary>They strike no harder for that.</summary>
+    public bool IsGentle;
+
     /// <summary>The next rooms: first those of the main way, then those of branches.</summary>
     public List<EncounterConfig> Transitions = [];
 

@@ -59,6 +59,9 @@ public sealed partial class DungeonDefinition : Asset
     /// </summary>
     public int FirstLevelWithPairs = int.MaxValue;
 
+    /// <summary>How many levels, from the first, are for players who are new to that: there foes who ask at once strike no harder for it.</summary>
+    public int GentleLevels;
+
     /// <summary>Cast on the party in every healing room.</summary>
     public Ability? HealingRoomAbility;
 

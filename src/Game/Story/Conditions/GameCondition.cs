@@ -31,10 +31,11 @@ public abstract class GameCondition : IGameCondition
     /// moment of a threat; one lesson is enough for each room; and a boss's fight is an exam.
     /// </summary>
     /// <param name="isUrgent">It tells what the player has to do at this moment, so it may be the second one, and come during an exam.</param>
-    protected static bool MayBreakIn(bool isUrgent = false)
+    /// <param name="apart">Seconds of play since the last explanation, at least.</param>
+    protected static bool MayBreakIn(bool isUrgent = false, double apart = Apart)
     {
         var lessons = Service<FtueService>();
-        return lessons.ActiveTutorial == null && GameTime.Seconds >= lessons.LastEnd + Apart
+        return lessons.ActiveTutorial == null && GameTime.Seconds >= lessons.LastEnd + apart
             && GreatBlows.FindNext(Service<CombatService>()) is not { RemainingCharge: < Left }
             && (isUrgent || (lessons.LastEnd <= Service<EncounterService>().ArrivedAt && !Service<CombatService>().IsOfBoss))
             && Service<IPartyService>().LocalPlayerPartyValue?.Object.Get<PlayerController>() is { IsResting: true };

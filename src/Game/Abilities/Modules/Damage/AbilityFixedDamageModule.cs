@@ -29,6 +29,7 @@ public abstract class AbilityFixedDamageModule : AbilityModule
         var harm = new HealthChangedSource
         {
             AbilitySet = AbilitySource,
+            Ability = BaseAbility,
             Delta = -DamageFor(target),
             DamageType = _damageType,
             TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo,

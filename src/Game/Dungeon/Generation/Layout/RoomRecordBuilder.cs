@@ -99,6 +99,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
         };
         record.SetIsBranch(room.RoomDefinition?.IsBranch ?? true);
         if (record.IsBranch) record.Boldness = EncounterConfig.BranchDare; // its door warns of them
+        record.IsGentle = level < layout.GentleLevels;
         if (level >= layout.FirstLevelWithPairs) record.Pairs = EncounterConfig.PairsIn(record.Type, record.IsBranch, level);
         return record;
     }

@@ -46,7 +46,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
 
     /// <summary>
     /// What cards do is told by their banner, and what heroes lose by their bars and cards. Over the fighters stands only what nobody would
-    /// see otherwise: what foes do to each other, who gets up again, and why a blow took nothing.
+    /// see otherwise: what foes do to each other, who gets up again, what does heroes good without a card, and why a blow took nothing.
     /// </summary>
     public static bool IsWorthTelling(HealthChangedEvent change)
     {
@@ -56,6 +56,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (source.Resurrect || source.IsRescue) return true;
         if (!change.Target.IsPlayer())
             return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
+        if (change.Delta > 0) return source.Maker is { } giver && !giver.IsPlayer();
         return change is { Delta: 0, Blocked: false, Target.Clings: false }
             && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
     }

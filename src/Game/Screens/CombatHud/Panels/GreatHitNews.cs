@@ -70,6 +70,7 @@ public sealed class GreatHitNews : Behaviour
 
     private void Follow(HealthChangedEvent change)
     {
+        if (!Object.ActiveInScene) return; // what happened before there were cards would look like a warning
         if (change is { Delta: < 0, Target.IsDead: false, Source: { IsUnannounced: true, Maker: { } maker } })
         {
             AddUp(maker, change);

@@ -21,6 +21,9 @@ public sealed class MistakeBanner : FoeWordBanner
 
     private const string TooLate = "Too late!";
 
+    /// <summary>Nobody is blamed for what had no sign.</summary>
+    private const string NoFault = "Ouch!";
+
     [Authored(Required = true)] private Label _cost = null!;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
@@ -47,7 +50,7 @@ public sealed class MistakeBanner : FoeWordBanner
         if (hit.Source.Maker != _foe || GameTime.Seconds - _since > Aftermath)
         {
             if (hit.MissForce <= 0) return;
-            Tell(hit.Source.Maker, TooLate);
+            Tell(hit.Source.Maker, hit.Source.Ability is { } blow && !GreatBlows.IsAnnounced(blow) ? NoFault : TooLate);
         }
         ShowCost(_lost - hit.Delta);
     }

@@ -1,0 +1,40 @@
+using Lessons;
+using Talvik.Abilities;
+using Talvik.Encounters;
+using Talvik.Fight;
+
+namespace Game.Tests.Story;
+
+/// <summary>The first run that players choose themselves.</summary>
+public class FirstOwnRunTests
+{
+    /// <summary>With three heroes each word has one answer. Whoever only obeys would soon be bored.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Each_fight_before_the_first_boss_asks_for_a_decision_however_well_it_is_fought(int seed)
+    {
+        using var play = Play.Boot(seed, lessons: true);
+        var (pupil, newcomer) = (new Pupil(play) { UsesCards = false }, new Newcomer(play, answers: 1, seed));
+        PlayUntil(() => pupil.HasLearnt("nine-missing"));
+        Curriculum.EnterFirstRealm(play);
+        var (combat, rooms) = (play.Service<CombatService>(), play.Service<EncounterService>());
+        Dictionary<EncounterConfig, bool> decisions = [];
+        PlayUntil(() =>
+        {
+            if (rooms.CurrentEncounterValue is not { Event: not null } room) return false;
+            if (room.Type == EncounterType.MiniBoss) return true;
+            decisions[room] = decisions.GetValueOrDefault(room)
+                || GreatBlows.FindWoundUp(combat).Any(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Either || GreatBlows.FindPartner(blow) != null);
+            return false;
+        });
+        Assert.Equal([true, true], decisions.Values);
+
+        void PlayUntil(Func<bool> happened) => pupil.PlayUntil(() =>
+        {
+            newcomer.Act();
+            return happened();
+        });
+    }
+}
