@@ -60,6 +60,30 @@ public class GreatBlowSignTests
         }
     }
 
+    /// <summary>Players learnt the price of silence by paying it.</summary>
+    [Fact]
+    public void Whoever_is_called_by_name_sees_on_their_card_and_health_what_silence_costs()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var count = fight.Foe("count-attendance");
+        count.IgnoreDamage = true;
+        var rollCall = count.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.Name == "Roll Call");
+        rollCall.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => GreatBlows.FindCall(fight.Bruna.Stats) != null, 6);
+        Assert.Equal((true, true), Shown());
+        fight.Party.ModifyMana(100);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => GreatBlows.FindCall(fight.Bruna.Stats) == null, 2);
+        Assert.Equal((false, false), Shown());
+
+        (bool, bool) Shown()
+        {
+            fight.Play.For(0.2f);
+            return (fight.BrunasPanel.Find("button/hindered")!.ActiveInScene, fight.BrunasPanel.Find("health/fill/lost")!.ActiveInScene);
+        }
+    }
+
     [Fact]
     public void Whoever_lets_a_snowdrift_sleep_reads_what_that_was_good_for()
     {

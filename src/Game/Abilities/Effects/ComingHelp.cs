@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Navigation;
 using Engine.Objects;
 using Talvik.Presentation.Entities;
 using Talvik.Stats;
@@ -19,7 +20,12 @@ public sealed class ComingHelp : Behaviour
     {
         if (Object.GetAbove<AbilityVisualEffectSign>()?.Ability is not { } ability || FindMark(ability) is not { } mark) return;
         foreach (var friend in ability.FindTargets())
-            if (!friend.IsThing) _marks.Add((mark.Copy(Object), friend));
+        {
+            if (friend.IsThing) continue;
+            var own = mark.Copy(Object);
+            own.Transform.LocalScale = new Vector3((friend.Object.Get<Walker>()?.Radius ?? AbilityCasterSign.UsualRadius) / AbilityCasterSign.UsualRadius);
+            _marks.Add((own, friend));
+        }
         Follow();
     }
 

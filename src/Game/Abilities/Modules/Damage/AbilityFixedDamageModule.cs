@@ -18,6 +18,8 @@ public abstract class AbilityFixedDamageModule : AbilityModule
     [Authored] private AbilityVisualEffectConfig? _hitEffect;
     [Authored] private bool _canBeDodged;
 
+    public override StatusEffectConfig? Leaves => _statusEffect;
+
     public override void Activate(BaseStats[] targets) => After(_damageDelay, () => Serve(targets, Hit));
 
     internal override float HarmTo(BaseStats target) => DamageFor(target) * target.ElementFactor(_damageType);
