@@ -8,7 +8,8 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Whom an ability is about to heal or to make stronger wear a mark until then: players see what they prevent. The marks belong to a sign, and go with it.
+/// Whom an ability is about to heal or to make stronger wear a mark until then: players see what they prevent. The marks belong to a
+/// sign, and go with it.
 /// </summary>
 public sealed class ComingHelp : Behaviour
 {
@@ -23,7 +24,7 @@ public sealed class ComingHelp : Behaviour
         {
             if (friend.IsThing) continue;
             var own = mark.Copy(Object);
-            own.Transform.LocalScale = new Vector3((friend.Object.Get<Walker>()?.Radius ?? AbilityCasterSign.UsualRadius) / AbilityCasterSign.UsualRadius);
+            if (friend.Object.Get<Walker>() is { } walker) own.Transform.LocalScale = new Vector3(walker.Radius / AbilityCasterSign.UsualRadius);
             _marks.Add((own, friend));
         }
         Follow();

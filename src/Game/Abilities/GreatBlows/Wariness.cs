@@ -12,8 +12,8 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, does not stop the next one. That is learnt only where it
-/// leaves players a choice: if somebody else could do it. Otherwise the card works again as if it were new. What asks for something else comes in between
-/// without a difference, until somebody has answered that: players plan for the next red ring.
+/// leaves players a choice: if somebody else could do it. Otherwise the card works again as if it were new. A blow that asks for something else
+/// changes nothing until it is over: players plan for the next red ring.
 /// </summary>
 public sealed class Wariness : Behaviour
 {

@@ -23,8 +23,8 @@ public sealed partial class BlowAnswerService
         MathF.Max(MathF.Max(FindLoss(hero), _stakes.GetValueOrDefault(hero)), GreatBlows.ForeseeSilence(hero).Loss);
 
     /// <summary>
-    /// What their card is about to suffer from, where health is not all that is at stake: a foe has called them, or its great blow takes none. Their card
-    /// shows it.
+    /// What their card is about to suffer from, where health is not all that is at stake: a foe has called them, or its great blow takes
+    /// none. Their card shows it.
     /// </summary>
     public StatusEffect? FindHindrance(BaseStats hero) => GreatBlows.ForeseeSilence(hero).Effect ?? _hindrances.GetValueOrDefault(hero).Effect;
 

@@ -22,7 +22,7 @@ public sealed class StormStrip : Behaviour
     private const float Later = 0.6f;
 
     /// <summary>Stands for the last word of a boss before that is told.</summary>
-    internal const string Unknown = "?";
+    private const string Unknown = "?";
 
     [Authored(Required = true)] private SceneObject _root = null!;
 
@@ -89,7 +89,8 @@ public sealed class StormStrip : Behaviour
     {
         _last.Group.Object.Active = stand is { HasLastBlow: true };
         var answer = stand?.NextBlow is { } blow ? GreatBlows.CallOf(blow) : (BlowAnswer?)null;
-        (_last.Word.Text, _last.Ground.Sprite) = answer is { } call ? (CombatCharacterPanelLayout.WordFor(call), _grounds[(int)call]) : (Unknown, _unknownGround);
+        (_last.Word.Text, _last.Ground.Sprite) = answer is { } call
+            ? (CombatCharacterPanelLayout.WordFor(call), _grounds[(int)call]) : (Unknown, _unknownGround);
         _last.Group.Alpha = answer != null ? 1 : Later;
     }
 

@@ -87,8 +87,9 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
     /// <summary>Whoever did as a thing had asked reads what that was good for, as after a card.</summary>
     private void ShowThanks(Ability thanks)
     {
-        float mana = _partyService.LocalPlayerPartyValue is { } party
-            ? MathF.Min(party.MaxManaValue - party.Mana, thanks.OnCastModules.OfType<AbilityRestoreManaModule>().Sum(module => module.FindGain(party))) : 0;
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        float mana = thanks.OnCastModules.OfType<AbilityRestoreManaModule>().Sum(module => module.FindGain(party));
+        mana = MathF.Min(mana, party.MaxManaValue - party.Mana);
         FindBannerFor(thanks)?.Show(thanks.AbilitySource.Stats!, thanks, mana >= 1 ? $"+{NumberTexts.Of((int)mana)} mana" : "");
     }
 
