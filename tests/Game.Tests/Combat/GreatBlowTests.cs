@@ -198,6 +198,7 @@ public sealed class GreatBlowTests : ArenaTests
             from attack in foe.Attacks
             where attack.TargetType.HasFlag(AbilityTargetType.Enemy) && GreatBlows.Stuns(attack)
                 && !attack.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign })
+                && !attack.OnCastModules.Exists(static module => module is AbilityRollCallModule) // whoever is called has time to answer
             select $"{foe.Id}: {attack.Name}";
         Assert.Equal("", string.Join('\n', surprises));
     }

@@ -1,4 +1,5 @@
 using Talvik.Abilities;
+using Talvik.Fight;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -105,10 +106,13 @@ public sealed class SecondActTests : ArenaTests
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         Arena.Until(() => Has("called"), seconds: 20);
         fight.Party.ModifyMana(100);
+        var (before, told) = (bruna.Stats.HealthShare, Arena.Service<BlowAnswerService>().FindStake(bruna.Stats));
         if (isPlayed) PressFirstCard();
         Arena.Until(() => !Has("called"), seconds: 4);
         Arena.For(0.2f);
         Assert.Equal((isPlayed, !isPlayed), (Has("present"), Has("absent")));
+        Assert.Equal(isPlayed ? 0 : told, before - bruna.Stats.HealthShare, tolerance: 0.03);
+        Assert.True(told > 0.1);
         Arena.Until(() => fight.Heroes[1..].Any(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Any(
             static effect => effect.StatusEffect.AssetName == "statuses/called")), seconds: 4);
 

@@ -67,6 +67,33 @@ public sealed class WarinessTests : ArenaTests
         Assert.Equal(0, learnt);
     }
 
+    /// <summary>Players had kept another tank for it, and could have had the first one after all.</summary>
+    [Fact]
+    public void A_foe_still_knows_a_trick_while_it_asks_for_something_else()
+    {
+        var fight = Meet(["bruna", "tavi", "pim"], "substitute-sphinx");
+        var (foe, bruna) = (fight.Foes[0], fight.Heroes[0].Own());
+        var stopped = AwaitBlow(40);
+        Answer(bruna);
+        AwaitEnd(stopped);
+        foe.SetHealth(foe.GetMaxHealth() * 0.48f);
+        var broken = AwaitBlow(40);
+        Assert.Equal(BlowAnswer.Strike, GreatBlows.CallOf(broken));
+        Assert.True(GreatBlows.WarinessOf(foe)!.HasSeenThrough(bruna));
+        Answer(fight.Heroes[2].Own());
+        AwaitEnd(broken);
+        Assert.True(broken.WasCalledOff);
+        Assert.False(GreatBlows.WarinessOf(foe)!.HasSeenThrough(bruna));
+
+        void Answer(Ability card)
+        {
+            fight.Party.ModifyMana(100);
+            card.Recharge();
+            Arena.For(0.3f);
+            card.StartChannelling(target: foe);
+        }
+    }
+
     /// <summary>Their words tell players to break it. Whoever has done so must not be hit all the same, nor need another card.</summary>
     [Theory]
     [InlineData("landlord", "Rent Is Due")]

@@ -33,6 +33,71 @@ public class GreatBlowSignTests
             .SelectMany(static coming => coming.Object.GetAllBelow<Model>()).Select(static shadow => shadow.Figure);
     }
 
+    /// <summary>They had a word and a clock, and nobody knew what for.</summary>
+    [Fact]
+    public void What_takes_no_health_shows_beforehand_whose_card_it_slows_and_which_foe_it_mends()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        foreach (var (foe, isSlowing) in (ReadOnlySpan<(string, bool)>)[("frost-radio", true), ("bat-choir", false)])
+        {
+            var maker = fight.Foe(foe);
+            var blow = GreatBlows.Of(maker).First();
+            Assert.Equal((false, 0), Shown());
+            blow.StartChannelling(fight.Bruna.Stats);
+            Assert.Equal((isSlowing, isSlowing ? 0 : 1), Shown());
+            blow.Cancel();
+            Assert.Equal((false, 0), Shown());
+            maker.Fell(by: fight.Bruna.Stats);
+            fight.Play.For(1);
+        }
+
+        (bool IsAnyCardTaped, int MendedFoes) Shown()
+        {
+            fight.Play.For(0.3f);
+            return (fight.BrunasPanel.Find("button/hindered")!.ActiveInScene, fight.Play.Loop.Scenes.FindAll<ComingHelp>()
+                .Sum(static help => help.Object.Children.Count(static mark => mark.Active)));
+        }
+    }
+
+    /// <summary>Players learnt the price of silence by paying it.</summary>
+    [Fact]
+    public void Whoever_is_called_by_name_sees_on_their_card_and_health_what_silence_costs()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var count = fight.Foe("count-attendance");
+        count.IgnoreDamage = true;
+        var rollCall = count.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.Name == "Roll Call");
+        rollCall.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => GreatBlows.FindCall(fight.Bruna.Stats) != null, 6);
+        Assert.Equal((true, true), Shown());
+        fight.Party.ModifyMana(100);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => GreatBlows.FindCall(fight.Bruna.Stats) == null, 2);
+        Assert.Equal((false, false), Shown());
+
+        (bool, bool) Shown()
+        {
+            fight.Play.For(0.2f);
+            return (fight.BrunasPanel.Find("button/hindered")!.ActiveInScene, fight.BrunasPanel.Find("health/fill/lost")!.ActiveInScene);
+        }
+    }
+
+    [Fact]
+    public void Whoever_lets_a_snowdrift_sleep_reads_what_that_was_good_for()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Party.ModifyMana(-60);
+        fight.Bruna.Stats.SetHealth(0.5f * fight.Bruna.Stats.GetMaxHealth());
+        var nap = GreatBlows.Of(fight.Foe("wildcards/snoring-drift")).Single();
+        fight.Play.Until(() => nap.Phase == AbilityPhase.Casting, 15);
+        fight.Play.Until(() => fight.Read("hud/cast")?.Contains("Well Rested") == true, 6);
+        fight.Play.For(0.2f);
+        Assert.Matches(@"^\+35 mana Well Rested \+\d+$", fight.Read("hud/cast"));
+    }
+
     /// <summary>It stands in the place of the foe's clique, so there is no more to see.</summary>
     [Fact]
     public void The_bar_of_the_foe_that_strikes_next_shows_ahead_what_it_will_ask_for()
@@ -323,11 +388,11 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        fight.Play.Until(() => Told() == "Three Bills Heal! Stop! Stop!", 6); // nothing else hurts him, but for a hit that players have earned
+        fight.Play.Until(() => Told() == "Three Bills Heal! Stop! Stop! ?", 6); // nothing else hurts him, but for a hit that players have earned
         fight.BeginStorm(landlord);
         landlord.IgnoreDamage = false; // only answers hurt him
         fight.Play.For(0.5f);
-        Assert.Equal("Three Bills Only right answers hurt now Heal! Stop! Stop!", fight.Read("storm-breaks"));
+        Assert.Equal("Three Bills Only right answers hurt now Heal! Stop! Stop! ?", fight.Read("storm-breaks"));
         fight.Play.For(3.2f);
         Assert.Null(fight.Read("storm-breaks"));
         List<string?> told = [];
@@ -340,11 +405,10 @@ public class GreatBlowSignTests
             blow.Cancel();
             fight.Play.For(Storm.Of(landlord)!.IsOver ? 0.1f : 0.7f); // until its maker no longer reels
         }
-        Assert.Equal(["Three Bills Heal! Stop! Stop!", "Three Bills Stop! Stop!", "Three Bills Stop!"], told);
-        Assert.Equal("Three Bills", Told());
+        Assert.Equal(["Three Bills Heal! Stop! Stop! ?", "Three Bills Stop! Stop! ?", "Three Bills Stop! ?"], told);
+        Assert.Equal("Three Bills ?", Told());
         Assert.Equal("All three!", fight.Read("signs/stopped"));
-        fight.Play.Until(() => Told() == null, 6); // as he gets up, his sign alone asks
-        Assert.Equal("The Landlord", fight.Read("boss/root/name"));
+        fight.Play.Until(() => Told() == "Three Bills Stop!", 6); // he gets up
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
         ring.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);

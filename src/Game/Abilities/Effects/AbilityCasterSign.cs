@@ -14,8 +14,8 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class AbilityCasterSign : AbilityVisualEffectSign
 {
-    /// <summary>Of a caster, in metres.</summary>
-    private const float UsualRadius = 0.7f;
+    /// <summary>Of a fighter, in metres.</summary>
+    internal const float UsualRadius = 0.7f;
 
     /// <summary>How strong the line is while the player is asked about another blow. Its ring steps back as far.</summary>
     private const float QuietStrength = 0.35f;

@@ -76,10 +76,12 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     }
 
     /// <summary>
-    /// Only those are marked who are about to lose something, and of several blows by the first: two marks on each other would be none.
+    /// Only those are marked who are about to lose something, if only time, and of several blows by the first: two marks on each other
+    /// would be none.
     /// </summary>
     private bool IsToBeMarked(BaseStats hero) => _blowAnswerService.FindThreat(hero) is { Blow: var first }
-        ? first == Ability || !first.Rings.Exists(static ring => !ring.IsOver) : GreatBlows.ForeseeLoss(Ability!, hero) > 0;
+        ? first == Ability || !first.Rings.Exists(static ring => !ring.IsOver)
+        : GreatBlows.ForeseeLoss(Ability!, hero) > 0 || _blowAnswerService.WillHinder(Ability!, hero);
 
     private void ShowStruck()
     {

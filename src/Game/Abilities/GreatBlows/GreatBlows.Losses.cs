@@ -1,4 +1,5 @@
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
@@ -29,5 +30,44 @@ public static partial class GreatBlows
         float once = hero.ForeseeLoss(blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero)), foe, blow.RemainingCharge);
         int rings = blow.Rings.Count(ring => !ring.IsOver && ring.Marks(hero));
         return rings < 2 ? once : hero.HealthShare * (1 - MathF.Pow(MathF.Max(0, 1 - once / hero.HealthShare), rings));
+    }
+
+    /// <summary>What it leaves on heroes in place of taking health from them. None if it takes that, or only helps foes.</summary>
+    internal static StatusEffect? FindHindrance(Ability blow)
+    {
+        if (!blow.TargetType.HasFlag(AbilityTargetType.Enemy)) return null;
+        StatusEffect? left = null;
+        foreach (var module in blow.OnCastModules.Concat(blow.OnHitModules))
+        {
+            if (module is AbilityDamageModule or AbilityFixedDamageModule) return null;
+            left ??= module.Leaves?.StatusEffect;
+        }
+        return left;
+    }
+
+    /// <summary>Whether it strikes only those who were told to answer it.</summary>
+    internal static bool CallsByName(Ability ability) => ability.OnCastModules.Exists(static module => module is AbilityRollCallModule);
+
+    /// <summary>What runs on a hero for as long as a foe waits for their own card. It is asked in every frame and uses no memory.</summary>
+    public static StatusEffectInstance? FindCall(BaseStats hero)
+    {
+        if (hero.StatusEffects?.ActiveEffectInstancesValue is not { } running) return null;
+        for (int i = 0; i < running.Count; i++)
+            if (running[i].StatusEffect.CallsHero) return running[i];
+        return null;
+    }
+
+    /// <summary>What keeping that card will cost: a share of full health, and what else it leaves. It uses no memory either.</summary>
+    internal static (float Loss, StatusEffect? Effect) ForeseeSilence(BaseStats hero)
+    {
+        if (FindCall(hero) is not { Source: AbilityModule { BaseAbility: { AbilitySource.Stats: { } foe } call } } running) return default;
+        float harm = 0;
+        StatusEffect? left = null;
+        foreach (var module in call.OnHitModules)
+        {
+            harm += module.HarmTo(hero);
+            left ??= module.Leaves?.StatusEffect;
+        }
+        return (hero.ForeseeLoss(harm, foe, running.DurationLeft), left);
     }
 }

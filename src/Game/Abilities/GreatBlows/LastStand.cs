@@ -80,6 +80,9 @@ public sealed class LastStand : Behaviour
     public Ability? NextBlow =>
         _stage == Stage.HasGotUp ? _last.FirstOrDefault(static blow => GreatBlows.IsAnnounced(blow.BaseAbility))?.BaseAbility : null;
 
+    /// <summary>Whether it has a last great blow, which comes after all that its storm asks for.</summary>
+    public bool HasLastBlow => _last.Count > 0;
+
     /// <summary>What it asks for now or next, once it is known: each blow of its storm in turn, and then the one for which it gets up.</summary>
     public Ability? NextCall => _storm?.Storm is { IsOver: false } storm ? storm.Next : NextBlow;
 

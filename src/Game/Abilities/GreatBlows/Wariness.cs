@@ -12,7 +12,8 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, does not stop the next one. That is learnt only where it
-/// leaves players a choice: if the next one can be stopped at all, and somebody else could do it. Otherwise the card works again as if it were new.
+/// leaves players a choice: if somebody else could do it. Otherwise the card works again as if it were new. A blow that asks for something else
+/// changes nothing until it is over: players plan for the next red ring.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
@@ -58,7 +59,7 @@ public sealed class Wariness : Behaviour
         if (_known == null || _partyService.LocalPlayerPartyValue is not { } party) return;
         if (GameTime.Seconds < _nextLook) return;
         _nextLook = GameTime.Seconds + BetweenLooks;
-        if (!IsChoice(_known, GreatBlows.FindNext(_owner), party.Members)) _known = null;
+        if (FindNextToStop() is not { } blow || !IsChoice(_known, blow, party.Members)) _known = null;
         else if (!_isTold)
         {
             _isTold = true;
@@ -66,9 +67,12 @@ public sealed class Wariness : Behaviour
         }
     }
 
+    /// <summary>The next one that asks for a tank, whatever comes before it.</summary>
+    private Ability? FindNextToStop() => GreatBlows.FindSoonest(_owner) is { } woundUp && GreatBlows.CallOf(woundUp) == BlowAnswer.Stop ? woundUp
+        : GreatBlows.Of(_owner).Where(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Stop).MinBy(static blow => blow.RemainingChargeValue);
+
     private static bool IsChoice(Ability trick, Ability blow, Character[] heroes)
     {
-        if (GreatBlows.CallOf(blow) != BlowAnswer.Stop) return false;
         var others = GreatBlows.FindHelp(blow, heroes, besides: trick);
         return others >= Help.InTime
             || (others != Help.None && (GreatBlows.FindHelp(blow, heroes) < Help.InTime || GreatBlows.IsAnswered(blow, heroes)));

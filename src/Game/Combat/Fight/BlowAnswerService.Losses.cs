@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
@@ -11,13 +12,24 @@ public sealed partial class BlowAnswerService
 
     private readonly Dictionary<BaseStats, float> _losses = [], _stakes = [];
     private readonly Dictionary<BaseStats, (Ability Blow, BlowAnswer Call)> _threats = [];
+    private readonly Dictionary<BaseStats, (Ability Blow, StatusEffect Effect)> _hindrances = [];
     private readonly HashSet<BaseStats> _exposed = [];
 
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
-    /// <summary>The same, and before that what a wrong press would cost them now. Bars show it.</summary>
-    public float FindStake(BaseStats hero) => MathF.Max(FindLoss(hero), _stakes.GetValueOrDefault(hero));
+    /// <summary>The same, and before that what a wrong press would cost them now, or none if a foe has called them. Bars show it.</summary>
+    public float FindStake(BaseStats hero) =>
+        MathF.Max(MathF.Max(FindLoss(hero), _stakes.GetValueOrDefault(hero)), GreatBlows.ForeseeSilence(hero).Loss);
+
+    /// <summary>
+    /// What their card is about to suffer from, where health is not all that is at stake: a foe has called them, or its great blow takes
+    /// none. Their card shows it.
+    /// </summary>
+    public StatusEffect? FindHindrance(BaseStats hero) => GreatBlows.ForeseeSilence(hero).Effect ?? _hindrances.GetValueOrDefault(hero).Effect;
+
+    /// <summary>Whether this great blow will do that to them.</summary>
+    public bool WillHinder(Ability blow, BaseStats hero) => _hindrances.GetValueOrDefault(hero).Blow == blow;
 
     /// <summary>
     /// The first great blow that will take something from this hero, and what has to be done about it. Their bar and the floor under them
@@ -36,11 +48,14 @@ public sealed partial class BlowAnswerService
         _losses.Clear();
         _stakes.Clear();
         _threats.Clear();
+        _hindrances.Clear();
         foreach (var danger in _dangers)
         {
             danger.Cost = 0;
             if (danger.IsOpen && danger.Call == BlowAnswer.Wait) ForeseeStakes(danger.Blow);
             if (!Threatens(danger)) continue;
+            if (GreatBlows.FindHindrance(danger.Blow) is { } effect)
+                foreach (var hero in danger.Blow.FindTargets()) _hindrances.TryAdd(hero, (danger.Blow, effect));
             foreach (var hero in _heroes)
             {
                 if (!GreatBlows.WillStrike(danger.Blow, hero.Stats)) continue;

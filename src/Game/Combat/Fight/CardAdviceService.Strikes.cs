@@ -55,7 +55,7 @@ public sealed partial class CardAdviceService
     private void FindOffer()
     {
         bool isAsked = GreatBlows.IsAnyWoundUp(combatService) || OpenFoe is { AwaitsCard: true } || IsAskedSoon
-            || Array.Exists(_heroes, static hero => FindCall(hero) != null);
+            || Array.Exists(_heroes, static hero => GreatBlows.FindCall(hero.Stats) != null);
         _offer = isAsked ? default : FindBurst();
         if (isAsked || finishService.Foes is not [var foe, ..] foes || (foes.Count == 1 && _offer.Advice.Count > 1)) return;
         if (finishService.By is { ReadyCard: not null } hero && hero != _helper)

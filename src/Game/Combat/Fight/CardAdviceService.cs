@@ -2,7 +2,6 @@ using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Parties;
-using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
@@ -45,7 +44,7 @@ public sealed partial class CardAdviceService(
     {
         var ready = hero.ReadyCard;
         return blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
-            : FindCall(hero) is { } call ? new(CardSays.Called, Call: call)
+            : GreatBlows.FindCall(hero.Stats) is { } call ? new(CardSays.Called, Call: call)
             : blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
             : ready != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
             : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(ready) == false)
@@ -66,13 +65,4 @@ public sealed partial class CardAdviceService(
     private bool IsKnown(Character hero, Ability? ready) => (ready != null && blowAnswerService.IsSeenThrough(ready))
         || (!_strikers.Contains(hero) && !GreatBlows.IsAnyWoundUp(combatService) && !combatService.IsAnySheltered
             && hero.AbilitySet.Card is { } card && GreatBlows.IsUsedUp(card, combatService));
-
-    /// <summary>Without an enumerator: it is asked all the time.</summary>
-    private static StatusEffectInstance? FindCall(Character hero)
-    {
-        if (hero.Stats.StatusEffects?.ActiveEffectInstancesValue is not { } running) return null;
-        for (int i = 0; i < running.Count; i++)
-            if (running[i].StatusEffect.CallsHero) return running[i];
-        return null;
-    }
 }

@@ -18,6 +18,8 @@ public abstract class AbilityFixedDamageModule : AbilityModule
     [Authored] private AbilityVisualEffectConfig? _hitEffect;
     [Authored] private bool _canBeDodged;
 
+    public override StatusEffectConfig? Leaves => _statusEffect;
+
     public override void Activate(BaseStats[] targets) => After(_damageDelay, () => Serve(targets, Hit));
 
     internal override float HarmTo(BaseStats target) => DamageFor(target) * target.ElementFactor(_damageType);
@@ -34,7 +36,8 @@ public abstract class AbilityFixedDamageModule : AbilityModule
             DamageType = _damageType,
             TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo,
             IgnoreEvasion = !_canBeDodged,
-            IsUnannounced = AbilitySource.Stats != null && !GreatBlows.IsAnnounced(BaseAbility) && !BlowRing.IsDrawnFor(BaseAbility),
+            IsUnannounced = AbilitySource.Stats != null && !GreatBlows.IsAnnounced(BaseAbility) && !BlowRing.IsDrawnFor(BaseAbility)
+                && !GreatBlows.CallsByName(BaseAbility),
         };
         harm.SetAppliedStatusEffect(this, _statusEffect);
         if (target.ModifyHealth(harm) != null) _hitEffect.Show(AbilitySource.Transform, target, VisualOrientationType.AbilityDirection);

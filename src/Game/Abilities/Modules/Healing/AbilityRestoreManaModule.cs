@@ -1,6 +1,7 @@
 using Engine.Content;
 using Talvik.Common.Objects;
 using Talvik.Entities;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -24,7 +25,13 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     {
         if (targets is not [var first, ..] || EngineObjectUtils.IsNull(first)) return;
         if (first.ComponentCache.GetCachedComponent<Character>()?.OwningParty is not { } party) return;
+        party.ModifyMana(FindGain(party));
+    }
+
+    /// <summary>What this party would get now, whether or not it has room for that.</summary>
+    public float FindGain(Party party)
+    {
         float missing = Math.Clamp(1 - party.Mana / party.MaxManaValue, 0, 1);
-        party.ModifyMana(party.MaxManaValue * _maxManaPercentage * MathF.Pow(missing, _fades) / (_isShared ? party.Members.Length : 1));
+        return party.MaxManaValue * _maxManaPercentage * MathF.Pow(missing, _fades) / (_isShared ? party.Members.Length : 1);
     }
 }

@@ -9,6 +9,11 @@ public sealed class AbilityPassiveLeftInPeaceTriggerModule : AbilityPassiveTrigg
 {
     [Inject] private readonly CombatService _combatService = null!;
 
+    /// <summary>Each ability that is about to answer like that.</summary>
+    public static Observable<Ability> ObserveThanks(CombatService combat) => GreatBlows.ObserveStopped(combat)
+        .SelectMany(static blow => ((AbilitySet)blow.AbilitySource).Abilities
+            .Where(static ability => ability is PassiveAbility { PassiveTriggerModule: AbilityPassiveLeftInPeaceTriggerModule }).ToObservable());
+
     public override IEnumerable<Observable<Unit>> GetObservables() =>
         [GreatBlows.ObserveStopped(_combatService).Where(blow => blow.AbilitySource == AbilitySource).AsUnitObservable()];
 }

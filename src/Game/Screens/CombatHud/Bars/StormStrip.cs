@@ -11,7 +11,7 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// Names on a great boss's bar its storm and what ends that: a word for each of its blows, or a tick once that was done. Wherever the bar stands
-/// still it says why.
+/// still it says why. Behind them stands a question mark from the beginning, which turns into the boss's last word when it gets up once more.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -21,12 +21,21 @@ public sealed class StormStrip : Behaviour
     /// <summary>How much is seen of a word before its turn.</summary>
     private const float Later = 0.6f;
 
+    /// <summary>Stands for the last word of a boss before that is told.</summary>
+    private const string Unknown = "?";
+
     [Authored(Required = true)] private SceneObject _root = null!;
 
     /// <summary>Of the storm.</summary>
     [Authored(Required = true)] private Image _sign = null!;
     [Authored(Required = true)] private Label _name = null!;
     [Authored] private Step[] _steps = [];
+
+    /// <summary>What comes after them.</summary>
+    [Authored(Required = true)] private Step _last = null!;
+
+    /// <summary>The ground of that for as long as nobody knows what it is.</summary>
+    [Authored] private Sprite? _unknownGround;
 
     /// <summary>The ground of a word, in the order of <see cref="BlowAnswer"/>.</summary>
     [Authored] private Sprite[] _grounds = [];
@@ -60,9 +69,9 @@ public sealed class StormStrip : Behaviour
     {
         var boss = _healthBar.Owner;
         var stand = boss?.ComponentCache.GetCachedComponent<LastStand>();
-        if (boss is not { IsDead: false } || stand?.NextBlow != null) Show(storm: null); // it may fall before a storm that was only awaited
+        if (boss is not { IsDead: false, AwaitsCard: false }) Show(storm: null); // it may fall before a storm that was only awaited
         else if (_storm == null && stand?.AwaitedStorm is { } awaited) Show(awaited);
-        if (_storm is { IsOver: true })
+        if (_storm is { IsOver: true } && stand?.HasLastBlow != true)
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0;
         _bossName.Alpha = _root.Active ? 0 : 1;
@@ -73,6 +82,16 @@ public sealed class StormStrip : Behaviour
         _lastCard.Active = boss is { AwaitsCard: true };
         if (!_root.Active) return;
         for (int i = 0; i < _storm!.Blows.Length; i++) ShowWord(_steps[i], _storm.Blows[i], isNext: _storm.Blows[i] == stand?.NextCall);
+        ShowLast(stand);
+    }
+
+    private void ShowLast(LastStand? stand)
+    {
+        _last.Group.Object.Active = stand is { HasLastBlow: true };
+        var answer = stand?.NextBlow is { } blow ? GreatBlows.CallOf(blow) : (BlowAnswer?)null;
+        (_last.Word.Text, _last.Ground.Sprite) = answer is { } call
+            ? (CombatCharacterPanelLayout.WordFor(call), _grounds[(int)call]) : (Unknown, _unknownGround);
+        _last.Group.Alpha = answer != null ? 1 : Later;
     }
 
     /// <summary>Whose word it is may change until it comes: heroes fall.</summary>

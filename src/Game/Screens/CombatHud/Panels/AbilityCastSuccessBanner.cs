@@ -10,6 +10,7 @@ using Talvik.Common.Tween;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.Stats;
 using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
@@ -55,22 +56,23 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// <summary>When its card was played.</summary>
     public double Begun { get; private set; } = double.NegativeInfinity;
 
-    public void Show(Character? character, Ability ability)
+    /// <param name="news">What else comes of it at once.</param>
+    public void Show(BaseStats maker, Ability ability, string news = "")
     {
-        if (character == null) return;
-        _characterIcon?.Sprite = character.Config.Icon;
-        _characterPortrait?.Sprite = character.Config.Icon;
-        if (_background != null && character.Stats.Type is { } element) _background.Colour = element.Colour;
-        Show(ability);
+        var face = maker.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
+        _characterIcon?.Sprite = face;
+        _characterPortrait?.Sprite = face;
+        if (_background != null && maker.Type is { } element) _background.Colour = element.Colour;
+        Show(ability, news);
     }
 
-    public void Show(Ability ability)
+    public void Show(Ability ability, string news = "")
     {
         _abilityName?.Text = ability.Name;
         _abilityIcon?.Sprite = ability.Icon;
         _sum?.Object.Active = false;
         (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, null, 0, 0, 0, 0, false);
-        ShowNews("");
+        ShowNews(news);
         ShowAlone();
     }
 

@@ -87,7 +87,8 @@ public sealed partial class CombatCharacterPanelLayout
                 ? !isAnyAsked && !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
                 : advice[i].IsOrder && !isOnlyOffer);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
-            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindThreat(hero)?.Call);
+            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindThreat(hero)?.Call,
+                _blowAnswerService.FindHindrance(hero)?.EffectIcon);
         }
         foreach (var button in _spawnedPotionButtons)
             button.ShowRescue(_cardAdviceService.IsPotionNeeded && button.Ability is { } potion && potion.CanCast(target: null)

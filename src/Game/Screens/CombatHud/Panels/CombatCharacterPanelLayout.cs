@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using R3;
 using Talvik.Abilities;
+using Talvik.Common.Text;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
@@ -61,9 +62,8 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
 
     public void OnAbilityCastSucceeded(Character character, Ability ability)
     {
-        if (ability.Type == AbilityType.SuperchargeAbility) _superchargeBanner?.Show(character, ability);
-        else if (ability.Type.IsCard())
-            _abilityCastSuccessBanners.MinBy(banner => (!banner.IsAbout(ability), banner.Begun))?.Show(character, ability);
+        if (ability.Type == AbilityType.SuperchargeAbility) _superchargeBanner?.Show(character.Stats, ability);
+        else if (ability.Type.IsCard()) FindBannerFor(ability)?.Show(character.Stats, ability);
     }
 
     protected override void OnStarted()
@@ -72,12 +72,25 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         SetupCombatCharacterPanels();
         _chestService.FindHelpedOnScreen = FindInWorld;
         Keep(_combatService.ObserveAliveEnemies.Subscribe(_ => _nextLook = 0)); // what was asked about a foe goes with it
+        Keep(AbilityPassiveLeftInPeaceTriggerModule.ObserveThanks(_combatService).Subscribe(ShowThanks));
     }
 
     protected override void OnDestroyed()
     {
         _characterDisposables.Dispose();
         if (_chestService.FindHelpedOnScreen == FindInWorld) _chestService.FindHelpedOnScreen = null; // or the whole run would stay in memory
+    }
+
+    private AbilityCastSuccessBanner? FindBannerFor(Ability ability) =>
+        _abilityCastSuccessBanners.MinBy(banner => (!banner.IsAbout(ability), banner.Begun));
+
+    /// <summary>Whoever did as a thing had asked reads what that was good for, as after a card.</summary>
+    private void ShowThanks(Ability thanks)
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        float mana = thanks.OnCastModules.OfType<AbilityRestoreManaModule>().Sum(module => module.FindGain(party));
+        mana = MathF.Min(mana, party.MaxManaValue - party.Mana);
+        FindBannerFor(thanks)?.Show(thanks.AbilitySource.Stats!, thanks, mana >= 1 ? $"+{NumberTexts.Of((int)mana)} mana" : "");
     }
 
     /// <summary>Takes over the widgets that were authored in the layout, before any are copied.</summary>

@@ -31,6 +31,13 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     [Authored(Required = true)] private ComingLoss _comingLoss = null!;
 
+    /// <summary>Tape across the card, like that on the health bar, and on it the sign of what is about to happen to the card.</summary>
+    [Authored(Required = true)] private SceneObject _comingHindrance = null!;
+    [Authored(Required = true)] private Image _hindranceSign = null!;
+
+    /// <summary>What was lost makes way for what is about to be.</summary>
+    [Authored] private GreatHitNews? _greatHitNews;
+
     /// <summary>The health bar's fill while health is low.</summary>
     [Authored] private Sprite? _lowHealthFill;
 
@@ -120,7 +127,14 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="share">Of full health, that the hero is about to lose.</param>
     /// <param name="call">What saves it.</param>
-    public void ShowThreat(float share, BlowAnswer? call) => _comingLoss.Show(share, call);
+    /// <param name="hindrance">The sign of what else the hero is about to suffer from.</param>
+    public void ShowThreat(float share, BlowAnswer? call, Sprite? hindrance)
+    {
+        _comingLoss.Show(share, call);
+        _comingHindrance.Active = hindrance != null;
+        if (hindrance != null) _hindranceSign.Sprite = hindrance;
+        if (share > 0 || hindrance != null) _greatHitNews?.MakeWay();
+    }
 
     public void ShowGiver(Sprite? face)
     {

@@ -48,6 +48,9 @@ public sealed class GreatHitNews : Behaviour
         _disposables.Add(hero.OnResurrected.Subscribe(_ => _timeLeft = 0));
     }
 
+    /// <summary>Ends what is told: the same hero is threatened again, and nobody is to take the one for the other.</summary>
+    public void MakeWay() => _timeLeft = 0;
+
     protected override void OnCreated() => _root.Active = false;
 
     protected override void OnFrame()
