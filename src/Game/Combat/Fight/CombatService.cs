@@ -43,7 +43,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Heavier = 1.8f;
 
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
-    private const float Greater = 1.2f;
+    private const float Greater = 1.1f;
 
     /// <summary>The most that this ever is for foes who lead no fight: one word missed is to cost no run.</summary>
     private const float MostOfOthers = 0.6f;
