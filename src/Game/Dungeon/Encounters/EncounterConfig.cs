@@ -29,7 +29,7 @@ public sealed class EncounterConfig : Asset
     private const float BeginnersStep = 0.3f;
 
     /// <summary>The most power that guards of a side path get on top, as a factor.</summary>
-    private const float MostSupport = 1.4f;
+    private const float MostSupport = 1.5f;
 
     /// <summary>How much those dare who are met beside the main way.</summary>
     internal const float BranchDare = 1.3f;

@@ -43,7 +43,7 @@ public sealed class TileShelf : UiBehaviour
         float room = (isNarrow ? _narrowWidth : _width) - indent;
         var step = _grid.Cell + _grid.Gap;
         bool isOneRow = tiles <= Fitting(room, indent > 0 ? _smallScale : 1);
-        float scale = isOneRow ? MathF.Min(1, room / (tiles * step.X - _grid.Gap.X + 2 * Margin)) : _smallScale;
+        float scale = !isOneRow ? _smallScale : indent > 0 ? MathF.Min(1, room / (tiles * step.X - _grid.Gap.X + 4 * Margin)) : 1;
         _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(room, scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
         Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
