@@ -123,7 +123,7 @@ public sealed class Fight
         var rest = new EncounterConfig { Type = EncounterType.Healing };
         var behind = next == EncounterType.Healing ? rest : new EncounterConfig { Type = next, Transitions = [rest] };
         var room = new EncounterConfig { Type = chest, Transitions = [behind] };
-        if (Finds.In(room, Party, _game.Assets.All<Treat>(), lunch: null, offered: new HashSet<Treat>()) is not [var find, ..]) return;
+        if (Finds.In(room, Party, _game.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>()) is not [var find, ..]) return;
         foreach (var hero in find.Helped) find.Help(hero);
     }
 

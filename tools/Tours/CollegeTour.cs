@@ -41,6 +41,7 @@ public sealed class CollegeTour(WindowlessGame game, Action<string> look) : Tour
         Look("hero-too-dear", "album/heroes/list/album-card");
         Look("hero-clique", "hero/chips/element");
         Dismiss();
+        Heroes.DebugModifyCharacterTokens(Heroes.AllCharacters[0], 1);
         Look("rank-up-too-dear", "ways/rank-up");
         Pass("rank-up/back");
         Look("tree-new", "ways/skill-tree");

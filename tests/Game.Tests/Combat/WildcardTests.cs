@@ -47,21 +47,29 @@ public sealed class WildcardTests : ArenaTests
         Assert.Equal(isBroken ? 1 : 3, Combat.AliveEnemies.Count());
     }
 
+    /// <summary>Before its moment and in the middle of it, when it hides behind a shield.</summary>
     [Theory]
     [InlineData("bell")]
     [InlineData("piggy-bank")]
     [InlineData("fireworks")]
     [InlineData("tea-trolley")]
+    [InlineData("hourglass")]
     [InlineData("packed-lunch")]
     [InlineData("snoring-drift")]
     [InlineData("money-cactus")]
-    public void Nobody_waits_for_a_thing_that_is_left_alone(string thing)
+    public void A_fight_ends_with_its_last_foe_whatever_else_stands_there(string thing)
     {
-        var fight = Begin(["bruna", "pim"], ["dust-bunny", $"wildcards/{thing}"], power: 300);
-        Arena.For(1);
-        fight.Foes[0].SetHealth(0);
-        Arena.Until(() => fight.Foes[1].IsDead, seconds: 5);
-        Assert.Empty(Combat.AliveEnemies);
+        foreach (bool isItsMoment in new[] { false, true })
+        {
+            var fight = Begin(["bruna", "pim"], ["dust-bunny", $"wildcards/{thing}"], power: 300);
+            fight.Foes[0].IgnoreDamage = true;
+            if (isItsMoment) AwaitMoment(fight.Foes[1]);
+            else Arena.For(1);
+            fight.Foes[0].SetHealth(0);
+            Arena.For(0.5f);
+            Assert.Empty(Combat.AliveEnemies);
+            if (fight.Foes[1].Object.GetBelow<SmashedLoot>(withInactive: true) is { } loot) Assert.NotEmpty(loot.Smashed);
+        }
     }
 
     /// <summary>It heals, soaks or hastens whoever gets at it first.</summary>

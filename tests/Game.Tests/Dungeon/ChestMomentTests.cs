@@ -77,7 +77,7 @@ public class ChestMomentTests
             Transitions = [new EncounterConfig { Type = EncounterType.Healing }],
         };
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
-        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<Treat>());
+        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
         Assert.StartsWith(reason, finds[0].WhyNow);
         Assert.True(finds.Count(static find => find.WhyNow != "" || find.IsCharge) >= 2);
     }

@@ -38,7 +38,7 @@ public class ForkTests
         Assert.Equal(parties.PlayerStrength, main.CurrentPowerLevel); // the same that the fight's top line tells
         Assert.InRange(parties.PlayerStrength, 0.7f * parties.PlayerPowerLevel, 0.85f * parties.PlayerPowerLevel); // they are hurt
         Assert.Equal([2, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
-        Assert.Contains("Healing in 2 rooms", play.Ui.Read("doors/paths"));
+        Assert.Contains("2 rooms to healing", play.Ui.Read("doors/paths"));
         Assert.Contains("You miss a side path", play.Ui.Read("doors/paths"));
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());

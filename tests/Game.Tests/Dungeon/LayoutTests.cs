@@ -36,7 +36,10 @@ public class LayoutTests
         Assert.All(Quests.Measure(play, players: 30), static level => Assert.True(level.Holds, level.ToString()));
     }
 
-    /// <summary>A run needs a calm moment before the one that the nurse gives, but not two in a row.</summary>
+    /// <summary>
+    /// A run needs a calm moment before the one that the nurse gives, but not two in a row. Nor does it follow a room that lets players pick something: they
+    /// would pick twice with nothing in between.
+    /// </summary>
     [Theory]
     [InlineData("crypt")]
     [InlineData("frozen-mountain")]
@@ -46,8 +49,14 @@ public class LayoutTests
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
-            Assert.All(Generate(play, layout, level).Where(static room => room.Type == EncounterType.Treasure),
+        {
+            var rooms = Generate(play, layout, level);
+            Assert.All(rooms.Where(static room => room.Type == EncounterType.Treasure),
                 static room => Assert.NotEqual(room.IsPeaceful, room.Transitions[0].Type == EncounterType.Healing));
+            Assert.All(rooms.Where(static room => room.HasFinds),
+                static room => Assert.False(room.Transitions[0] is { HasFinds: true, IsPeaceful: true }));
+            Assert.Contains(rooms, static room => room is { HasFinds: true, IsBranch: false });
+        }
     }
 
     /// <summary>Rest that comes twice, or that costs nothing, is no choice.</summary>

@@ -293,6 +293,30 @@ public class RealmProgressTests
         Assert.Equal(room.ThreatLevel, new BranchThemeInfoPopupModel(bus, desert, 1000, play.Service<RewardIconAssets>()).PowerLevel);
     }
 
+    /// <summary>It would be no choice: whoever takes such a way has one more fight, and more loot.</summary>
+    [Fact]
+    public void No_side_path_that_comes_back_has_much_weaker_foes_than_the_main_way()
+    {
+        using var play = Spending.Courtyard();
+        var desert = RunPlayer.Choose(play, "wild-desert", level: 5);
+        int forks = 0;
+        for (int run = 0; run < 30; run++, desert.ClearGeneratedLevel())
+        {
+            int power = desert.DungeonData.RecommendedPowerLevel;
+            desert.SetCorePowerLevel(power);
+            foreach (var fork in desert.DungeonData.Rooms)
+            {
+                var main = fork.Transitions.Find(static room => room is { IsBranch: false, IsPeaceful: false });
+                foreach (var side in fork.Transitions.Where(room => main != null && room is { IsBranch: true, IsPeaceful: false } && room.Transitions.Contains(main)))
+                {
+                    forks++;
+                    Assert.InRange(side.ThreatLevel, 0.7f * Math.Min(main!.ThreatLevel, power), float.MaxValue);
+                }
+            }
+        }
+        Assert.True(forks > 10);
+    }
+
     [Fact]
     public void A_postcard_promises_loot_only_where_the_next_run_has_some()
     {

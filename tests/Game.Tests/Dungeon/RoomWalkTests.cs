@@ -123,9 +123,15 @@ public class RoomWalkTests
         var rest = new EncounterConfig { Type = EncounterType.Healing };
         var next = new EncounterConfig { Type = after, Transitions = after == EncounterType.Boss ? [] : [rest] };
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [next] };
-        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<Treat>());
-        Assert.Equal(heals, finds.Exists(static find => find.Name == "Lunch Box"));
+        HashSet<string> offered = [];
+        var finds = Pick();
+        Assert.Equal(heals, HasLunch(finds));
+        Assert.False(HasLunch(Pick())); // never twice in a row
+        Assert.Equal(heals, HasLunch(Pick()));
         Assert.InRange(finds.Count, 2, 3);
+
+        List<Find> Pick() => Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
+        static bool HasLunch(List<Find> finds) => finds.Exists(static find => find.Name == "Lunch Box");
     }
 
     /// <summary>Whoever never chooses gets what helps most. Only a side path has the large ones, which help everybody.</summary>

@@ -29,13 +29,13 @@ public sealed class Barricade : Behaviour
         IsBreaking = true;
         blow.Cancel();
         IsBreaking = false;
-        if (_owner.IsThing) BreakApart();
+        if (_owner.IsThing) BreakApart(_owner);
     }
 
     /// <summary>A thing has only one moment: whatever broke its shield has smashed it.</summary>
-    private void BreakApart() => _owner.ModifyHealth(new HealthChangedSource
+    internal static void BreakApart(BaseStats thing) => thing.ModifyHealth(new HealthChangedSource
     {
-        Delta = -_owner.GetMaxHealth(),
+        Delta = -thing.GetMaxHealth(),
         IgnoreDefence = true,
         IgnoreEvasion = true,
         DrawText = false,

@@ -85,6 +85,8 @@ public sealed partial class CharacterService
     private CharacterUpgradeScreenModel CreateUpgradeScreen(CharacterConfig character, CharacterState state, SkillTreeState? tree) =>
         new(character, state, GetTokenAlternatives(character), CanRankUpCharacter(character), CanLevelUpCharacter(character))
         {
+            KnowsRanks = AllStates.Any(known => known.Value is { Unlocked: true } and ({ Rank: > 0 } or { Tokens: > 0 })
+                || GetTokenAlternatives(known.Key) is { Quantity: > 0 }),
             LevelUpCost = PriceOfNextLevel(character)
                 .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),

@@ -16,4 +16,7 @@ public sealed record FoeCliques(IReadOnlyCollection<ElementalType> Prevailing, E
         float modifier = clique?.GetModifierAgainst(Prevailing) ?? 1;
         return modifier < 1 && (Majority == null || clique!.GetModifierAgainst([Majority]) >= 1) ? 1 : modifier;
     }
+
+    /// <summary>Those because of whom a clique is weak there.</summary>
+    public ElementalType? TroubleOf(ElementalType? clique) => ModifierOf(clique) < 1 ? Majority : null;
 }

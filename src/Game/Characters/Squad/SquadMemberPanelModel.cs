@@ -11,6 +11,9 @@ public sealed class SquadMemberPanelModel
 
     /// <summary>Above 1 the hero's clique is strong against the realm's foes, below 1 weak.</summary>
     public float TypeDamageModifier = 1;
+
+    /// <summary>The foes against whom it is weak.</summary>
+    public ElementalType? Trouble;
     public bool CanUpgrade;
 
     /// <summary>Counts skill points that can be spent: they cost nothing, and nobody should fight without.</summary>
@@ -33,6 +36,7 @@ public sealed class SquadMemberPanelModel
         IsEmpty = false;
         CharacterMiniModel = new CharacterPanelMiniModel(character, state);
         TypeDamageModifier = foes.ModifierOf(character.StatsConfig?.Type);
+        Trouble = foes.TroubleOf(character.StatsConfig?.Type);
         CanUpgrade = canUpgrade;
         SkillCta = new CtaModel(skillPointsAvailable);
     }

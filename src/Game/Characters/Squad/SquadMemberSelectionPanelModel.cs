@@ -12,6 +12,9 @@ public sealed class SquadMemberSelectionPanelModel
 
     /// <summary>Above 1 the hero's clique is strong against the realm's foes, below 1 weak.</summary>
     public float TypeDamageModifier = 1;
+
+    /// <summary>The foes against whom it is weak.</summary>
+    public ElementalType? Trouble;
     public int Tokens;
 
     /// <summary>How many items the player owns that stand in for missing tokens.</summary>
@@ -39,6 +42,7 @@ public sealed class SquadMemberSelectionPanelModel
     {
         Character = new CharacterPanelModel(character, state, canRankUp);
         TypeDamageModifier = foes.ModifierOf(character.StatsConfig?.Type);
+        Trouble = foes.TroubleOf(character.StatsConfig?.Type);
         Tokens = state.Tokens;
         TokenAlternatives = tokenAlternatives;
         NextRankCost = character.StatsConfig?.RankConfig?.GetRank(state.Unlocked ? state.Rank + 1 : state.Rank)?.TokenCost;

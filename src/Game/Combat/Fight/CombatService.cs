@@ -125,8 +125,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats[]> ObserveAliveEnemies { get; }
     public Observable<int> NumAliveEnemies => ObserveAliveEnemies.Select(static enemies => enemies.Length);
 
-    /// <summary>The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it.</summary>
-    public bool IsDecided => AllEnemies.Length > 0 && Array.TrueForAll(AllEnemies, static enemy => enemy.IsDead);
+    /// <summary>
+    /// The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it. Things that still stand there break by themselves.
+    /// </summary>
+    public bool IsDecided => AllEnemies.Length > 0 && Array.TrueForAll(AllEnemies, static enemy => enemy.IsDead || enemy.IsThing);
 
     /// <summary>Something has just left with what was in it. Heroes look after it, and cheer at nothing.</summary>
     public bool IsLootLost => Array.Exists(AllEnemies, SmashedLoot.IsOffWithIt);
@@ -168,7 +170,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>The blow that fells the last foe of a fight without a boss.</summary>
     public Observable<HealthChangedEvent> ObserveLastBlow => _onHealthChanged.Where(change =>
-        change.IsFelled && IsDecided && !AreMoreComing && EnemyConfig.Of(change.Target) is { LeadsFight: false });
+        change is { IsFelled: true, Target.IsThing: false } && IsDecided && !AreMoreComing && EnemyConfig.Of(change.Target) is { LeadsFight: false });
 
     /// <summary>Tells of each foe that went on with its great blow, since it knew the trick that was to stop it.</summary>
     public Observable<BaseStats> OnSeenThrough => _onSeenThrough;

@@ -146,13 +146,17 @@ public sealed partial class ChestService
             if (_dungeonService.HandIn(realm) is { } quest)
             {
                 loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));
-                _questDone = $"{_dungeonService.TellDone(quest, realm)}. Realm level {_dungeonService.GetDungeonState(realm).EvolutionLevel + 1}";
+                _questDone = $"{_dungeonService.TellDone(quest, realm)}{TellPay(quest)}";
             }
         }
         var awarded = _rewardService.AwardItems(loot, updateSave: true);
         awarded.Counted = counted;
         return awarded;
     }
+
+    /// <summary>Most of it: the page shows it together with all that lay in chests, and nobody could tell what the quest was worth.</summary>
+    private static string TellPay(RealmQuest quest) => quest.Rewards.Count == 0 ? ""
+        : quest.Rewards.MaxBy(static reward => reward.Quantity) is var (item, quantity) ? $". It paid {quantity} {item?.NameOf(quantity).ToLowerInvariant()}" : "";
 
     private EnemyConfig? FindUnbeatenBoss() =>
         _dungeonService is { IsInRun: true, CurrentDungeon: { } realm } && _dungeonService.GetDungeonState(realm).TimesCompleted == 0

@@ -10,7 +10,6 @@ using Talvik.Parties;
 using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Run;
-using Talvik.Treats;
 using Talvik.UI;
 
 namespace Talvik.Chests;
@@ -56,7 +55,7 @@ public sealed partial class ChestService : IDisposable
     public IReadOnlyList<Guid> ChestsOpened => _chestsOpened;
 
     /// <summary>All that the player could pick in this run, taken or not.</summary>
-    internal HashSet<Treat> OfferedTreats { get; } = [];
+    internal HashSet<string> OfferedFinds { get; } = [];
 
     /// <summary>One entry for each item, in the order in which they were first gathered.</summary>
     public List<ItemQuantity> CurrentLoot => [.. _currentLoot.Select(static entry => new ItemQuantity(entry.Key, entry.Value))];
@@ -96,7 +95,7 @@ public sealed partial class ChestService : IDisposable
     public void DungeonStarted(DungeonState state)
     {
         _chestsOpened = [];
-        OfferedTreats.Clear();
+        OfferedFinds.Clear();
         _currentLoot.Clear();
         _newLootAdded.Value = false;
         _currentLootScreenVisible.Value = false; // the last run may have been given up with the bag open

@@ -80,7 +80,7 @@ public sealed partial class EncounterChest : Behaviour
             if (room is { IsLast: true }) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
             SpawnItems(ChestConfig.Loot, isShown: true,
-                room != null && _partyService.LocalPlayerPartyValue is { } party ? Finds.In(room, party, _treats, _lunch, _chestService.OfferedTreats) : []).Detach();
+                room != null && _partyService.LocalPlayerPartyValue is { } party ? Finds.In(room, party, _treats, _lunch, _chestService.OfferedFinds) : []).Detach();
         }
         PlayOpening();
     }

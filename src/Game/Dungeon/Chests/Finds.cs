@@ -25,24 +25,28 @@ public static class Finds
     /// <summary>A bar that is fuller than this fills in the next fight.</summary>
     private const float NearlyFull = 0.5f;
 
+    private const string Lunch = "Lunch Box";
+
     /// <summary>The first one is what the squad needs most: whoever does not choose gets that.</summary>
     /// <param name="treats">All that there are.</param>
     /// <param name="lunch">The picture of a meal.</param>
-    /// <param name="offered">All that this run has offered before. It comes again only where there would be no choice.</param>
-    public static List<Find> In(EncounterConfig room, Party party, IEnumerable<Treat> treats, Sprite? lunch, ISet<Treat> offered)
+    /// <param name="offered">
+    /// The names of all that this run has offered before. That comes again only where there would be no choice, and lunch never twice in a row.
+    /// </param>
+    public static List<Find> In(EncounterConfig room, Party party, IEnumerable<Treat> treats, Sprite? lunch, ISet<string> offered)
     {
-        if (room is not { Type: EncounterType.Treasure or EncounterType.MiniBoss, IsLast: false }) return [];
+        if (!room.HasFinds) return [];
         var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => IsNew(treat, hero)))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
-        var lasting = Mix([.. news.Except(offered).OrderBy(treat => WhyNow(treat, room, party) == "")]).ConvertAll(treat => Keep(treat, room, party));
+        var lasting = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")]).ConvertAll(treat => Keep(treat, room, party));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
-        List<Find> meal = !restFollows && room.RoomsToRest != null && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry) ? [Eat(party, lunch)] : [];
+        List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry) ? [Eat(party, lunch)] : [];
         var charges = restFollows ? [] : FindEmpty(party).Select(Charge);
         var others = lasting.Skip(Most - 1);
         List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1)).Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
-        finds.AddRange(news.Where(offered.Contains).Take(Least - finds.Count).Select(treat => Keep(treat, room, party)));
-        offered.UnionWith(news.Where(treat => finds.Exists(find => find.Name == treat.Name)));
+        finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, room, party)));
+        offered.UnionWith(finds.Select(static find => find.Name));
         return finds;
     }
 
@@ -87,7 +91,7 @@ public static class Finds
     /// <summary>Whoever came into the squad later may still lack what others have.</summary>
     private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.HasAsGood(treat);
 
-    private static Find Eat(Party party, Sprite? lunch) => new("Lunch Box", "Everybody is well again", "At once", lunch, IsCharge: false,
+    private static Find Eat(Party party, Sprite? lunch) => new(Lunch, "Everybody is well again", "At once", lunch, IsCharge: false,
         party.Members, static hero => Party.Heal(hero!.Stats, share: 1), TellHurt(party.Members.MinBy(static hero => hero.Stats.HealthShare)!));
 
     private static Find Charge(Ability ability)

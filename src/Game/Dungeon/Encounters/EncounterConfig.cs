@@ -28,6 +28,9 @@ public sealed class EncounterConfig : Asset
     private const int FullRun = 4;
     private const float BeginnersStep = 0.3f;
 
+    /// <summary>The most power that guards of a side path get on top, as a factor.</summary>
+    private const float MostSupport = 1.5f;
+
     /// <summary>How much those dare who are met beside the main way.</summary>
     internal const float BranchDare = 1.3f;
 
@@ -144,14 +147,24 @@ public sealed class EncounterConfig : Asset
     /// What the fight is worth, as players read it: the power that usual foes would need to take as much out of a squad. Foes with the same power
     /// can be twice as dangerous as others.
     /// </summary>
-    public int ThreatLevel
-    {
-        get
-        {
-            float cost = Cost * MathF.Pow(Boldness, BoldnessCosts);
-            return InTens(PowerLevel * MathF.Max(1 + CostWorth * MathF.Log(cost / FightCosts.Usual), LeastWorth));
-        }
-    }
+    public int ThreatLevel => InTens(PowerLevel * Worth);
+
+    private float Worth =>
+        MathF.Max(1 + CostWorth * MathF.Log(Cost * MathF.Pow(Boldness, BoldnessCosts) / FightCosts.Usual), LeastWorth);
+
+    /// <summary>
+    /// Whoever guards more loot beside the main way is as dangerous as the foes behind the other door, if more power can do that: a fork with the
+    /// weaker foes and the better loot on one side is no choice.
+    /// </summary>
+    internal void KeepUpWith(EncounterConfig beside) =>
+        PowerLevel = (int)(PowerLevel * Math.Clamp(beside.Worth / Worth, 1, MostSupport));
+
+    /// <summary>
+    /// Players can pick something there: in treasure rooms and after mini-bosses, unless the next room holds nothing but such a choice. Two in a row are
+    /// one too many.
+    /// </summary>
+    public bool HasFinds => !IsLast && (Type == EncounterType.Treasure || (Type == EncounterType.MiniBoss
+        && !Transitions.Exists(static next => next is { Type: EncounterType.Treasure, IsPeaceful: true, IsBranch: false })));
 
     public bool HasBoss() => Event?.AllEnemies().Any(enemy => enemy.IsBoss) == true;
 

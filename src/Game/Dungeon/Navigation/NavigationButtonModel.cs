@@ -34,6 +34,9 @@ public sealed class NavigationButtonModel
     /// <summary>No fight waits there, so there is nothing that could be hard.</summary>
     public bool IsPeaceful;
 
+    /// <summary>It comes back to the room behind the main way's door: whoever takes it has a fight more before them.</summary>
+    public bool ComesBack;
+
     /// <summary>The kind of room behind the main way's door, if whoever takes this way never meets one.</summary>
     public EncounterType? MissedRoom;
 
@@ -47,8 +50,7 @@ public sealed class NavigationButtonModel
     public bool CanCharge;
 
     /// <summary>The player can pick something there: see <see cref="Finds"/>.</summary>
-    public bool HasFinds =>
-        Rooms.Exists(static room => room.RoomType is EncounterType.Treasure or EncounterType.MiniBoss);
+    public bool HasFinds;
 
     /// <summary>Power of the party.</summary>
     public int CurrentPowerLevel;
@@ -61,6 +63,7 @@ public sealed class NavigationButtonModel
         HasQuest = path.Exists(static room => room.IsQuestRoom);
         RealmLevelRequired = path.FindLast(static room => room.EvolutionLevelRequired != null)?.EvolutionLevelRequired;
         PowerLevel = path.Select(static room => room.ThreatLevel).Append(0).Max();
+        HasFinds = path.Exists(static room => room.HasFinds);
         IsPeaceful = path.TrueForAll(static room => room.IsPeaceful);
         CurrentPowerLevel = partyPower;
         Rooms = path.ConvertAll(static room => new Room(room.Type, room.IsPeaceful));

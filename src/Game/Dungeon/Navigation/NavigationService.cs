@@ -167,7 +167,9 @@ public sealed class NavigationService : IDisposable
             OnClicked = () => Take(door),
         };
         card.HasQuest &= _dungeonService.IsQuestOpen;
-        if (!card.IsBranch || main == null || path[^1].Transitions.Contains(main)) return card;
+        if (!card.IsBranch || main == null) return card;
+        card.ComesBack = path[^1].Transitions.Contains(main);
+        if (card.ComesBack) return card;
         card.MissedRoom = path.Exists(room => room.Type == main.Type) ? null : main.Type;
         card.MissesQuest = main.IsQuestRoom && _dungeonService.IsQuestOpen && !card.HasQuest && !LeadsToQuest(path[^1]);
         card.MissesSidePath = main.Transitions.Exists(static room => room is { IsBranch: true, Locked: false });

@@ -35,6 +35,10 @@ public sealed partial class DungeonService
         var summary = new GeneratedDungeonData(start, level, new[] { fights, miniBosses }.OfType<EncounterEventPool>());
         summary.RecommendedPowerLevel = power;
         foreach (var room in summary.Rooms) room.Cost = _fightCosts.Of(room.Event);
+        foreach (var fork in summary.Rooms)
+            if (fork.Transitions.Find(static next => next is { IsBranch: false, IsPeaceful: false }) is { } main)
+                foreach (var side in fork.Transitions.Where(next => next is { IsBranch: true, IsPeaceful: false } && next.Transitions.Contains(main)))
+                    side.KeepUpWith(main);
         return new GeneratedLevel(start, summary);
     }
 

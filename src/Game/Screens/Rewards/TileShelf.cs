@@ -34,16 +34,16 @@ public sealed class TileShelf : UiBehaviour
 
     protected override void OnCreated() => _usualHeight = Rect.AnchoredPosition.Y;
 
-    /// <param name="indent">Units at the left that belong to something else.</param>
-    public bool HasOneRowFor(int tiles, float indent) => tiles <= Fitting(_width - indent, scale: 1);
+    /// <param name="indent">Units at the left that belong to something else. Beside that tiles rather get smaller than stand in two rows.</param>
+    public bool HasOneRowFor(int tiles, float indent) => tiles <= Fitting(_width - indent, indent > 0 ? _smallScale : 1);
 
     /// <param name="indent">Units at the left that belong to something else.</param>
     public void Arrange(int tiles, bool isNarrow, bool isLow, float indent)
     {
         float room = (isNarrow ? _narrowWidth : _width) - indent;
         var step = _grid.Cell + _grid.Gap;
-        bool isOneRow = tiles <= Fitting(room, scale: 1);
-        float scale = isOneRow ? 1 : _smallScale;
+        bool isOneRow = tiles <= Fitting(room, indent > 0 ? _smallScale : 1);
+        float scale = !isOneRow ? _smallScale : indent > 0 ? MathF.Min(1, room / (tiles * step.X - _grid.Gap.X + 4 * Margin)) : 1;
         _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(room, scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
         Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);

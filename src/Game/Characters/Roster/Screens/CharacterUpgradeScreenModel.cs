@@ -30,6 +30,9 @@ public sealed class CharacterUpgradeScreenModel
 
     /// <summary>In tokens; none at the last rank.</summary>
     public int? NextRankCost;
+
+    /// <summary>The player has something that ranks are made of. Before that they are only one more thing to wonder about.</summary>
+    public bool KnowsRanks;
     public List<ItemCostModel> LevelUpCost = [];
 
     /// <summary>What the player lacks for the next level, and where there is more of it.</summary>

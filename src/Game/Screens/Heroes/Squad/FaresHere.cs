@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Talvik.Roster;
+using Talvik.Screens.Widgets;
 
 namespace Talvik.Screens.Heroes;
 
@@ -9,9 +10,11 @@ namespace Talvik.Screens.Heroes;
 /// </summary>
 internal static class FaresHere
 {
-    public static void Show(float typeDamageModifier, CharacterRole role, SceneObject? strong, SceneObject? weak)
+    /// <param name="trouble">The foes against whom it is weak.</param>
+    public static void Show(float typeDamageModifier, ElementalType? trouble, CharacterRole role, SceneObject? strong, SceneObject? weak)
     {
         strong?.Active = typeDamageModifier > 1;
         weak?.Active = typeDamageModifier < 1 && role != CharacterRole.Healer;
+        weak?.GetBelow<ElementIconViewModel>(withInactive: true)?.Model = new ElementIconModel(trouble);
     }
 }

@@ -68,7 +68,7 @@ public sealed class SquadMemberPanelViewModel : AbstractViewModel<SquadMemberPan
         _emptyLayout.Active = model.IsEmpty;
         _characterLayout.Active = !model.IsEmpty;
         _characterPanel.Model = model.CharacterMiniModel;
-        FaresHere.Show(model.TypeDamageModifier, model.CharacterMiniModel.Role, strong: null, _weakTypeMarker);
+        FaresHere.Show(model.TypeDamageModifier, model.Trouble, model.CharacterMiniModel.Role, strong: null, _weakTypeMarker);
         _invitation?.Active = model.HasChoice;
         _button.Enabled = model.OnClicked != null;
         _viewButton?.Object.Active = model is { ShowViewButton: true, CanUpgrade: false };

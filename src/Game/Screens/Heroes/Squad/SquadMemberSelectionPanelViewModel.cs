@@ -54,7 +54,7 @@ public sealed class SquadMemberSelectionPanelViewModel : AbstractViewModel<Squad
         _selectedOverlay?.Active = model.Selected;
         _button.Image?.Chosen = model.Selected;
         _characterPanel.Model = model.Character;
-        FaresHere.Show(known ? model.TypeDamageModifier : 1, model.Character.Role, _strongTypeMarker, _weakTypeMarker);
+        FaresHere.Show(known ? model.TypeDamageModifier : 1, model.Trouble, model.Character.Role, _strongTypeMarker, _weakTypeMarker);
         _levelUpOverlay?.Active = model.CanLevelUp;
         _cta?.Model = model.Cta;
         _button.Enabled = known && model.OnClicked != null;

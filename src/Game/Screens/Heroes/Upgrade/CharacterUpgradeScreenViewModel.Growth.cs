@@ -35,6 +35,8 @@ public sealed partial class CharacterUpgradeScreenViewModel
     [Authored(Required = true)] private ItemQuantityPoolViewModel _itemTotals = null!;
     [Authored(Required = true)] private ItemQuantityViewModel _alternativeRankItemTotal = null!;
 
+    /// <summary>All that is about ranks. Newcomers have none of it yet.</summary>
+    [Authored] private SceneObject[] _rankParts = [];
     [Authored(Required = true)] private RankPipPoolViewModel _rankPips = null!;
     [Authored(Required = true)] private Button _rankUpButton = null!;
 
@@ -77,6 +79,7 @@ public sealed partial class CharacterUpgradeScreenViewModel
 
     private void ShowRank(CharacterUpgradeScreenModel model)
     {
+        foreach (var part in _rankParts) part.Active = model.KnowsRanks;
         _rankPips.Model =
             [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Character.Rank >= rank })];
         _rankUpButton.Interactable = model.Character.Rank < model.MaxRank;

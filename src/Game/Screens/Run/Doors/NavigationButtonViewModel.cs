@@ -47,6 +47,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     [Authored(Required = true)] private Label _wayText = null!;
     [Authored] private string _missesNothingText = "", _missesText = "", _missesSidePathText = "", _missesBothText = "";
 
+    /// <summary>Said of a way that gives nothing up, and is longer for that.</summary>
+    [Authored] private string _comesBackText = "";
+
     /// <summary>Said of a way around the last rest.</summary>
     [Authored] private string _skipsRestText = "";
 
@@ -110,6 +113,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
 
     private string WhatIsMissed(NavigationButtonModel path)
     {
+        if (path.ComesBack) return _comesBackText;
         if (path.MissedRoom == EncounterType.Healing) return _skipsRestText;
         string? missed = path.MissesQuest ? "quest" : path.MissedRoom is { } room ? _roomNames[room].ToLowerInvariant() : null;
         string text = missed == null ? path.MissesSidePath ? _missesSidePathText : _missesNothingText
