@@ -268,8 +268,13 @@ public class FightControlsTests
         Strike(chair);
         Strike(other);
         Assert.Null(fight.Read($"{QuietFight.OdellsPanel}/hit"));
-        for (int i = 0; i < 6; i++) Strike(other);
-        Assert.StartsWith("-", fight.Read($"{QuietFight.OdellsPanel}/hit"));
+        string? told = null;
+        for (int i = 0; i < 6; i++)
+        {
+            Strike(other);
+            told ??= fight.Read($"{QuietFight.OdellsPanel}/hit");
+        }
+        Assert.StartsWith("-", told);
 
         void Strike(BaseStats foe)
         {

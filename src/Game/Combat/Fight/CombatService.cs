@@ -37,7 +37,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
     /// needs a healer.
     /// </summary>
-    private const float Wearing = 1.7f, GreatBossWearing = 2.1f;
+    private const float Wearing = 1.7f, GreatBossWearing = 1.75f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.8f;
@@ -45,8 +45,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
     private const float Greater = 1.1f;
 
-    /// <summary>The most that this ever is for foes who lead no fight: one word missed is to cost no run.</summary>
-    private const float MostOfOthers = 0.6f;
+    /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
+    private const float MostOfMiniBosses = 0.72f, MostOfOthers = 0.58f;
 
     /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
     private const float Daring = 0.7f;
@@ -212,7 +212,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     {
         if (foe.Config is not { GreatestBlow: < 1 and var share }) return 1;
         if (_foesPress) share *= Greater;
-        return EnemyConfig.Of(foe) is { LeadsFight: true } ? share * MathF.Max(_boldness, 1) : MathF.Min(share * _boldness, MostOfOthers);
+        return EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), MostOfMiniBosses)
+            : MathF.Min(share * _boldness, MostOfOthers);
     }
 
     /// <summary>Whether players have a card ready for a hero who has next to nothing left.</summary>
