@@ -172,7 +172,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         else if (IsAwaited) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (FindPartner() == null) _first = null; // from an earlier turn
         else if (IsSecond) _combatService.PairsLeft--;
-        HaveOthersWait(IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait);
+        HaveOthersWait((IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait) * _combatService.Patience);
         TakeBack();
         Timer.StartTimer(_recastTime);
         (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo) = (true, false, true, false, false);

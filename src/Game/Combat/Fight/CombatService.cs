@@ -39,6 +39,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// </summary>
     private const float Wearing = 1.7f, GreatBossWearing = 1.75f;
 
+    /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
+    private const float LittlePatience = 0.8f;
+
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.8f;
 
@@ -108,6 +111,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// players choose what to spend on whom.
     /// </summary>
     internal float Might { get; private set; } = 1;
+
+    /// <summary>The share of the usual time for which these foes leave the player alone between two great blows.</summary>
+    internal float Patience => _foesPress ? LittlePatience : 1;
 
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
