@@ -124,7 +124,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// </summary>
     private bool IsAwaited => Caster.IsHeld && Holds > 0 && Caster.HealthShare <= _belowHealth && !(BeginsStorm && IsAnyPartToCome());
 
-    private bool BeginsStorm => BaseAbility.OnCastModules.Exists(static module => module is AbilityStormModule);
+    private bool BeginsStorm => Storm.BeginsWith(BaseAbility);
 
     private bool EndsStorm => Storm.Of(Caster)?.EndsWith(BaseAbility) == true;
 
@@ -178,9 +178,10 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo) = (true, false, true, false, false);
     }
 
+    /// <summary>Ice and paint delay no storm: players could only watch for as long.</summary>
     public override void Charge(float multiplier)
     {
-        base.Charge(multiplier);
+        base.Charge(_isCalledByStorm ? MathF.Max(multiplier, 1) : multiplier);
         TakePlaceOfForetold();
         Foretell();
         if (!IsDue) _due = GameTime.Seconds;

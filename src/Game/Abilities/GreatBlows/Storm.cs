@@ -31,6 +31,9 @@ public sealed record Storm(string Name, Colour Colour, Ability[] Blows, int Answ
     /// <summary>The blows that have to be answered to end the storm of this foe, in their order.</summary>
     public static IEnumerable<Ability> BlowsOf(BaseStats foe) => GreatBlows.Of(foe).Where(Has);
 
+    /// <summary>Whether a storm begins with it: its name stands in the picture.</summary>
+    public static bool BeginsWith(Ability ability) => ability.OnCastModules.Exists(static module => module is AbilityStormModule);
+
     /// <summary>Whether this blow is one of a storm's.</summary>
     public static bool Has(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true };
 

@@ -37,7 +37,7 @@ public abstract class AbilityFixedDamageModule : AbilityModule
             TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo,
             IgnoreEvasion = !_canBeDodged,
             IsUnannounced = AbilitySource.Stats != null && !GreatBlows.IsAnnounced(BaseAbility) && !BlowRing.IsDrawnFor(BaseAbility)
-                && !GreatBlows.CallsByName(BaseAbility),
+                && !GreatBlows.CallsByName(BaseAbility) && !Storm.BeginsWith(BaseAbility),
         };
         harm.SetAppliedStatusEffect(this, _statusEffect);
         if (target.ModifyHealth(harm) != null) _hitEffect.Show(AbilitySource.Transform, target, VisualOrientationType.AbilityDirection);
