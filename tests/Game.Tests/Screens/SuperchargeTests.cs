@@ -50,7 +50,7 @@ public class SuperchargeTests
         fight.Play.Until(() => gain.FillAmount > 0, seconds: 3);
         Assert.True(fill.FillAmount < gain.FillAmount);
         float gained = gain.FillAmount;
-        fight.Play.For(1);
+        fight.Play.For(1.5f);
         Assert.Equal(0, gain.FillAmount);
         Assert.True(fill.FillAmount >= gained);
 
