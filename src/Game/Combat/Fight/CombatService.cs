@@ -37,10 +37,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
     /// needs a healer.
     /// </summary>
-    private const float Wearing = 1.7f, GreatBossWearing = 1.75f;
+    private const float Wearing = 1.7f, GreatBossWearing = 1.6f;
 
     /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
-    private const float LittlePatience = 0.8f;
+    private const float LittlePatience = 0.9f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.8f;
