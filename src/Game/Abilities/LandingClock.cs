@@ -2,7 +2,9 @@ using Engine.Loop;
 
 namespace Talvik.Abilities;
 
-/// <summary>Counts down until the present cast of an ability lands at one of its places. Of several in a row each comes as much later as it was announced.</summary>
+/// <summary>
+/// Counts down until the present cast of an ability lands at one of its places. Of several in a row each comes as much later as it was announced.
+/// </summary>
 internal sealed class LandingClock(Ability ability)
 {
     private readonly double _begun = GameTime.Seconds, _delay = GameTime.Seconds - ability.BegunAt;

@@ -56,7 +56,9 @@ public class ChainTests
         Assert.Equal(isOwn, foe.Health == foe.GetMaxHealth());
     }
 
-    /// <summary>The burst strikes 10 times as hard as a hit, here with a quarter of the usual attack, and only foes within reach that are covered in ice.</summary>
+    /// <summary>
+    /// The burst strikes 10 times as hard as a hit, here with a quarter of the usual attack, and only foes within reach that are covered in ice.
+    /// </summary>
     [Theory]
     [InlineData(true, false, 750f)]
     [InlineData(false, false, 1000)]

@@ -56,8 +56,8 @@ public sealed class BossEntranceTests : ArenaTests
     }
 
     /// <summary>
-    /// It stays above the squad for its talk, comes down in sight of everybody, and leaves a breath. Shields last from room to room: with enough of them the
-    /// first half of its fight would pass without a scratch.
+    /// It stays above the squad for its talk, comes down in sight of everybody, and leaves a breath. Shields last from room to room: with enough of
+    /// them the first half of its fight would pass without a scratch.
     /// </summary>
     [Fact]
     public void A_great_boss_comes_down_to_the_squad_and_no_shield_outlasts_that()

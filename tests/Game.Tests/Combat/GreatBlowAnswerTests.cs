@@ -82,7 +82,9 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(jump.WasCalledOff);
     }
 
-    /// <summary>A card that is pressed next all but stops a flask in the air. "Brace!" would tell players that they were too late, and so would the blow.</summary>
+    /// <summary>
+    /// A card that is pressed next all but stops a flask in the air. "Brace!" would tell players that they were too late, and so would the blow.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

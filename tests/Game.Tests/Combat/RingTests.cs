@@ -10,7 +10,10 @@ namespace Game.Tests.Combat;
 /// <summary>What the floor shows is what happens.</summary>
 public sealed class RingTests : ArenaTests
 {
-    /// <summary>Seconds from the moment in which a ring is full until everybody is hit: by what falls on it, by a blow at some or all, and by a foe who runs.</summary>
+    /// <summary>
+    /// Seconds from the moment in which a ring is full until everybody is hit: by what falls on it, by a blow at some or all, and by a foe who
+    /// runs.
+    /// </summary>
     private const float Falls = 0.05f, Flies = 0.35f, Runs = 2.7f;
 
     /// <summary>Rings around a hero, rings that go along with somebody, several in a row, charges, and blows at some or all.</summary>

@@ -37,8 +37,8 @@ public class LayoutTests
     }
 
     /// <summary>
-    /// A run needs a calm moment before the one that the nurse gives, but not two in a row. Nor does it follow a room that lets players pick something: they
-    /// would pick twice with nothing in between.
+    /// A run needs a calm moment before the one that the nurse gives, but not two in a row. Nor does it follow a room that lets players pick
+    /// something: they would pick twice with nothing in between.
     /// </summary>
     [Theory]
     [InlineData("crypt")]
@@ -210,7 +210,9 @@ public class LayoutTests
         }
     }
 
-    /// <summary>Lessons ask for one thing at a time. The first runs of one's own ask for two, but whoever is new to that loses no more by it.</summary>
+    /// <summary>
+    /// Lessons ask for one thing at a time. The first runs of one's own ask for two, but whoever is new to that loses no more by it.
+    /// </summary>
     [Theory]
     [InlineData("opening-run", 99, 0)]
     [InlineData("haunted-house", 0, 4)]

@@ -12,7 +12,9 @@ namespace Game.Tests.Story;
 /// <summary>The lesson about the best moment of a fight, as players meet it.</summary>
 public class FirstRingTests
 {
-    /// <summary>Players know from then on what it costs to miss one. Nobody has a card yet, and whoever tries the keys is not to spoil that.</summary>
+    /// <summary>
+    /// Players know from then on what it costs to miss one. Nobody has a card yet, and whoever tries the keys is not to spoil that.
+    /// </summary>
     [Fact]
     public void The_very_first_ring_leaves_everybody_a_third_of_their_health_whatever_is_pressed_and_then_there_is_tea()
     {

@@ -75,7 +75,9 @@ public class RunStepTests
         Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
     }
 
-    /// <summary>What is pressed as a line comes up was meant for the fight before it. Nobody loses a line to that, or reads the answer to one unread.</summary>
+    /// <summary>
+    /// What is pressed as a line comes up was meant for the fight before it. Nobody loses a line to that, or reads the answer to one unread.
+    /// </summary>
     [Theory]
     [InlineData("heal-call")]
     [InlineData("wait-call")]
@@ -182,7 +184,9 @@ public class RunStepTests
         Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
     }
 
-    /// <summary>Whoever is told "Wait!" and has pressed already, or is told to keep the very card, would have done it before they could know.</summary>
+    /// <summary>
+    /// Whoever is told "Wait!" and has pressed already, or is told to keep the very card, would have done it before they could know.
+    /// </summary>
     [Theory]
     [InlineData("wait-call", "coffin-mimic", CardSays.Wait)]
     [InlineData("hit-call", "candlewick", CardSays.Soon)]

@@ -3,8 +3,8 @@ using Fights.Players;
 namespace Fights.Balance;
 
 /// <summary>
-/// How often each hero's supercharge becomes full in whole runs, and how often it is used: whoever always has one never saves it. What fills it tells whether
-/// a press between two great blows is worth it.
+/// How often each hero's supercharge becomes full in whole runs, and how often it is used: whoever always has one never saves it. What fills it
+/// tells whether a press between two great blows is worth it.
 /// </summary>
 internal sealed class Bolts : ITask
 {

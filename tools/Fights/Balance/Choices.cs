@@ -3,9 +3,9 @@ using Fights.Players;
 namespace Fights.Balance;
 
 /// <summary>
-/// Whole runs by hands that differ in one thing: what they do with a ready card while nothing asks for it. At the pace of strangers one strikes, and the
-/// other sits on its cards until a word says what to do: whoever chooses has to win more runs, in less time. A quick hand that keeps something back has to
-/// beat one that never waits.
+/// Whole runs by hands that differ in one thing: what they do with a ready card while nothing asks for it. At the pace of strangers one strikes,
+/// and the other sits on its cards until a word says what to do: whoever chooses has to win more runs, in less time. A quick hand that keeps
+/// something back has to beat one that never waits.
 /// </summary>
 internal sealed class Choices : ITask
 {
@@ -16,8 +16,8 @@ internal sealed class Choices : ITask
         ("quick, keeps some", Skill.Good), ("quick, never waits", Skill.Hasty), ("who does what cards say", Skill.Unhurried with { FollowsCards = true })];
 
     /// <summary>
-    /// Great blows in a hundred fights at most against which the last of them has had no card ready: nobody is punished for that. A few are left, because the
-    /// only hero of a role fell meanwhile.
+    /// Great blows in a hundred fights at most against which the last of them has had no card ready: nobody is punished for that. A few are left,
+    /// because the only hero of a role fell meanwhile.
     /// </summary>
     private const double MostUnfair = 2;
 

@@ -8,8 +8,8 @@ using Talvik.Fight;
 namespace Fights.Balance;
 
 /// <summary>
-/// What each card takes from all foes at once when a good hand plays it on one that stands open, and the most that one press ever takes from a boss. Cards
-/// that wear the same fist are to be worth about the same, and no single one is to win a fight.
+/// What each card takes from all foes at once when a good hand plays it on one that stands open, and the most that one press ever takes from a
+/// boss. Cards that wear the same fist are to be worth about the same, and no single one is to win a fight.
 /// </summary>
 internal sealed class Presses : ITask
 {

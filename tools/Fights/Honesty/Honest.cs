@@ -9,7 +9,9 @@ using Talvik.Summons;
 
 namespace Fights.Honesty;
 
-/// <summary>Every fight of the campaign by hands of different skill, with all that players see of it: whatever it tells them has to be true.</summary>
+/// <summary>
+/// Every fight of the campaign by hands of different skill, with all that players see of it: whatever it tells them has to be true.
+/// </summary>
 public sealed class Honest : ITask
 {
     private const int Shown = 3;

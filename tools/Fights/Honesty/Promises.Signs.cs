@@ -84,7 +84,8 @@ internal sealed partial class Promises
     }
 
     /// <summary>
-    /// Players have earned that moment. Only a card that uses it or its clock may end it, near its end also another foe's call, and what begins with a great boss.
+    /// Players have earned that moment. Only a card that uses it or its clock may end it, near its end also another foe's call, and what begins
+    /// with a great boss.
     /// </summary>
     private void OpenMeansOpen()
     {

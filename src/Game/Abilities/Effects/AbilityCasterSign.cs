@@ -23,7 +23,9 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
     [Authored(Required = true)] private FloorStrip _link = null!;
 
-    /// <summary>All around the caster. It grows with the caster's radius, but less: behind a boss it would otherwise hide whoever stands there.</summary>
+    /// <summary>
+    /// All around the caster. It grows with the caster's radius, but less: behind a boss it would otherwise hide whoever stands there.
+    /// </summary>
     [Authored(Required = true)] private Transform _mark = null!;
 
     /// <summary>The star behind the caster. Only it steps back for another sign: walls are there until they break.</summary>

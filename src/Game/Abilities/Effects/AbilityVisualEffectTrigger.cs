@@ -6,8 +6,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// A blast, a wave or a cloud: whoever it touches is hit, each time they come in. It lasts for its linger time. One that a ring has announced hits all whom
-/// the ring marks, at once: however far from the caster, but neither those beside it nor those who come later.
+/// A blast, a wave or a cloud: whoever it touches is hit, each time they come in. It lasts for its linger time. One that a ring has announced hits
+/// all whom the ring marks, at once: however far from the caster, but neither those beside it nor those who come later.
 /// </summary>
 public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
 {

@@ -7,7 +7,8 @@ using Talvik.Presentation.Entities;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Whom an ability is about to call stand there as shadows, where they will appear: players see what they prevent. They belong to a sign, and go with it.
+/// Whom an ability is about to call stand there as shadows, where they will appear: players see what they prevent. They belong to a sign, and go
+/// with it.
 /// </summary>
 public sealed class ComingFoes : Behaviour
 {

@@ -9,12 +9,14 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// What a great blow asks for, if not to make its maker dizzy. While it is wound up, this tells whether players heal or wait as they were asked: then its maker
-/// drops it all the same.
+/// What a great blow asks for, if not to make its maker dizzy. While it is wound up, this tells whether players heal or wait as they were asked:
+/// then its maker drops it all the same.
 /// </summary>
 public sealed class AbilityBlowAnswerModule : AbilityModule
 {
-    /// <summary>The share of full health from which on a hero counts as healed by what the player did not press. What heals by itself gives less.</summary>
+    /// <summary>
+    /// The share of full health from which on a hero counts as healed by what the player did not press. What heals by itself gives less.
+    /// </summary>
     private const float LeastHealing = 0.04f;
 
     /// <summary>Seconds before its end at which a blow that nobody has set off is dropped.</summary>
@@ -103,8 +105,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     }
 
     /// <summary>
-    /// It comes with the press, before anything has struck: the card had said so, and players see at once what they have done. Nobody is punished for what heroes
-    /// and their friends do by themselves, nor for what was on its way before.
+    /// It comes with the press, before anything has struck: the card had said so, and players see at once what they have done. Nobody is punished
+    /// for what heroes and their friends do by themselves, nor for what was on its way before.
     /// </summary>
     private void SetOff()
     {

@@ -2,8 +2,8 @@ using Engine.Loop;
 
 namespace Talvik.Abilities;
 
-// Some seconds before it begins its maker shows what it will ask for. Until then it waits for somebody who could answer; from then on only for those who
-// have spent their card on what that said itself. Whoever was asked to keep it, and did not, bears the blow.
+// Some seconds before it begins its maker shows what it will ask for. Until then it waits for somebody who could answer; from then on only for
+// those who have spent their card on what that said itself. Whoever was asked to keep it, and did not, bears the blow.
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds from the announcement until it begins. Few cards that are spent within them are back in time.</summary>

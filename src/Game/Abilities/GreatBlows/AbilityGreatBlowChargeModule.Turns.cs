@@ -55,7 +55,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes || IsAnyHeroCaught());
 
     /// <summary>
-    /// Players are asked for something else just now, or have yet to strike whom they have stopped. Who has just arrived, or waits for nobody, would not know.
+    /// Players are asked for something else just now, or have yet to strike whom they have stopped. Who has just arrived, or waits for nobody,
+    /// would not know.
     /// </summary>
     private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility)
         && (IsAnythingElseAsked() || GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue)

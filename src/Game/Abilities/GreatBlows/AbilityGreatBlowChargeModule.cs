@@ -114,7 +114,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>Whether it belongs to its owner's last stand.</summary>
     internal bool IsLast => _isLast;
 
-    /// <summary>The share of its owner's health that nothing takes before it was seen, if a new part of a great boss's fight begins with it.</summary>
+    /// <summary>
+    /// The share of its owner's health that nothing takes before it was seen, if a new part of a great boss's fight begins with it.
+    /// </summary>
     internal float Holds => BeginsPart && Caster.LeftToCards > 0 ? _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway) : 0;
 
     private bool BeginsPart => !WasSeen && _waitsForNobody && _belowHealth is not (0 or 1);

@@ -54,8 +54,8 @@ public sealed class BlowRing : Behaviour
     public bool Marks(BaseStats hero) => _marked.Contains(hero);
 
     /// <summary>
-    /// Whether somebody who goes there crosses the edge. The player was told whom to save, so nobody walks out of it, nor into it. It goes along with whom
-    /// it is after. Where one blow has several, whoever stands in one stays there: on the way they could come into the next.
+    /// Whether somebody who goes there crosses the edge. The player was told whom to save, so nobody walks out of it, nor into it. It goes along
+    /// with whom it is after. Where one blow has several, whoever stands in one stays there: on the way they could come into the next.
     /// </summary>
     public bool IsCrossedBy(BaseStats hero, Vector3 place) => !IsOver && Ability is { } blow && HitsAllInside(blow)
         && ((blow.Rings.Count > 1 && Marks(hero))

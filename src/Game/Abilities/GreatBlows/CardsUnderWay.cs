@@ -5,8 +5,8 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Nothing hurts a great boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts whole, or
-/// players would lose their best one in the middle: it locks only when nothing is under way any more.
+/// Nothing hurts a great boss who has come down to a share of its health at which something new begins. But a card that was pressed before counts
+/// whole, or players would lose their best one in the middle: it locks only when nothing is under way any more.
 /// </summary>
 internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
 {

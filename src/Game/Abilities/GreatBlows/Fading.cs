@@ -16,7 +16,8 @@ public sealed class Fading : Behaviour
     private const float Stamina = 20;
 
     /// <summary>
-    /// The share of full health by which each second from then on costs more than the one before: of those who lead a fight, and of others, who come in numbers.
+    /// The share of full health by which each second from then on costs more than the one before: of those who lead a fight, and of others, who
+    /// come in numbers.
     /// </summary>
     private const float Leads = 0.0015f, Follows = 0.003f;
 

@@ -2,16 +2,16 @@ using Talvik.Parties;
 
 namespace Talvik.Abilities;
 
-// Whoever does what a card says is never struck because of that. A blow that was announced waits then, and is announced anew. One that begins all the same takes
-// so long that a card is back in time.
+// Whoever does what a card says is never struck because of that. A blow that was announced waits then, and is announced anew. One that begins all
+// the same takes so long that a card is back in time.
 public static partial class GreatBlows
 {
     /// <summary>Seconds in which players see that a card is back, and press it.</summary>
     private const float Noticed = 2;
 
     /// <summary>
-    /// Seconds until somebody can answer this blow, if its maker has to leave them time for that. None if a card is ready, or was spent although it asked to be
-    /// kept. It is asked in every frame and uses no memory.
+    /// Seconds until somebody can answer this blow, if its maker has to leave them time for that. None if a card is ready, or was spent although it
+    /// asked to be kept. It is asked in every frame and uses no memory.
     /// </summary>
     /// <param name="isDue">It is due to everybody, whatever they have spent their cards on.</param>
     internal static float FindOwedTime(Ability blow, Party? party, bool isDue = false)

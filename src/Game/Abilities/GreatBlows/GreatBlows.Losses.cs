@@ -21,8 +21,8 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// The share of full health that it would take from this hero, leaving out chance. Where several of its rings lie under them, each takes a part of
-    /// what the one before has left.
+    /// The share of full health that it would take from this hero, leaving out chance. Where several of its rings lie under them, each takes a part
+    /// of what the one before has left.
     /// </summary>
     internal static float ForeseeLoss(Ability blow, BaseStats hero)
     {

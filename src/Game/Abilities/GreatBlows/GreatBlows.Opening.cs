@@ -36,8 +36,8 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// Whether this foe stands open because it was stopped, and no card has struck it yet. Players have earned that hit: nothing new begins before they had
-    /// it, or its clock has run out, not even a great boss's storm. It is asked in every frame and uses no memory.
+    /// Whether this foe stands open because it was stopped, and no card has struck it yet. Players have earned that hit: nothing new begins before
+    /// they had it, or its clock has run out, not even a great boss's storm. It is asked in every frame and uses no memory.
     /// </summary>
     internal static bool IsHitOwed(BaseStats foe) => FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { OwesHit: true };
 

@@ -34,8 +34,8 @@ public static partial class GreatBlows
     internal static float WearDownShield(BaseStats foe, float harm) => IsBarricaded(foe) ? MathF.Max(harm, -foe.Shield / 2) : harm;
 
     /// <summary>
-    /// What its maker comes up with as soon as the shield of this blow is broken, if there is anything: then whoever breaks that had better not be the one who
-    /// stops blows.
+    /// What its maker comes up with as soon as the shield of this blow is broken, if there is anything: then whoever breaks that had better not be
+    /// the one who stops blows.
     /// </summary>
     internal static AbilityGreatBlowChargeModule? FindFollower(Ability blow) => !PutsUpShield(blow) || blow.AbilitySource.Stats is not { } foe ? null
         : Of(foe).Select(static other => other.ChargeModule).OfType<AbilityGreatBlowChargeModule>().FirstOrDefault(static other => other.FollowsShield);

@@ -22,7 +22,9 @@ public static partial class GreatBlows
     public static bool Stops(Ability answer, Ability blow, float later = 0) =>
         blow.RemainingCharge > later && (Interrupts(answer, blow) || (answer.Type.IsCard() && IsHealing(answer, blow)));
 
-    /// <summary>Whether it keeps the maker of the blow from going on, wherever they stand: it makes them dizzy, or strikes them if that is enough.</summary>
+    /// <summary>
+    /// Whether it keeps the maker of the blow from going on, wherever they stand: it makes them dizzy, or strikes them if that is enough.
+    /// </summary>
     public static bool Interrupts(Ability answer, Ability blow) => blow.AbilitySource.Stats is { IsDead: false } foe && IsMeantFor(answer, blow)
         && (EndsByStrikes(blow) ? answer.Type.IsCard() && (Strikes(answer) || Stuns(answer)) : CanStop(answer, foe));
 
@@ -51,15 +53,15 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// How much a card prefers this foe as its target, because it stops its great blow: the one that comes next, but rather one that waits for nobody else.
-    /// It is asked in every frame and uses no memory.
+    /// How much a card prefers this foe as its target, because it stops its great blow: the one that comes next, but rather one that waits for
+    /// nobody else. It is asked in every frame and uses no memory.
     /// </summary>
     internal static float UrgencyOf(BaseStats foe, Ability answer) => answer.Type.IsCard() && FindSoonest(foe) is { } blow && Interrupts(answer, blow)
         ? (blow.IsHeldBack ? 1 : 2) + 1 / (1 + blow.RemainingCharge) : 0;
 
     /// <summary>
-    /// Whether this ability does not make that foe dizzy. While it winds up a great blow no card does, unless that asks to be stopped. Nor does any while nothing
-    /// hurts it before its next blow: players would only wait longer for that.
+    /// Whether this ability does not make that foe dizzy. While it winds up a great blow no card does, unless that asks to be stopped. Nor does any
+    /// while nothing hurts it before its next blow: players would only wait longer for that.
     /// </summary>
     internal static bool IsWithstood(Ability answer, BaseStats foe) => IsCovered(foe) || WarinessOf(foe)?.HasSeenThrough(answer) == true
         || (FindSoonest(foe) is { } blow ? !(answer.AbilitySource.Character is { } hero ? CallTo(hero, blow) == BlowAnswer.Stop
@@ -70,8 +72,8 @@ public static partial class GreatBlows
         FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
 
     /// <summary>
-    /// Whether the only foe left remembers this card, which could stop its next great blow otherwise. Of several nobody would know who does. It is asked
-    /// often and uses no memory.
+    /// Whether the only foe left remembers this card, which could stop its next great blow otherwise. Of several nobody would know who does. It is
+    /// asked often and uses no memory.
     /// </summary>
     public static bool IsUsedUp(Ability card, CombatService combat)
     {

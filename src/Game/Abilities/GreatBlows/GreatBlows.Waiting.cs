@@ -39,7 +39,9 @@ public static partial class GreatBlows
         }
     }
 
-    /// <summary>Has each blow wait for an ally whom the player has just called, and for a potion: whoever presses before it falls is helped in time.</summary>
+    /// <summary>
+    /// Has each blow wait for an ally whom the player has just called, and for a potion: whoever presses before it falls is helped in time.
+    /// </summary>
     public static void AwaitHelp(CombatService combat)
     {
         foreach (var blow in FindWoundUp(combat))
@@ -75,8 +77,8 @@ public static partial class GreatBlows
             || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || IsNear(answer, other.AbilitySource.Stats!))));
 
     /// <summary>
-    /// Whether some hero's card has been cast since this blow began that stops it, and may still be in the air. Once it should have arrived it has struck
-    /// somebody else.
+    /// Whether some hero's card has been cast since this blow began that stops it, and may still be in the air. Once it should have arrived it has
+    /// struck somebody else.
     /// </summary>
     internal static bool IsAnswerFired(Ability blow, Character[] heroes) => Array.Exists(heroes, hero =>
         hero.AbilitySet.Has(card => card.Type.IsCard() && card.FiredAt > blow.BegunAt && Stops(card, blow)

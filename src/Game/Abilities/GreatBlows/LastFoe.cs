@@ -10,12 +10,14 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// A fight that is decided should be over soon, and players are the ones who end it. Whoever is left of several foes, alone or with nobody who has a
-/// great blow, forgets to look out: all blows strike harder, and any card that leaves it less than two fifths of its health brings it down. Once alone, and
-/// its great blow was seen, it also stands open at that point, and does nothing great any more.
+/// great blow, forgets to look out: all blows strike harder, and any card that leaves it less than two fifths of its health brings it down. Once
+/// alone, and its great blow was seen, it also stands open at that point, and does nothing great any more.
 /// </summary>
 public sealed class LastFoe : Behaviour
 {
-    /// <summary>The share of its health that a card may leave it, and it falls all the same: in the middle of a fight, and when that is decided.</summary>
+    /// <summary>
+    /// The share of its health that a card may leave it, and it falls all the same: in the middle of a fight, and when that is decided.
+    /// </summary>
     private const float NearlyBeaten = 0.2f, AsGoodAsBeaten = 0.4f;
 
     /// <summary>The defence that it loses with its friends.</summary>

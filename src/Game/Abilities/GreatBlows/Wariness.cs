@@ -11,9 +11,9 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, does not stop the next one. That is learnt only where it
-/// leaves players a choice: if somebody else could do it. Otherwise the card works again as if it were new. A blow that asks for something else
-/// changes nothing until it is over: players plan for the next red ring.
+/// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, does not stop the next one. That is learnt
+/// only where it leaves players a choice: if somebody else could do it. Otherwise the card works again as if it were new. A blow that asks for
+/// something else changes nothing until it is over: players plan for the next red ring.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
@@ -29,7 +29,9 @@ public sealed class Wariness : Behaviour
     private bool _isTold;
     private double _nextLook;
 
-    /// <summary>Each time that something has stopped a blow of its owner, which knows it from then on. Not if nobody else could stop the next one.</summary>
+    /// <summary>
+    /// Each time that something has stopped a blow of its owner, which knows it from then on. Not if nobody else could stop the next one.
+    /// </summary>
     public Observable<Unit> ObserveFooled => _fooled;
 
     /// <summary>Whether this ability cannot make it dizzy now.</summary>

@@ -10,7 +10,8 @@ public sealed partial class PlayerController
     private (Action Press, int? Card)? _heldPress;
 
     /// <summary>
-    /// Hears of each press while somebody explains something, with the hero whose card it was, if any, and tells whether it counts. None at other times.
+    /// Hears of each press while somebody explains something, with the hero whose card it was, if any, and tells whether it counts. None at other
+    /// times.
     /// </summary>
     public Predicate<Character?>? Listener { get; set; }
 
@@ -21,7 +22,9 @@ public sealed partial class PlayerController
         _heldPress = null;
     }
 
-    /// <summary>The explanation is over. Nobody has a card set off a trap, or spends what they were just told to keep, by a press that came before.</summary>
+    /// <summary>
+    /// The explanation is over. Nobody has a card set off a trap, or spends what they were just told to keep, by a press that came before.
+    /// </summary>
     /// <param name="wasToKeep">It told what a card is to be kept for.</param>
     public void ReleaseHeldPress(bool wasToKeep)
     {

@@ -82,7 +82,9 @@ public sealed partial class StagePlace
         return way.Length() < near ? null : Transform.Position.ToVector2XZ() + way.SafeNormalise() * MathF.Min(way.Length(), FarthestStep);
     }
 
-    /// <summary>Whether it could as well stand there as here. Towards the middle of the floor a step may be a little worse: nobody is to stand rooted.</summary>
+    /// <summary>
+    /// Whether it could as well stand there as here. Towards the middle of the floor a step may be a little worse: nobody is to stand rooted.
+    /// </summary>
     private bool IsAsGood(Vector2 place, Vector2 here, Vector2 target) =>
         IsFree(place) && IsHardlyWorse(place, here, target, StandingApart(place) < StandingApart(here) ? 2 * LeastGain : LeastGain);
 

@@ -41,7 +41,9 @@ public sealed partial class StagePlace : Behaviour
     /// <summary>Bodies that stand side by side may overlap by a twentieth.</summary>
     private const float Beside = 0.95f;
 
-    /// <summary>Whoever was pushed nearer than that to another looks for a new place. Others who only lean on each other stay where they are.</summary>
+    /// <summary>
+    /// Whoever was pushed nearer than that to another looks for a new place. Others who only lean on each other stay where they are.
+    /// </summary>
     private const float Pushed = 0.8f;
 
     /// <summary>Farther off than so many times the height of the taller one, none of two bodies hides the other.</summary>

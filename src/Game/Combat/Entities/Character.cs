@@ -80,8 +80,8 @@ public sealed partial class Character : Behaviour, IEntity
     public (Vector3 Place, Vector3 Seen)? Gathers { get; set; }
 
     /// <summary>
-    /// Whether the player has spent their card on anything that it did not ask to be kept for. Then no foe makes use of that: the next great blow that
-    /// their role answers does not land before somebody could.
+    /// Whether the player has spent their card on anything that it did not ask to be kept for. Then no foe makes use of that: the next great blow
+    /// that their role answers does not land before somebody could.
     /// </summary>
     public bool IsOwedAnswer { get; internal set; }
 

@@ -39,7 +39,9 @@ public sealed class AutoCombatService : IDisposable
         if (_config.AutoCastSummonAbility) TriggerSummonIfReady();
     }
 
-    /// <summary>A friend who can do nothing is freed first. The supercharge comes next, then the hero's own ability, which stands behind the plain attack.</summary>
+    /// <summary>
+    /// A friend who can do nothing is freed first. The supercharge comes next, then the hero's own ability, which stands behind the plain attack.
+    /// </summary>
     public void TriggerAbilityIfReady(Character character)
     {
         if (character.FindLoadToClear() is { } load)

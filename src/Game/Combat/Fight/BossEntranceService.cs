@@ -14,8 +14,9 @@ using Talvik.UI;
 namespace Talvik.Fight;
 
 /// <summary>
-/// While the squad comes in, whoever leads the fight is looked at and says its first words. Nobody strikes before it has spoken. A great boss does that on
-/// its stage, and stays there while it talks with the squad. Then it comes down: what shields they had are gone, and there is a breath to see the room.
+/// While the squad comes in, whoever leads the fight is looked at and says its first words. Nobody strikes before it has spoken. A great boss does
+/// that on its stage, and stays there while it talks with the squad. Then it comes down: what shields they had are gone, and there is a breath to
+/// see the room.
 /// </summary>
 public sealed class BossEntranceService(BarkService barkService, CombatService combatService, IPartyService partyService, SettingsService settingsService,
     TimeService timeService, UIService uiService, ValueTrackerService valueTrackerService)

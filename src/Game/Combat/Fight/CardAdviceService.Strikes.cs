@@ -4,8 +4,9 @@ using Talvik.Stats;
 
 namespace Talvik.Fight;
 
-// When to strike. A foe that stands open is best. Between the great blows players choose for themselves, and one card at a time shows what a press would be
-// worth now: who would fall, or the ice, water or paint that would burst, and on how many. It does so each time that this is true, and for as long.
+// When to strike. A foe that stands open is best. Between the great blows players choose for themselves, and one card at a time shows what a press
+// would be worth now: who would fall, or the ice, water or paint that would burst, and on how many. It does so each time that this is true, and for
+// as long.
 public sealed partial class CardAdviceService
 {
     /// <summary>

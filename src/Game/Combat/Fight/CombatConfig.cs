@@ -23,7 +23,8 @@ public struct CombatConfig
     public int MaxStatAdjustmentEffects;
 
     /// <summary>
-    /// How much more a usual card takes from a foe that does not stand open: whoever presses one between two great blows is to see what it was good for.
+    /// How much more a usual card takes from a foe that does not stand open: whoever presses one between two great blows is to see what it was good
+    /// for.
     /// </summary>
     public float UnaskedBonus;
 

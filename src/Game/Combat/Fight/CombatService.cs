@@ -132,7 +132,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<int> NumAliveEnemies => ObserveAliveEnemies.Select(static enemies => enemies.Length);
 
     /// <summary>
-    /// The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it. Things that still stand there break by themselves.
+    /// The last foe has fallen, though it may not lie there yet. Nothing is to draw the eye away from it. Things that still stand there break by
+    /// themselves.
     /// </summary>
     public bool IsDecided => AllEnemies.Length > 0 && Array.TrueForAll(AllEnemies, static enemy => enemy.IsDead || enemy.IsThing);
 

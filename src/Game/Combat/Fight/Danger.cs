@@ -19,7 +19,8 @@ public sealed class Danger(Ability blow)
     public float TimeLeft { get; private set; } = 1;
 
     /// <summary>
-    /// What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready, or was so too late to be read.
+    /// What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready, or was so too late to be
+    /// read.
     /// </summary>
     public IReadOnlyList<BlowAnswer?> Answers => _answers;
 

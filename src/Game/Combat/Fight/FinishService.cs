@@ -9,8 +9,8 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Knows which card would surely fell a foe if it were pressed now, so that players choose its end: now, or the card is kept for what comes. Such a press goes
-/// for that very foe. Only between great blows, and while nobody stands open: then there is something better to strike.
+/// Knows which card would surely fell a foe if it were pressed now, so that players choose its end: now, or the card is kept for what comes. Such a
+/// press goes for that very foe. Only between great blows, and while nobody stands open: then there is something better to strike.
 /// </summary>
 public sealed class FinishService : IDisposable
 {
@@ -59,7 +59,10 @@ public sealed class FinishService : IDisposable
         By?.FoeToFinish = _foes[0];
     }
 
-    /// <summary>What is known stays for as long as it is true and no other press fells more. Neither a healer's card nor a supercharge is spent on a single foe.</summary>
+    /// <summary>
+    /// What is known stays for as long as it is true and no other press fells more. Neither a healer's card nor a supercharge is spent on a single
+    /// foe.
+    /// </summary>
     private void Consider(Character hero, BaseStats foe, bool isKnown)
     {
         if (hero.ReadyCard is not { } card || !Finish.Fells(card, foe) || (!isKnown && !IsWorthwhile(card, foe))) return;

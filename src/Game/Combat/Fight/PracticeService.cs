@@ -9,8 +9,8 @@ namespace Talvik.Fight;
 
 /// <summary>
 /// Knows which words of foes the player has learned, each for itself. Once they were told so, only the foe says such a word, until its blow comes
-/// down although a ready card would have answered it. Whatever has a lesson of its own is not spoken of before that. It also counts combos, which have a
-/// lesson for those who make none.
+/// down although a ready card would have answered it. Whatever has a lesson of its own is not spoken of before that. It also counts combos, which
+/// have a lesson for those who make none.
 /// </summary>
 public sealed class PracticeService : IDisposable
 {

@@ -4,7 +4,9 @@ using Talvik.Squad;
 
 namespace Talvik.Parties;
 
-/// <summary>Whoever has just been taken into the squad finds their supercharge ready in their first fight: a new toy wants to be tried at once.</summary>
+/// <summary>
+/// Whoever has just been taken into the squad finds their supercharge ready in their first fight: a new toy wants to be tried at once.
+/// </summary>
 public sealed class DebutService(IPartyService partyService, EncounterService encounterService, SquadService squadService) : IDisposable
 {
     private readonly IDisposable _subscription = encounterService.ObserveEventStart.Subscribe(_ =>

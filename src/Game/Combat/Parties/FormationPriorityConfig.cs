@@ -5,7 +5,9 @@ using Talvik.Stats;
 
 namespace Talvik.Parties;
 
-/// <summary>In which order a squad's heroes are shown, on pages and on the cards of a fight. Where they stand there is up to the party's ranks.</summary>
+/// <summary>
+/// In which order a squad's heroes are shown, on pages and on the cards of a fight. Where they stand there is up to the party's ranks.
+/// </summary>
 public sealed class FormationPriorityConfig : Asset
 {
     /// <summary>The tiers from the first to the last. Heroes that fit none come last.</summary>

@@ -86,8 +86,8 @@ public sealed partial class BaseStats
     public bool IsGoneByItself { get; private set; }
 
     /// <summary>
-    /// Somebody has to help a hero: half of the health is gone. Bars are red by it and cards ask by it, whatever has happened before, so that the same
-    /// picture always says the same.
+    /// Somebody has to help a hero: half of the health is gone. Bars are red by it and cards ask by it, whatever has happened before, so that the
+    /// same picture always says the same.
     /// </summary>
     public bool NeedsHelp => !IsDead && HealthShare < LowHealth;
 

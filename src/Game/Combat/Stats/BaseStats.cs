@@ -121,7 +121,9 @@ public sealed partial class BaseStats : Behaviour
         return false;
     }
 
-    /// <summary>Whether anybody of this role stands in the player's squad, if there is one. It is asked in every frame, so it uses no memory.</summary>
+    /// <summary>
+    /// Whether anybody of this role stands in the player's squad, if there is one. It is asked in every frame, so it uses no memory.
+    /// </summary>
     internal bool Faces(CharacterRole role)
     {
         if (_partyService.LocalPlayerPartyValue is not { } squad) return true;

@@ -10,7 +10,9 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
     /// <summary>The first combo that a hit sets off on whoever has these status effects. It uses no memory.</summary>
     /// <param name="type">The clique of the hit. None finds what a dizzy target sets off.</param>
     /// <param name="justAdded">By the hit itself, which does not count.</param>
-    /// <param name="by">The card that makes the target dizzy. What it has left there itself does not count: several strikes in a row would each burst.</param>
+    /// <param name="by">
+    /// The card that makes the target dizzy. What it has left there itself does not count: several strikes in a row would each burst.
+    /// </param>
     /// <param name="lasts">Seconds for which it has to go on at least.</param>
     public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null, Ability? by = null, float lasts = 0)
     {

@@ -11,8 +11,9 @@ using Talvik.Treats;
 namespace Talvik.Chests;
 
 /// <summary>
-/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes in different ways if they can, and first of all
-/// against what has just happened or comes next. Nothing is among them that the squad would have soon in any case, or that the player has left behind.
+/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes in different ways if they can, and first of
+/// all against what has just happened or comes next. Nothing is among them that the squad would have soon in any case, or that the player has left
+/// behind.
 /// </summary>
 public static class Finds
 {
@@ -65,8 +66,8 @@ public static class Finds
     }
 
     /// <summary>
-    /// More health is for whoever has just lost theirs. What makes cards and hits better is for a boss who is next, or for what the next foes ask of those
-    /// whom it helps. Empty if it is as good as at any other time.
+    /// More health is for whoever has just lost theirs. What makes cards and hits better is for a boss who is next, or for what the next foes ask
+    /// of those whom it helps. Empty if it is as good as at any other time.
     /// </summary>
     private static string WhyNow(Treat treat, EncounterConfig room, Party party)
     {

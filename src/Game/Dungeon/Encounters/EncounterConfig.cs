@@ -160,8 +160,8 @@ public sealed class EncounterConfig : Asset
         PowerLevel = (int)(PowerLevel * Math.Clamp(beside.Worth / Worth, 1, MostSupport));
 
     /// <summary>
-    /// Players can pick something there: in treasure rooms and after mini-bosses, unless the next room holds nothing but such a choice. Two in a row are
-    /// one too many.
+    /// Players can pick something there: in treasure rooms and after mini-bosses, unless the next room holds nothing but such a choice. Two in a
+    /// row are one too many.
     /// </summary>
     public bool HasFinds => !IsLast && (Type == EncounterType.Treasure || (Type == EncounterType.MiniBoss
         && !Transitions.Exists(static next => next is { Type: EncounterType.Treasure, IsPeaceful: true, IsBranch: false })));

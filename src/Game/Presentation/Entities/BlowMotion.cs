@@ -16,8 +16,8 @@ namespace Talvik.Presentation.Entities;
 
 /// <summary>
 /// Moves a body with each blow, while the fighter's position stays. Whoever strikes lunges at the target; whoever is hit is squashed, tips
-/// over and is thrown back, more for a harder blow. As a card hits, or a great blow that nobody has stopped, both stop for a moment: that is its weight. Heroes also jump when a
-/// great blow has been stopped, and foes who never walk hop from one foot to the other with each blow of their own.
+/// over and is thrown back, more for a harder blow. As a card hits, or a great blow that nobody has stopped, both stop for a moment: that is its
+/// weight. Heroes also jump when a great blow has been stopped, and foes who never walk hop from one foot to the other with each blow of their own.
 /// </summary>
 public sealed class BlowMotion : Behaviour
 {

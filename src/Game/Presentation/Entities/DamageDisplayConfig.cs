@@ -12,7 +12,9 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private TargetColourConfig _playerTarget;
     [Authored] private TargetColourConfig _enemyTarget;
 
-    /// <summary>Of the warnings on the floor that strikers break, as of their shields and of the word "Break it!", and of those that ask to heal.</summary>
+    /// <summary>
+    /// Of the warnings on the floor that strikers break, as of their shields and of the word "Break it!", and of those that ask to heal.
+    /// </summary>
     [Authored] private Colour _breakColour = Colour.White, _healCallColour = Colour.White;
     [Authored] private Colour _healColour = new(0, 1, 0);
 

@@ -28,7 +28,9 @@ public sealed class FightMoments : Behaviour
     /// <summary>Seconds within which all hits are those of one card.</summary>
     private const float AtOnce = 1;
 
-    /// <summary>From which force on a great blow that got through weighs as much as a supercharge: it has taken an eighth of somebody's health.</summary>
+    /// <summary>
+    /// From which force on a great blow that got through weighs as much as a supercharge: it has taken an eighth of somebody's health.
+    /// </summary>
     private const float HeavyMiss = 0.6f;
 
     private static readonly int Entering = NameHash.Of("Enter");

@@ -2,7 +2,9 @@ using Engine.Objects;
 
 namespace Talvik.Presentation.Entities;
 
-/// <summary>A fighter's body comes flying to its place from somewhere else, where only the eye has seen it: to all others it was here all the time.</summary>
+/// <summary>
+/// A fighter's body comes flying to its place from somewhere else, where only the eye has seen it: to all others it was here all the time.
+/// </summary>
 internal static class Leap
 {
     /// <param name="way">How far it has come, from 0 to 1.</param>

@@ -13,15 +13,17 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// All signs and words that stand over fighters, in the order in which the player has to read them, and then all numbers, the oldest first. Each makes
-/// way for those before it.
+/// All signs and words that stand over fighters, in the order in which the player has to read them, and then all numbers, the oldest first. Each
+/// makes way for those before it.
 /// </summary>
 public sealed class ReadingOrder : Behaviour
 {
     /// <summary>Units that a bar takes over a head.</summary>
     private const float Bar = 34;
 
-    /// <summary>Units at the upper edge that signs leave free: below the bar of a boss, below the buttons in the corners, and between these.</summary>
+    /// <summary>
+    /// Units at the upper edge that signs leave free: below the bar of a boss, below the buttons in the corners, and between these.
+    /// </summary>
     private const float BelowBoss = 166, BelowButtons = 162, BetweenButtons = 142;
 
     /// <summary>How far the buttons reach from both sides, and from above.</summary>
@@ -72,7 +74,9 @@ public sealed class ReadingOrder : Behaviour
         return portrait.Shared(sign).IsEmpty ? way : MathF.Max(way, sign.Top - portrait.Bottom);
     }
 
-    /// <returns>What this word or number has to leave free, in pixels: whatever is seen of those before it. The list is used again by the next call.</returns>
+    /// <returns>
+    /// What this word or number has to leave free, in pixels: whatever is seen of those before it. The list is used again by the next call.
+    /// </returns>
     public List<Area> FindTaken(Label word)
     {
         FindSigns(before: word.Rect);

@@ -29,7 +29,9 @@ internal static class ScreenAnchor
         return new Vector2(Math.Clamp(place.X, side, GameScreen.Width - side), MathF.Max(place.Y, bottomMargin * GameScreen.Scale));
     }
 
-    /// <summary>Where a sign over somebody's head belongs. Where there is no room above, it makes way to the side and leaves face and bar free.</summary>
+    /// <summary>
+    /// Where a sign over somebody's head belongs. Where there is no room above, it makes way to the side and leaves face and bar free.
+    /// </summary>
     /// <param name="topMargin">Units at the upper edge that the result stays out of.</param>
     /// <param name="halfWidth">Of the sign, in units.</param>
     public static Vector2? FindOverHead(CameraView view, BaseStats who, float topMargin, float halfWidth)

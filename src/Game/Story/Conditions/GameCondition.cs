@@ -27,8 +27,8 @@ public abstract class GameCondition : IGameCondition
     protected static T Service<T>() where T : class => InjectionUtils.GetContainer().Resolve<T>();
 
     /// <summary>
-    /// Whether a lesson may stop the fight now. It would throw out one that runs, and should not break into what the player presses, nor into the last
-    /// moment of a threat; one lesson is enough for each room; and a boss's fight is an exam.
+    /// Whether a lesson may stop the fight now. It would throw out one that runs, and should not break into what the player presses, nor into the
+    /// last moment of a threat; one lesson is enough for each room; and a boss's fight is an exam.
     /// </summary>
     /// <param name="isUrgent">It tells what the player has to do at this moment, so it may be the second one, and come during an exam.</param>
     /// <param name="apart">Seconds of play since the last explanation, at least.</param>

@@ -6,8 +6,8 @@ using Talvik.Fight;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds as a foe's sign asks for this: once it has been seen, and before anybody has read it and pressed. Or before, while cards are kept for it. Not for
-/// players who have done it right before. The words of a great boss's storm are left out, for that tells its own rule.
+/// Holds as a foe's sign asks for this: once it has been seen, and before anybody has read it and pressed. Or before, while cards are kept for it.
+/// Not for players who have done it right before. The words of a great boss's storm are left out, for that tells its own rule.
 /// </summary>
 public sealed class GreatBlowCondition : GameCondition
 {

@@ -12,13 +12,14 @@ public sealed class DialogueGraph : Asset
     public List<DialogueNode> Nodes = [];
 
     /// <summary>
-    /// They are shown in a small box that hides nothing of what they speak of: beside the cards, which can be pressed, of a fight that stands still, and at
-    /// the very top of the courtyard.
+    /// They are shown in a small box that hides nothing of what they speak of: beside the cards, which can be pressed, of a fight that stands
+    /// still, and at the very top of the courtyard.
     /// </summary>
     public bool IsSmall;
 
     /// <summary>
-    /// The player may go on while they are spoken, and can still read them on the way. Lines about a fight that do not say so tell what is better not pressed.
+    /// The player may go on while they are spoken, and can still read them on the way. Lines about a fight that do not say so tell what is better
+    /// not pressed.
     /// </summary>
     public bool LetsGoOn;
 

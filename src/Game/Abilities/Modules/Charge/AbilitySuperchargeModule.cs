@@ -11,8 +11,8 @@ namespace Talvik.Abilities;
 public sealed class AbilitySuperchargeModule : AbilityChargeModule
 {
     /// <summary>
-    /// The most that one press or one great blow fills, as a share of the meter, however many it hits and however hard: whoever has just used theirs is not
-    /// to have the next one a moment later.
+    /// The most that one press or one great blow fills, as a share of the meter, however many it hits and however hard: whoever has just used
+    /// theirs is not to have the next one a moment later.
     /// </summary>
     private const float MostAtOnce = 0.2f;
 

@@ -13,8 +13,8 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     [Authored] private float _maxManaPercentage = 0.2f;
 
     /// <summary>
-    /// How much less a fuller bar gets: 0 for no less, 1 for a share of what is missing, 2 for a quarter when half is missing. So an empty one is soon enough
-    /// for a card, and a full one is worth saving.
+    /// How much less a fuller bar gets: 0 for no less, 1 for a share of what is missing, 2 for a quarter when half is missing. So an empty one is
+    /// soon enough for a card, and a full one is worth saving.
     /// </summary>
     [Authored(Min = 0)] private float _fades;
 

@@ -6,8 +6,8 @@ using Talvik.Fight;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Fires when patience has paid: a great blow was stopped late, or a card has burst what sticks to several foes. Of several heroes in a squad who have the same
-/// passive, it is only the first who stands.
+/// Fires when patience has paid: a great blow was stopped late, or a card has burst what sticks to several foes. Of several heroes in a squad who
+/// have the same passive, it is only the first who stands.
 /// </summary>
 public sealed class AbilityPassiveWellPlayedTriggerModule : AbilityPassiveTriggerModule
 {

@@ -9,7 +9,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Shows the charge of a hero's supercharge. Without one the bar is hidden. What a press has filled is seen at once, and the bar follows calmly.</summary>
+/// <summary>
+/// Shows the charge of a hero's supercharge. Without one the bar is hidden. What a press has filled is seen at once, and the bar follows calmly.
+/// </summary>
 public sealed class EntitySuperchargeBar : Behaviour
 {
     /// <summary>Less than this at once is what plain hits fill, and no reason to look.</summary>

@@ -12,13 +12,14 @@ public sealed partial class StopSign
     private const float Corner = 14;
 
     /// <summary>
-    /// Where its line ends: so much of the body's width beside its middle. From the side it comes no further than the edge, or it would cross the face.
+    /// Where its line ends: so much of the body's width beside its middle. From the side it comes no further than the edge, or it would cross the
+    /// face.
     /// </summary>
     private const float Girth = 0.25f, Outline = 0.3f;
 
     /// <summary>
-    /// How high that is, as shares of the way from the feet to the eyes, wherever somebody who reels or leans has them: at the shoulder, or if others stand
-    /// before that, over the eyes or at the knee.
+    /// How high that is, as shares of the way from the feet to the eyes, wherever somebody who reels or leans has them: at the shoulder, or if
+    /// others stand before that, over the eyes or at the knee.
     /// </summary>
     private static readonly float[] Heights = [0.85f, 1.2f, 0.4f];
 

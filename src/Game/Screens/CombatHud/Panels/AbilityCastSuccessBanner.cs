@@ -133,8 +133,8 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private bool HasResult => _taken + _healed + _bursts + _dizzy > 0;
 
     /// <summary>
-    /// In place of a lesser or an earlier one. A mere name does not drive out a sum, and a first result does, however late it comes: so each of two cards
-    /// is told.
+    /// In place of a lesser or an earlier one. A mere name does not drive out a sum, and a first result does, however late it comes: so each of two
+    /// cards is told.
     /// </summary>
     private void ShowAlone()
     {

@@ -1,6 +1,8 @@
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>How a hero's card says what it has to say: an order in a word, an offer in a picture, and what foes ask for in the mark that they have too.</summary>
+/// <summary>
+/// How a hero's card says what it has to say: an order in a word, an offer in a picture, and what foes ask for in the mark that they have too.
+/// </summary>
 public enum CardLook
 {
     /// <summary>"Wait!"</summary>

@@ -3,8 +3,8 @@ using Talvik.Abilities;
 
 namespace Talvik.Screens.CombatHud;
 
-// Heroes to whom foes have done something that the player can help. Whoever was called wears the word of their own card, and whoever is caught asks for one of
-// the cards with a shovel. Once a friend is coming they ask no more, and only what is left to clear away is seen.
+// Heroes to whom foes have done something that the player can help. Whoever was called wears the word of their own card, and whoever is caught asks
+// for one of the cards with a shovel. Once a friend is coming they ask no more, and only what is left to clear away is seen.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Answer = "Answer!", Free = "Free me!";

@@ -11,7 +11,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Lets the player look through a part of the interface while somebody who fights stands behind it. Where a sign tells what to do, it is gone.</summary>
+/// <summary>
+/// Lets the player look through a part of the interface while somebody who fights stands behind it. Where a sign tells what to do, it is gone.
+/// </summary>
 public sealed class GivesWay : UiBehaviour
 {
     private const float Pace = 12;

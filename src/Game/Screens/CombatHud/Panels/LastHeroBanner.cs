@@ -12,8 +12,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Says over the last hero who stands that there is one more chance, and moves along with them. While a great blow asks for an answer it waits: nobody
-/// reads two things at once.
+/// Says over the last hero who stands that there is one more chance, and moves along with them. While a great blow asks for an answer it waits:
+/// nobody reads two things at once.
 /// </summary>
 public sealed class LastHeroBanner : CastBanner
 {

@@ -12,7 +12,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Tells over a foe what was wrong with a press, or that its great blow got through, together with what that costs, for as long as it takes to read it.
+/// Tells over a foe what was wrong with a press, or that its great blow got through, together with what that costs, for as long as it takes to read
+/// it.
 /// </summary>
 public sealed class MistakeBanner : FoeWordBanner
 {

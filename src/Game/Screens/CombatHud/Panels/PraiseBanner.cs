@@ -6,7 +6,9 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells what was done about a foe. When a great blow gets through, that is the news of the moment, and nobody is praised for anything else.</summary>
+/// <summary>
+/// Tells what was done about a foe. When a great blow gets through, that is the news of the moment, and nobody is praised for anything else.
+/// </summary>
 public abstract class PraiseBanner : FoeWordBanner
 {
     /// <summary>Seconds for which it is.</summary>

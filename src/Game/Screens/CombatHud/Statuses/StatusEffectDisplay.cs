@@ -15,7 +15,9 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Announces each status effect of somebody as it lands, one after the other, and shows those by which the player plans the next press.</summary>
+/// <summary>
+/// Announces each status effect of somebody as it lands, one after the other, and shows those by which the player plans the next press.
+/// </summary>
 public sealed class StatusEffectDisplay : Behaviour
 {
     /// <summary>Hold the icons, if there are any.</summary>
@@ -145,7 +147,9 @@ public sealed class StatusEffectDisplay : Behaviour
         if (!_tellsOnlyFailures && IsWorthWords(instance.StatusEffect)) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
     }
 
-    /// <summary>Who is a little stronger or weaker looks like it. Words are for what holds somebody, drains them or keeps their card waiting.</summary>
+    /// <summary>
+    /// Who is a little stronger or weaker looks like it. Words are for what holds somebody, drains them or keeps their card waiting.
+    /// </summary>
     private static bool IsWorthWords(StatusEffect effect) => effect.StatusEffectGroup != StatusEffectGroup.StatAlteration
         || effect is { EffectingStat: Stat.AbilityCooldownSpeed, StatusEffectType: StatusEffectType.Negative };
 

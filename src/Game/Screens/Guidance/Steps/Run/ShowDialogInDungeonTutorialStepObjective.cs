@@ -16,7 +16,8 @@ namespace Talvik.Screens.Guidance;
 
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. The card that
-/// the line is about ends it at once, and any other button of the fight as soon as it has been seen. Whatever was pressed is done when the fight goes on.
+/// the line is about ends it at once, and any other button of the fight as soon as it has been seen. Whatever was pressed is done when the fight
+/// goes on.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -45,8 +46,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     [Authored] private bool _isAboutOpening;
 
     /// <summary>
-    /// Nothing is said unless a foe winds up a great blow that nobody is about to answer. Other cards than the one that does have to wait until the first
-    /// line can have been read.
+    /// Nothing is said unless a foe winds up a great blow that nobody is about to answer. Other cards than the one that does have to wait until the
+    /// first line can have been read.
     /// </summary>
     [Authored] private bool _isAboutBlow;
 
@@ -86,8 +87,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         foe => GreatBlows.InvitesCards(foe, CombatService) && GreatBlows.UsesOpening(card, foe, CombatService, later: BlowAnswerService.Readable));
 
     /// <summary>
-    /// One press ends it, and is done then. Any other that came before the line could be read was meant for the fight before it, and is done later; but what is
-    /// taught step by step asks for one card alone.
+    /// One press ends it, and is done then. Any other that came before the line could be read was meant for the fight before it, and is done later;
+    /// but what is taught step by step asks for one card alone.
     /// </summary>
     private void ListenToPresses(Character[] members, Character? ready, CompositeDisposable group)
     {
