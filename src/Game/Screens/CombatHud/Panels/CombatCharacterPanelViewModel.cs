@@ -31,7 +31,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     [Authored(Required = true)] private ComingLoss _comingLoss = null!;
 
-    /// <summary>Tape across the card, like that on the health bar, and on it the sign of what is about to happen to the card.</summary>
+    /// <summary>A small sign of what is about to happen to the card, which can still be played.</summary>
     [Authored(Required = true)] private SceneObject _comingHindrance = null!;
     [Authored(Required = true)] private Image _hindranceSign = null!;
 
