@@ -1,3 +1,4 @@
+using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -33,6 +34,21 @@ public sealed class DangerTests : ArenaTests
         hero.SetHealth(0.5f * hero.GetMaxHealth());
         Throughout(seconds: 3.5f, () => Strike(fight.Foes[0], hero, share: 0.2f, isUnannounced: true));
         Assert.InRange(hero.HealthShare, 0.3f, 0.45f);
+    }
+
+    /// <summary>Half of everybody's health went in a second, and nobody knew what had happened.</summary>
+    [Fact]
+    public void What_nobody_can_stop_is_seen_on_the_floor_before_it_lands()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["keepers/family-trunk/level-1"]);
+        Arena.For(1);
+        var trunk = fight.Foes[0];
+        trunk.SetHealth(0.45f * trunk.GetMaxHealth());
+        var blow = trunk.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.Name == "Four Generations");
+        Arena.Until(() => blow.Phase == AbilityPhase.Casting, 6);
+        Arena.For(0.5f);
+        Assert.All(fight.Heroes, hero => Assert.Contains(blow.Rings, ring => ring.MarksAnybody && ring.Marks(hero.Stats)));
+        Assert.True(blow.RemainingCharge > 1);
     }
 
     private float LoseIn(string foe, int place)
