@@ -32,15 +32,18 @@ public sealed partial class Character
     /// <summary>Whether a friend is on the way to clear that away, or does so already.</summary>
     public bool IsBeingFreed => Load is { } load && IsAnybodyComing(load);
 
-    /// <summary>What lies on a friend to whom nobody runs yet, if this hero is free to. Healers are needed first.</summary>
+    /// <summary>What lies on a friend to whom nobody runs yet, if this hero is free to. Whoever is about to fall comes first, and then healers.</summary>
     public BaseStats? FindLoadToClear()
     {
         if (OwningParty is not { } party || Stats.IsIncapacitated || RunsToStop != null || Digs != null) return null;
-        BaseStats? found = null;
+        Character? first = null;
         foreach (var friend in party.Members)
-            if (friend.Load is { } load && (found == null || friend.Config.Role == CharacterRole.Healer) && !IsAnybodyComing(load)) found = load;
-        return found;
+            if (friend.Load is { } load && !IsAnybodyComing(load) && (first == null || friend.IsNeededBefore(first))) first = friend;
+        return first?.Load;
     }
+
+    private bool IsNeededBefore(Character other) => Stats.NeedsHelp || other.Stats.NeedsHelp
+        ? Stats.HealthShare < other.Stats.HealthShare : Config.Role == CharacterRole.Healer;
 
     /// <summary>A friend has cleared it away. Both the hero and the player are glad of it.</summary>
     public void GetOut()
