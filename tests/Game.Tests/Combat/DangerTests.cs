@@ -47,7 +47,7 @@ public sealed class DangerTests : ArenaTests
         var blow = trunk.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.Name == "Four Generations");
         Arena.Until(() => blow.Phase == AbilityPhase.Casting, 6);
         Arena.For(0.5f);
-        Assert.All(fight.Heroes, hero => Assert.Contains(blow.Rings, ring => ring.MarksAnybody && ring.Marks(hero.Stats)));
+        Assert.Equal(fight.Heroes.Select(static hero => hero.Stats).ToHashSet(), Assert.Single(blow.Rings).FindStruck().ToHashSet());
         Assert.True(blow.RemainingCharge > 1);
     }
 
