@@ -90,6 +90,16 @@ public static partial class GreatBlows
     public static bool IsWasted(Ability blow) => AnswerTo(blow) != BlowAnswer.Wait
         && BlowRing.HitsAllInside(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);
 
+    /// <summary>How players read it on foes, cards and finds.</summary>
+    internal static string WordFor(BlowAnswer answer) => answer switch
+    {
+        BlowAnswer.Heal => "Heal!",
+        BlowAnswer.Strike => "Break it!",
+        BlowAnswer.Wait => "Wait!",
+        BlowAnswer.Either => "Your choice!",
+        _ => "Stop!",
+    };
+
     /// <summary>Whose word it is; of two the first.</summary>
     internal static CharacterRole RoleFor(BlowAnswer call) => call switch
     {

@@ -39,6 +39,10 @@ public static partial class GreatBlows
     internal static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
 
+    /// <summary>Whether anything tells players of it before it lands: a sign, a ring, its name or the storm that it begins.</summary>
+    internal static bool IsSeenComing(Ability ability) =>
+        IsAnnounced(ability) || BlowRing.IsDrawnFor(ability) || CallsByName(ability) || Storm.BeginsWith(ability);
+
     /// <summary>Those that are on their way.</summary>
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>
         combat.ActiveEnemies.Where(WindsUp).SelectMany(Of).Where(static blow => blow.Phase == AbilityPhase.Casting);

@@ -13,12 +13,13 @@ namespace Talvik.Roster;
 // The hero page, the rank-up and its celebration. Whoever leaves one of them opens the next first, so that none is ever missing.
 public sealed partial class CharacterService
 {
+    /// <summary>Presses that players still count.</summary>
+    private const int MostCounted = 20;
+
     private readonly CurrentValue<CharacterConfig?> _rankUpScreenCharacter = new(null);
     private readonly CurrentValue<RankUpChange?> _rankUpAnimationData = new(null);
     private readonly CurrentValue<SkillTreeNodeState?> _activeSuperchargeModifier = new(null);
     private readonly CurrentValue<bool> _superchargeModifierInfoScreenVisible = new(false);
-
-    private const int MostCounted = 20;
 
     /// <summary>The defence of the foe for whom the hero page tells an ability's damage.</summary>
     private float _usualDefence;

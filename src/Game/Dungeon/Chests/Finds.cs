@@ -39,10 +39,12 @@ public static class Finds
         if (!room.HasFinds) return [];
         var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => IsNew(treat, hero)))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
-        var lasting = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")]).ConvertAll(treat => Keep(treat, room, party));
+        var lasting = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")])
+            .ConvertAll(treat => Keep(treat, room, party));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
-        List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry) ? [Eat(party, lunch)] : [];
+        List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry)
+            ? [Eat(party, lunch)] : [];
         var charges = restFollows ? [] : FindEmpty(party).Select(Charge);
         var others = lasting.Skip(Most - 1);
         List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1)).Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
@@ -62,7 +64,8 @@ public static class Finds
     private static Find Keep(Treat treat, EncounterConfig room, Party party)
     {
         var helped = Array.FindAll(party.Members, hero => IsNew(treat, hero));
-        return new(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat), WhyNow(treat, room, party));
+        return new(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat),
+            WhyNow(treat, room, party));
     }
 
     /// <summary>
@@ -76,9 +79,9 @@ public static class Finds
             return helped.MinBy(static hero => hero.Stats.HealthShare) is { Stats.HealthShare: < Hungry } hurt ? TellHurt(hurt) : "";
         if (FindNextFight(room) is not { } fight || helped.Length == 0) return "";
         string? boss = fight.AllFoes().FirstOrDefault(static foe => foe.LeadsFight)?.Name;
-        var (word, name) = WordFor(helped[0].Config.Role);
+        var word = WordFor(helped[0].Config.Role);
         if (!treat.IsLarge && treat.Stat != Stat.Attack && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
-            return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{name}\"";
+            return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{GreatBlows.WordFor(word)}\"";
         return boss == null ? "" : $"{boss} is next";
     }
 
@@ -98,8 +101,8 @@ public static class Finds
     private static Find Charge(Ability ability)
     {
         var hero = ability.AbilitySource.Character;
-        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Supercharge full")}.\n{Deed(ability)}", "Next fight", hero?.Config.Icon ?? ability.Icon, IsCharge: true,
-            [hero], _ => ability.Recharge());
+        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Supercharge full")}.\n{Deed(ability)}", "Next fight",
+            hero?.Config.Icon ?? ability.Icon, IsCharge: true, [hero], _ => ability.Recharge());
     }
 
     /// <summary>The emptiest first.</summary>
@@ -109,13 +112,13 @@ public static class Finds
 
     private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed
         : ready.AbilitySource.Character?.Config.Role is CharacterRole.Healer ? "Heals everybody"
-        : $"Answers \"{WordFor(ready.AbilitySource.Character?.Config.Role).Name}\"";
+        : $"Answers \"{GreatBlows.WordFor(WordFor(ready.AbilitySource.Character?.Config.Role))}\"";
 
     /// <summary>What foes say who want something of these heroes.</summary>
-    private static (BlowAnswer Word, string Name) WordFor(CharacterRole? role) => role switch
+    private static BlowAnswer WordFor(CharacterRole? role) => role switch
     {
-        CharacterRole.Tank => (BlowAnswer.Stop, "Stop!"),
-        CharacterRole.Healer => (BlowAnswer.Heal, "Heal!"),
-        _ => (BlowAnswer.Strike, "Break it!"),
+        CharacterRole.Tank => BlowAnswer.Stop,
+        CharacterRole.Healer => BlowAnswer.Heal,
+        _ => BlowAnswer.Strike,
     };
 }

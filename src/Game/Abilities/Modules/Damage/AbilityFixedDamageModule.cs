@@ -36,8 +36,7 @@ public abstract class AbilityFixedDamageModule : AbilityModule
             DamageType = _damageType,
             TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo,
             IgnoreEvasion = !_canBeDodged,
-            IsUnannounced = AbilitySource.Stats != null && !GreatBlows.IsAnnounced(BaseAbility) && !BlowRing.IsDrawnFor(BaseAbility)
-                && !GreatBlows.CallsByName(BaseAbility) && !Storm.BeginsWith(BaseAbility),
+            IsUnannounced = AbilitySource.Stats != null && !GreatBlows.IsSeenComing(BaseAbility),
         };
         harm.SetAppliedStatusEffect(this, _statusEffect);
         if (target.ModifyHealth(harm) != null) _hitEffect.Show(AbilitySource.Transform, target, VisualOrientationType.AbilityDirection);

@@ -90,7 +90,7 @@ public sealed class StormStrip : Behaviour
         _last.Group.Object.Active = stand is { HasLastBlow: true };
         var answer = stand?.NextBlow is { } blow ? GreatBlows.CallOf(blow) : (BlowAnswer?)null;
         (_last.Word.Text, _last.Ground.Sprite) = answer is { } call
-            ? (CombatCharacterPanelLayout.WordFor(call), _grounds[(int)call]) : (Unknown, _unknownGround);
+            ? (GreatBlows.WordFor(call), _grounds[(int)call]) : (Unknown, _unknownGround);
         _last.Group.Alpha = answer != null ? 1 : Later;
     }
 
@@ -99,7 +99,7 @@ public sealed class StormStrip : Behaviour
     {
         var answer = GreatBlows.CallOf(blow);
         bool isDone = step.Done.Active;
-        (step.Word.Text, step.Ground.Sprite) = (CombatCharacterPanelLayout.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
+        (step.Word.Text, step.Ground.Sprite) = (GreatBlows.WordFor(answer), isDone ? _doneGround : _grounds[(int)answer]);
         step.Group.Alpha = isDone || isNext ? 1 : Later;
     }
 

@@ -47,17 +47,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>Whether a card shows that it would fell this foe.</summary>
     public bool ShowsEndOf(BaseStats foe) => _spawnedViewModels.Exists(static panel => panel.Advice.IsEnd) && _finishService.Foes.Contains(foe);
 
-    /// <summary>What a foe asks for, and a card does.</summary>
-    internal static string WordFor(BlowAnswer answer) => answer switch
-    {
-        BlowAnswer.Heal => "Heal!",
-        BlowAnswer.Strike => "Break it!",
-        BlowAnswer.Wait => "Wait!",
-        BlowAnswer.Either => "Your choice!",
-        _ => "Stop!",
-    };
-
-    internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : WordFor(BlowAnswer.Heal);
+    internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : GreatBlows.WordFor(BlowAnswer.Heal);
 
     private void ShowLow()
     {
@@ -127,7 +117,7 @@ public sealed partial class CombatCharacterPanelLayout
         {
             bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.HasCardFor(urgent.Blow)
                 && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
-            button.ShowHealing(heals ? WordFor(BlowAnswer.Heal) : null);
+            button.ShowHealing(heals ? GreatBlows.WordFor(BlowAnswer.Heal) : null);
         }
     }
 
@@ -148,7 +138,7 @@ public sealed partial class CombatCharacterPanelLayout
         bool asksForDeed = danger.Call != BlowAnswer.Wait;
         string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
             : !isAsked && !isLost ? null
-            : Offer.Of(blow)?.Name ?? WordFor(danger.Call);
+            : Offer.Of(blow)?.Name ?? GreatBlows.WordFor(danger.Call);
         // Each clock turns yellow that a card can stop, also while the player is asked about another.
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
         sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,

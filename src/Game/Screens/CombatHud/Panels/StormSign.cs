@@ -41,7 +41,7 @@ public sealed class StormSign : MomentSign
             foreach (var (place, blow) in storm.Blows.Index())
             {
                 var call = GreatBlows.CallOf(blow);
-                (_words[place].Text, _tags[place].Sprite) = (CombatCharacterPanelLayout.WordFor(call), _grounds[(int)call]);
+                (_words[place].Text, _tags[place].Sprite) = (GreatBlows.WordFor(call), _grounds[(int)call]);
             }
         }
         Fade(maker != null, maker != null ? _fadeTime : 0); // the heroes' cards come back to its place

@@ -6,7 +6,6 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Fight;
-using Talvik.Screens.CombatHud;
 using Talvik.Screens.Widgets;
 using Talvik.UI;
 
@@ -68,7 +67,7 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
             _ => ("Red rings", "A Tank"),
         };
         return (worst.IsOfStorm ? "The storm went on" : rings,
-            worst.Answer is { } answer ? $"{who} at \"{CombatCharacterPanelLayout.WordFor(answer)}\"" : who);
+            worst.Answer is { } answer ? $"{who} at \"{GreatBlows.WordFor(answer)}\"" : who);
     }
 
     private void AskToQuit(bool asks) => (_reviveLayout.Active, _confirmLayout.Active) = (!asks, asks);

@@ -21,7 +21,8 @@ public sealed class EnemyDefeatedTrigger : BaseTrigger
     protected override Observable<Unit> InternalObserveTrigger()
     {
         var defeats = Resolve<CombatService>().OnHealthChanged
-            .Where(change => change.Target.Health <= 0 && (!_byItself || change.Target.IsGoneByItself) && (_optionalEnemyConfig == null || change.Target.Id == _optionalEnemyConfig.Id));
+            .Where(change => change.Target.Health <= 0 && (!_byItself || change.Target.IsGoneByItself)
+                && (_optionalEnemyConfig == null || change.Target.Id == _optionalEnemyConfig.Id));
         return _optionalCharacter == null
             ? defeats.AsUnitObservable()
             : Follow(_optionalCharacter, hero => defeats.Where(change => change.Source.Entity == hero));
