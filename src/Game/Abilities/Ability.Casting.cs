@@ -78,6 +78,10 @@ public partial class Ability
         _ => _chargeModule.RemainingCharge,
     };
 
+    /// <summary>The same as players read it: in seconds that pass, however much faster its owner's cards come back.</summary>
+    public float ShownCharge => State.Phase == AbilityPhase.Cooldown && _chargeModule is AbilityTimedChargeModule && _cooldownSpeed > 0
+        ? RemainingCharge / _cooldownSpeed : RemainingCharge;
+
     public float RemainingChargeValue => _chargeModule?.RemainingCharge ?? 0;
     public bool AlwaysShowRemainingCharge => _chargeModule?.AlwaysShowRemainingCharge ?? false;
 

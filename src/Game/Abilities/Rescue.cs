@@ -43,8 +43,6 @@ public static class Rescue
         && card.OnCastModules.OfType<AbilityShieldModule>()
             .Any(shield => Array.Exists(shield.FindShielded(), hero => hero.Shield <= 0 && whom(hero)));
 
-    public static bool Raises(Ability card) => card.OnCastModules.Exists(static module => module is AbilityResurrectionModule);
-
     internal static bool Heals(Ability card) => card.Type.IsCard() && HealingOf(card).Any();
 
     private static bool HasJustBegun(Party party, Predicate<Ability> what)

@@ -1,7 +1,7 @@
 using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
-using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
 
@@ -63,6 +63,43 @@ public sealed class CardAdviceTests : ArenaTests
         Assert.DoesNotContain(Advice, static card => card.Says == CardSays.Soon);
     }
 
+    /// <summary>Whoever reads both has time for both, and mana.</summary>
+    [Theory]
+    [InlineData(38, CardSays.Helps)]
+    [InlineData(37, CardSays.Nothing)]
+    public void While_a_foe_asks_to_be_stopped_a_healer_is_asked_for_only_if_somebody_is_nearly_down_and_the_answer_still_comes_in_time(
+        int mana, CardSays says)
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair");
+        var blow = AwaitBlow();
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        fight.Heroes[0].Stats.SetHealth(0.2f * fight.Heroes[0].Stats.GetMaxHealth());
+        Arena.Until(() => blow.RemainingCharge < 0.5f, seconds: 5);
+        fight.Party.ModifyMana(mana - fight.Party.Mana);
+        Assert.Equal((CardSays.Answers, says), (Advice[0].Says, Advice[1].Says));
+        if (says == CardSays.Nothing) return;
+        Press(slot: 1);
+        Arena.For(0.8f);
+        Press(slot: 0);
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+    }
+
+    /// <summary>A yellow bolt beside a shovel promised an explosion, and with four shovels nobody knew whom to send.</summary>
+    [Fact]
+    public void One_card_gets_out_whoever_is_caught_and_never_a_charged_one()
+    {
+        var fight = Meet(["bruna", "pim", "odell", "kez"], "madame-avalanche/snow-heap");
+        fight.Party.ModifyMana(100);
+        var kez = fight.Heroes[3];
+        kez.AbilitySet.SetActionList([.. kez.Config.Attacks, Arena.Assets.Get<Ability>("abilities/kez/grand-finale")]);
+        foreach (var hero in fight.Heroes) hero.AbilitySet.Card?.Recharge();
+        kez.AbilitySet.Supercharge!.Recharge();
+        fight.Heroes[0].Stats.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(Arena.Assets.Get<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 20), source: fight.Foes[0]);
+        Assert.Equal([CardSays.Nothing, CardSays.Frees, CardSays.Nothing, CardSays.Nothing], Advice.Select(static card => card.Says));
+    }
+
     /// <summary>Whoever read "Heal!" beside a "Stop!" lost the friend whom the other card would have saved.</summary>
     [Fact]
     public void While_a_foe_asks_to_be_stopped_nobody_asks_to_heal_until_the_answer_is_on_its_way()
@@ -81,7 +118,7 @@ public sealed class CardAdviceTests : ArenaTests
 
     /// <summary>The second of two was taken for the first, and the first one landed.</summary>
     [Fact]
-    public void Of_two_foes_that_ask_at_once_cards_answer_the_first_and_are_kept_for_the_second()
+    public void Of_two_foes_that_ask_at_once_only_the_first_has_its_cards_marked_until_it_is_answered()
     {
         var fight = Meet(["bruna", "pim"], "creaky-chair", "candlewick");
         fight.Party.ModifyMana(100);
@@ -92,9 +129,7 @@ public sealed class CardAdviceTests : ArenaTests
         blows[0].StartChannelling(fight.Heroes[0].Stats);
         foreach (var hero in fight.Heroes) hero.Own().Recharge();
         Arena.For(0.2f);
-        Assert.Equal((CardSays.Soon, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
-        fight.Heroes[0].Stats.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 0.1f);
-        Assert.NotEqual(CardSays.Soon, Advice[0].Says); // at once, though nobody has looked at the blows since
+        Assert.Equal((CardSays.Nothing, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
         Press(slot: 1);
         Arena.Until(() => Advice[0].Says == CardSays.Answers, seconds: 1);
     }

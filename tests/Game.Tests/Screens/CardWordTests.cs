@@ -130,7 +130,6 @@ public class CardWordTests
             Assert.Equal(held > 0, knight.Object.Find("low/shelter")!.ActiveInScene);
             // His tea does not strike.
             Assert.Equal(["", held > 0 ? "locked" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
-            Assert.Equal(held == 0, fight.BrunasPanel.Find("star")!.ActiveInScene); // her supercharge asks to be pressed
             if (held == 0) continue;
             fight.Play.Press("<Keyboard>/2");
             fight.Play.For(0.2f);
@@ -205,11 +204,11 @@ public class CardWordTests
         Assert.Equal("", OfferOn(fight.BrunasPanel));
     }
 
-    /// <summary>Two signs on one card contradicted each other. For what is worth more the foe waits.</summary>
+    /// <summary>Two signs on one card contradicted each other.</summary>
     [Theory]
-    [InlineData("creaky-chair", "bruna/door-slam", "bursts x2", false)]
-    [InlineData("skullball", "pim/unlabelled-flask", "fells ", true)]
-    public void A_card_that_a_foe_will_ask_for_next_says_so_in_place_of_a_small_offer(string asking, string card, string offer, bool isSoon)
+    [InlineData("creaky-chair", "bruna/door-slam", "bursts x2")]
+    [InlineData("skullball", "pim/unlabelled-flask", "fells ")]
+    public void A_card_that_a_foe_will_ask_for_next_says_so_in_place_of_an_offer(string asking, string card, string offer)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Bruna, $"abilities/{card}");
@@ -227,7 +226,7 @@ public class CardWordTests
         Assert.Equal((offer, false), Look());
         fight.Play.Until(() => GreatBlows.FindForetold(fight.Play.Service<CombatService>()) != null, seconds: 20);
         fight.Play.For(0.25f);
-        Assert.Equal((isSoon ? "" : offer, isSoon), Look());
+        Assert.Equal(("", true), Look());
         Assert.All(foes, static foe => Assert.False(foe.IsDead));
 
         (string Offer, bool IsSoon) Look() => (OfferOn(fight.BrunasPanel), fight.BrunasPanel.Find("soon")!.ActiveInScene);
@@ -289,7 +288,7 @@ public class CardWordTests
         fight.Play.Until(() => GreatBlows.FindForetold(asking) != null, seconds: 20);
         var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
         open.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(asking).First().ChargeModule);
-        fight.Play.For(0.25f);
+        fight.Play.For(1);
         Assert.Equal((true, false), (fight.BrunasPanel.Find("fist")!.ActiveInScene, fight.BrunasPanel.Find("soon")!.ActiveInScene));
     }
 

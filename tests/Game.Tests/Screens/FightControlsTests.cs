@@ -14,6 +14,7 @@ using Talvik.Settings;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Time;
+using Talvik.Treats;
 using Talvik.UI;
 
 namespace Game.Tests.Screens;
@@ -41,6 +42,26 @@ public class FightControlsTests
         fight.Play.For(2);
         Assert.Null(fight.Play.Ui.TryFind("refusal"));
         Assert.Null(fight.Play.Ui.TryFind("cast"));
+    }
+
+    /// <summary>Players had chosen faster cards, and saw seconds that jumped.</summary>
+    [Fact]
+    public void A_card_that_comes_back_twice_as_fast_counts_real_seconds_beside_the_picture_of_what_does_it()
+    {
+        using var fight = new QuietFight();
+        fight.Odell.Enjoy(fight.Play.Asset<Treat>("treats/endless-tea"));
+        fight.GetReady();
+        string treats = $"{QuietFight.OdellsPanel}/treats/treat";
+        Assert.Null(fight.Play.Ui.TryFind(treats));
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => fight.Odell.AbilitySet.UsualCard!.Phase == AbilityPhase.Cooldown, 3);
+        for (int seconds = int.Parse(fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds")); seconds > 0; seconds--)
+        {
+            Assert.Equal($"{seconds}", fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/button/seconds"));
+            Assert.NotNull(fight.Play.Ui.TryFind(treats));
+            fight.Play.For(1);
+        }
+        Assert.Equal(AbilityPhase.Idle, fight.Odell.AbilitySet.UsualCard!.Phase);
     }
 
     [Fact]
@@ -130,6 +151,9 @@ public class FightControlsTests
         charge.FullyCharge();
         fight.Play.For(0.2f);
         Assert.Equal((true, false), (bolt.ActiveInScene, call.ActiveInScene)); // it shields, and nobody needs that yet
+        fight.Foe("dust-bunny", ahead: 8);
+        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
+        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState(); // or he would be asked
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.3f);
         fight.Play.For(0.2f);
         Assert.True(call.ActiveInScene);

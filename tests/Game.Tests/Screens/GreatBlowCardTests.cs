@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
@@ -229,7 +228,7 @@ public class GreatBlowCardTests
         Assert.Equal("Wait!", fight.Play.Ui.Read(fight.BrunasPanel.Find("wait")!));
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         fight.Play.For(0.2f);
-        Assert.Equal((null, null), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("potions/potion-button/heal"))); // one voice at a time
+        Assert.Equal(("Heal!", null), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("potions/potion-button/heal")));
         foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
         fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
         Assert.True(trap.WasCalledOff);
@@ -280,13 +279,11 @@ public class GreatBlowCardTests
         Assert.Equal(0, landlord.Shield);
     }
 
-    /// <summary>
-    /// Players learn from that which one to keep. They have read it by then, so that it lights up however little time is left.
-    /// </summary>
+    /// <summary>Players have read the word by then, so that the card wears its mark however little time is left.</summary>
     [Theory]
     [InlineData(1.6f)]
     [InlineData(0.4f)]
-    public void While_the_card_recharges_that_could_stop_it_the_word_and_its_mark_are_pale(float left)
+    public void While_the_card_recharges_that_could_stop_it_the_word_is_pale_and_no_card_is_marked(float left)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -298,14 +295,13 @@ public class GreatBlowCardTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal(("Stop!", StopSign.Pale, StopSign.Pale), Signs());
+        Assert.Equal(("Stop!", StopSign.Pale, ""), Signs());
         card.Recharge();
         fight.Play.For(0.2f);
-        Assert.Equal(("Stop!", 1, 1), Signs());
+        Assert.Equal(("Stop!", 1, "hand"), Signs());
 
-        (string? Word, float Sign, float Card) Signs() =>
-            (fight.Read("signs/stop/tag/word"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
-        static float SeenOf(SceneObject part) => part.ActiveInScene ? part.Get<CanvasGroup>()!.Alpha : 0;
+        (string? Word, float Sign, string Card) Signs() => (fight.Read("signs/stop/tag/word"),
+            fight.Play.Ui.Find("signs/stop/tag/word").Get<CanvasGroup>()!.Alpha, QuietFight.MarkOf(fight.BrunasPanel));
     }
 
     /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>
@@ -323,7 +319,11 @@ public class GreatBlowCardTests
         var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, seconds);
         chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
         fight.Play.For(0.3f);
-        Assert.Equal(calls ? "fist" : "", QuietFight.MarkOf(fight.BrunasPanel));
+        Assert.Equal((null, ""), Call()); // first the foe is seen to be stopped
+        fight.Play.For(0.7f);
+        Assert.Equal(calls ? ("Hit hard!", "fist") : (null, ""), Call());
+
+        (string? Sign, string Card) Call() => (fight.Read("signs/open/tag"), QuietFight.MarkOf(fight.BrunasPanel));
     }
 
     [Fact]

@@ -190,7 +190,7 @@ public class GreatBlowSignTests
         Assert.Equal(("", "", ""), Signs());
         fight.Play.For(1.8f);
         door.Recharge();
-        Assert.Equal(("", "known", ""), Signs()); // before the next one comes
+        Assert.Equal(("", "", ""), Signs());
         Assert.Equal(("hand", "known", "Stop!"), SignsOfNotice());
         fight.Odell.Stats.SetHealth(0);
         Assert.Equal(("", "hand", "Stop!"), Signs()); // nobody else is left

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Parties;
@@ -41,7 +40,7 @@ internal sealed class QuietFight : IDisposable
     /// <summary>What the player can read there. None if it is not shown.</summary>
     public string? Read(string path) => Play.Ui.TryFind(path) is { } shown ? Play.Ui.Read(shown) : null;
 
-    /// <summary>What a card wears while a foe asks for something that it does now. Pale marks don't count.</summary>
+    /// <summary>What a card wears while a foe asks for something that it does now.</summary>
     public static string MarkOf(SceneObject card) => IsLocked(card) ? "locked" : FindMark(card)?.Name ?? "";
 
     /// <summary>A press would hurt nobody.</summary>
@@ -53,5 +52,5 @@ internal sealed class QuietFight : IDisposable
     public void Dispose() => Play.Dispose();
 
     private static SceneObject? FindMark(SceneObject card) => card.Children.SingleOrDefault(static part =>
-        part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" } && part.Get<CanvasGroup>() is not { Alpha: < 1 });
+        part is { ActiveInScene: true, Name: "hand" or "known" or "hammer" or "heart" or "fist" });
 }

@@ -124,7 +124,7 @@ internal sealed partial class Promises
     private void SomethingToDo()
     {
         bool isAny = _calls.Exists(static sign => sign.Enabled) || _cards.Exists(static card =>
-            card.Advice.Says is not (CardSays.Nothing or CardSays.Known or CardSays.InVain or CardSays.Soon or CardSays.Lacks));
+            card.Advice.Says is not (CardSays.Nothing or CardSays.Known or CardSays.InVain or CardSays.Soon));
         if (!isAny) return;
         if (_fight.Seconds - _lastAsked > Empty) Note(Promise.SomethingToDo, $"{_fight.Seconds - _lastAsked:f1} s");
         _lastAsked = _fight.Seconds;

@@ -205,11 +205,12 @@ public sealed partial class PlayerController : Behaviour
         // A basic attack that has just begun gives way, so that no press is lost; but only to a cast that will succeed.
         if (ability.CanCast(target: null) && ability.TargetModule.CheckForTarget() != null) DropBasicAttack(member);
         var saved = FindSaved(ability);
-        bool isToBeKept = _cardAdviceService.AsksToKeep(slot);
+        bool isToBeKept = _cardAdviceService.AsksToKeep(slot), helps = _cardAdviceService.Look()[slot].Says == CardSays.Helps;
         if (!member.TriggerAbility(ability, reportFailure, forceTarget: member.FindGoal(ability))) return false;
         member.IsOwedAnswer = !isToBeKept;
         GreatBlows.Save(saved);
         GreatBlows.HoldBack(ability, _combatService);
+        if (helps) GreatBlows.AwaitHelp(_combatService); // whoever was asked to help first has time for the answer
         member.Movement.CancelNavigation(); // or whom it was meant for is out of reach when it strikes
         if (ability.Type == AbilityType.SuperchargeAbility) RestartCooldowns(member);
         TriggerShowtime(member, ability);

@@ -89,16 +89,6 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The same, if it is the one that the player is asked about. All others come after it.</summary>
     public BlowAnswer? FindUseNow(int hero) => FindDangerFor(hero) is { } danger && danger == MostUrgent ? danger.Answers[hero] : null;
 
-    /// <summary>
-    /// What this hero's card would do about a great blow that no card answers, if it were ready. Players learn from that what to keep.
-    /// </summary>
-    public BlowAnswer? FindLack(int hero)
-    {
-        foreach (var danger in _dangers)
-            if (hero < danger.Lacks.Count && danger.Lacks[hero] is { } use) return use;
-        return null;
-    }
-
     /// <summary>Whether this card would do what the player is asked for if the foe did not know its trick. Other foes may not know it.</summary>
     public bool IsSeenThrough(Ability card) => MostUrgent is { IsOpen: true } danger && GreatBlows.Stuns(card)
         && GreatBlows.SeesThrough(danger.Blow.AbilitySource.Stats!, card);

@@ -17,5 +17,5 @@ public readonly record struct CardAdvice(
     public bool IsEnd { get; init; }
 
     /// <summary>Whether it asks to be pressed at this moment.</summary>
-    public bool IsOrder => Says is CardSays.Called or CardSays.Answers or CardSays.Helps or CardSays.Frees or CardSays.Crowd or CardSays.Strikes;
+    public bool IsOrder => Says is CardSays.Called or CardSays.Answers or CardSays.Helps or CardSays.Frees or CardSays.Strikes;
 }

@@ -6,8 +6,8 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 // What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could
-// stop a great blow. All are silent while a foe asks for something, until the answer is on its way, and while nothing but answers hurts a boss:
-// the same word would mean two things. Help also comes before a blow that nothing stops any more.
+// stop a great blow. While a foe asks for something that is only for whoever is nearly down, and if the mana is enough for both. All are silent while
+// nothing but answers hurts a boss: the same word would mean two things. Help also comes before a blow that nothing stops any more.
 public sealed partial class CardAdviceService
 {
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
@@ -37,20 +37,17 @@ public sealed partial class CardAdviceService
         : Rescue.Heals(help, hero => IsInNeed(hero) && hero.HealthShare < Scratched) ? true
         : Rescue.Shields(help, IsInNeed) ? false : null;
 
-    /// <summary>Whether it would do anything for any friend now: heal, shield or raise them.</summary>
-    public bool IsOfUse(Ability card) => IsAnyInNeed() || (Rescue.Raises(card) && Array.Exists(_heroes, static hero => hero.Stats.IsDead));
-
     private void FindHelper()
     {
         IsPotionNeeded = false;
-        bool isNeeded = !blowAnswerService.IsAsking && !combatService.IsAnySheltered
+        bool isNeeded = !combatService.IsAnySheltered
             && Array.Exists(combatService.ActiveEnemies, static foe => !foe.IsDead)
             && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
             && partyService.LocalPlayerPartyValue is { } squad && IsAnyInNeed() && !Rescue.IsHealingUnderway(squad);
         bool isUnderway = isNeeded && Rescue.IsUnderway(partyService.LocalPlayerPartyValue!);
         var helper = isNeeded ? FindHelper(onlyHealers: isUnderway) : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
-        IsPotionNeeded = isNeeded && !isUnderway && helper == null && Array.Exists(_heroes, IsNearlyDown);
+        IsPotionNeeded = isNeeded && !isUnderway && helper == null && Array.Exists(_heroes, hero => IsNearlyDown(hero.Stats));
     }
 
     private bool IsAnyInNeed()
@@ -60,11 +57,10 @@ public sealed partial class CardAdviceService
         return false;
     }
 
-    private bool IsInNeed(BaseStats hero) => hero.NeedsHelp || blowAnswerService.IsExposed(hero);
+    private bool IsInNeed(BaseStats hero) => blowAnswerService.IsAsking ? IsNearlyDown(hero) : hero.NeedsHelp || blowAnswerService.IsExposed(hero);
 
     /// <summary>Potions are few, and missed at the boss: nobody is asked for one only because a hero has just been beaten hard.</summary>
-    private bool IsNearlyDown(Character hero) =>
-        !hero.Stats.IsDead && (hero.Stats.HealthShare < NearlyDown || blowAnswerService.IsExposed(hero.Stats));
+    private bool IsNearlyDown(BaseStats hero) => !hero.IsDead && (hero.HealthShare < NearlyDown || blowAnswerService.IsExposed(hero));
 
     /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
     private Character? FindHelper(bool onlyHealers)
@@ -77,7 +73,8 @@ public sealed partial class CardAdviceService
     }
 
     private bool CanHelp(Character hero) => Array.IndexOf(_heroes, hero) is var slot and >= 0 && !blowAnswerService.IsTrap(slot)
-        && hero.ReadyCard is { } card && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null && WouldHeal(card) != null;
+        && hero.ReadyCard is { } card && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null && WouldHeal(card) != null
+        && (!blowAnswerService.IsAsking || FindSpoilt(slot) == null);
 
     /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
     private bool IsKeptForBlow(Character hero) => StopsBlows(hero) && !Array.Exists(_heroes, other => other != hero && StopsBlows(other))

@@ -15,7 +15,7 @@ public sealed partial class CardAdviceService
     public const float Answerable = 2;
 
     private readonly HashSet<Character> _strikers = [];
-    private (Character? By, CardAdvice Advice) _offer;
+    private Character? _offerer;
 
     /// <summary>
     /// Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none. Nobody is told to hit
@@ -52,32 +52,37 @@ public sealed partial class CardAdviceService
         if (OpenFoe == null) _strikers.Clear();
     }
 
-    /// <summary>Several who fall come before several on whom something bursts, and those before a single one.</summary>
+    /// <summary>
+    /// Several who fall come before several on whom something bursts, and those before a single one. All that waits while any card is asked for.
+    /// </summary>
     private void FindOffer()
     {
-        bool isAsked = GreatBlows.IsAnyWoundUp(combatService) || OpenFoe is { AwaitsCard: true } || IsAskedSoon
-            || Array.Exists(_heroes, static hero => GreatBlows.FindCall(hero.Stats) != null);
-        _offer = isAsked ? default : FindBurst();
-        if (isAsked || finishService.Foes is not [var foe, ..] foes || (foes.Count == 1 && _offer.Advice.Count > 1)) return;
-        if (finishService.By is { ReadyCard: not null } hero && hero != _helper)
-            _offer = (hero, new(CardSays.Offers, Sign: foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon, Count: foes.Count) { IsEnd = true });
+        bool isAsked = IsAnyAsking || Array.Exists(_advice, static card => card.IsOrder);
+        var (slot, offer) = isAsked ? (-1, default) : FindBurst();
+        if (!isAsked && FindEnd() is var (end, fall) && (fall.Count > 1 || offer.Count <= 1)) (slot, offer) = (end, fall);
+        _offerer = slot < 0 ? null : _heroes[slot];
+        if (slot >= 0) _advice[slot] = offer;
     }
 
+    private (int Slot, CardAdvice Advice)? FindEnd() => finishService is { By: { ReadyCard: not null } by, Foes: [var foe, ..] foes }
+        && Array.IndexOf(_heroes, by) is var slot and >= 0 && IsSilent(slot)
+            ? (slot, new(CardSays.Offers, Sign: foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon, Count: foes.Count) { IsEnd = true }) : null;
+
     /// <summary>One card alone, and the same for as long as no other breaks more.</summary>
-    private (Character? By, CardAdvice Advice) FindBurst()
+    private (int Slot, CardAdvice Advice) FindBurst()
     {
+        (int Slot, CardAdvice Advice) best = (-1, default);
         // What is under way is about to burst.
         foreach (var hero in _heroes)
-            if (hero.AbilitySet.Card is { Phase: AbilityPhase.Casting or AbilityPhase.InProgress } card && GreatBlows.Stuns(card)) return default;
-        (Character? By, CardAdvice Advice) best = default;
+            if (hero.AbilitySet.Card is { Phase: AbilityPhase.Casting or AbilityPhase.InProgress } card && GreatBlows.Stuns(card)) return best;
         int most = 0;
-        foreach (var hero in _heroes)
+        for (int slot = 0; slot < _heroes.Length; slot++)
         {
-            if (hero == _helper || hero.ReadyCard is not { } card || GreatBlows.IsInVain(card, combatService)) continue;
-            bool isSeen = hero == _offer.By;
+            if (!IsSilent(slot) || _heroes[slot].ReadyCard is not { } card) continue;
+            bool isSeen = _heroes[slot] == _offerer;
             var (combo, count) = combatService.FindCombos(card, later: BlowAnswerService.Press + (isSeen ? 0 : BlowAnswerService.Readable));
-            if (combo == null || (isSeen ? count < most : count <= most) || (count == 1 && FindForetoldFor(hero) != null)) continue;
-            (best, most) = ((hero, new(CardSays.Offers, Sign: combo.RequiredStatusEffect!.EffectIcon, Count: count)), count);
+            if (combo == null || (isSeen ? count < most : count <= most)) continue;
+            (best, most) = ((slot, new(CardSays.Offers, Sign: combo.RequiredStatusEffect!.EffectIcon, Count: count)), count);
         }
         return best;
     }

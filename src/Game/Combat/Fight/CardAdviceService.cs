@@ -2,6 +2,7 @@ using Engine.Loop;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Parties;
+using Talvik.Roster;
 
 namespace Talvik.Fight;
 
@@ -15,54 +16,64 @@ public sealed partial class CardAdviceService(
     private CardAdvice[] _advice = [];
     private Character[] _heroes = [];
 
+    /// <summary>Who gets friends out.</summary>
+    private Character? _digger;
+
+    /// <summary>
+    /// Whether a foe asks for anything, or will at once. What can wait is silent meanwhile: one look at the cards tells what to press.
+    /// </summary>
+    private bool IsAnyAsking => GreatBlows.IsAnyWoundUp(combatService) || _strikers.Count > 0 || OpenFoe is { AwaitsCard: true } || IsAskedSoon
+        || Array.Exists(_heroes, static hero => GreatBlows.FindCall(hero.Stats) != null);
+
     /// <summary>Looks at all cards anew, in their order.</summary>
     public IReadOnlyList<CardAdvice> Look()
     {
         _heroes = partyService.LocalPlayerPartyValue?.Members ?? [];
-        if (_advice.Length != _heroes.Length)
-        {
-            (_advice, _elseAt) = (new CardAdvice[_heroes.Length], new double[_heroes.Length]);
-            (_kept, _costs) = (new Ability?[_heroes.Length], new float[_heroes.Length]);
-        }
+        if (_advice.Length != _heroes.Length) (_advice, _elseAt) = (new CardAdvice[_heroes.Length], new double[_heroes.Length]);
         FindHelper();
         FindStrikers();
-        FindOffer();
-        for (int slot = 0; slot < _heroes.Length; slot++) _advice[slot] = Find(slot, _heroes[slot]);
-        FindKept();
+        for (int slot = 0; slot < _heroes.Length; slot++) _advice[slot] = FindUrgent(slot, _heroes[slot]);
+        FindDigger();
         for (int slot = 0; slot < _heroes.Length; slot++)
-        {
-            if (_kept[slot] is { } next)
-                _advice[slot] = new(CardSays.Soon, (blowAnswerService.FindUse(slot) ?? GreatBlows.CallTo(_heroes[slot], next))!.Value);
-            else if (_advice[slot].Says == CardSays.Nothing) _advice[slot] = FindLeast(slot, _heroes[slot]);
+            if (IsSilent(slot)) _advice[slot] = FindLess(_heroes[slot]);
+        FindKept();
+        FindOffer();
+        for (int slot = 0; slot < _heroes.Length; slot++)
             if (_advice[slot].Says != CardSays.Soon) _elseAt[slot] = GameTime.RealSeconds;
-        }
         return _advice;
     }
 
-    /// <summary>The order of <see cref="CardSays"/> up to what asks to be pressed: whatever is true first is said.</summary>
-    private CardAdvice Find(int slot, Character hero)
-    {
-        var ready = hero.ReadyCard;
-        return blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
-            : GreatBlows.FindCall(hero.Stats) is { } call ? new(CardSays.Called, Call: call)
-            : blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
-            : ready != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
-            : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(ready) == false)
-            : hero.FindLoadToClear() != null ? new(CardSays.Frees)
-            : IsKnown(hero, ready) ? new(CardSays.Known)
-            : ready != null && GreatBlows.IsInVain(ready, combatService) ? new(CardSays.InVain)
-            : hero == _offer.By && _offer.Advice.Count > 1 ? _offer.Advice with { Says = CardSays.Crowd }
-            : _strikers.Contains(hero) ? new(CardSays.Strikes)
-            : default;
-    }
+    private bool IsSilent(int slot) => _advice[slot].Says == CardSays.Nothing;
 
-    /// <summary>What a card says that need neither be pressed nor kept.</summary>
-    private CardAdvice FindLeast(int slot, Character hero) => hero == _offer.By ? _offer.Advice
-        : blowAnswerService.FindLack(slot) is { } lack ? new(CardSays.Lacks, lack)
+    /// <summary>The order of <see cref="CardSays"/>: whatever is true first is said.</summary>
+    private CardAdvice FindUrgent(int slot, Character hero) =>
+        blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
+        : GreatBlows.FindCall(hero.Stats) is { } call ? new(CardSays.Called, Call: call)
+        : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(hero.ReadyCard) == false)
+        : blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
+        : hero.ReadyCard != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
         : default;
 
-    /// <summary>The foe who asks to be stopped has learnt this trick, or the only one left will do so next.</summary>
-    private bool IsKnown(Character hero, Ability? ready) => (ready != null && blowAnswerService.IsSeenThrough(ready))
-        || (!_strikers.Contains(hero) && !GreatBlows.IsAnyWoundUp(combatService) && !combatService.IsAnySheltered
-            && hero.AbilitySet.Card is { } card && GreatBlows.IsUsedUp(card, combatService));
+    /// <summary>
+    /// Rather one that is ready and not a healer's, and the same for as long as it can. A supercharge always does what it looks like.
+    /// </summary>
+    private void FindDigger()
+    {
+        int best = -1, least = 0;
+        for (int slot = 0; slot < _heroes.Length; slot++)
+        {
+            var hero = _heroes[slot];
+            if (!IsSilent(slot) || hero.AbilitySet.Card is { Type: AbilityType.SuperchargeAbility } || hero.FindLoadToClear() == null) continue;
+            int cost = (hero.ReadyCard == null ? 4 : 0) + (hero.Config.Role == CharacterRole.Healer ? 2 : 0) + (hero != _digger ? 1 : 0);
+            if (best < 0 || cost < least) (best, least) = (slot, cost);
+        }
+        _digger = best < 0 ? null : _heroes[best];
+        if (best >= 0) _advice[best] = new(CardSays.Frees);
+    }
+
+    private CardAdvice FindLess(Character hero) => hero.ReadyCard is not { } card ? default
+        : blowAnswerService.IsSeenThrough(card) ? new(CardSays.Known)
+        : GreatBlows.IsInVain(card, combatService) ? new(CardSays.InVain)
+        : _strikers.Contains(hero) ? new(CardSays.Strikes)
+        : default;
 }

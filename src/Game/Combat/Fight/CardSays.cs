@@ -1,9 +1,8 @@
 namespace Talvik.Fight;
 
 /// <summary>
-/// What a hero's card can tell players. Of all that is true at a moment it tells one thing, the first of this list: what must not be done, what
-/// has to be done this second, what is worth doing, and only then what is better kept. Whoever does what a card says always has an answer to the
-/// next great blow: foes wait for that. Only <see cref="Soon"/> asks to keep it.
+/// What a hero's card can tell players. Of all that is true at a moment it tells one thing, the first of this list. Only <see cref="Answers"/> and
+/// <see cref="Strikes"/> may stand on several cards. Whoever does what a card says always has an answer to the next great blow: foes wait for that.
 /// </summary>
 public enum CardSays
 {
@@ -15,23 +14,20 @@ public enum CardSays
     /// <summary>A foe has called this very hero, and only their own card answers.</summary>
     Called,
 
+    /// <summary>"Heal!" or "Shield!": somebody needs it. While a foe asks for something that is only who is nearly down.</summary>
+    Helps,
+
     /// <summary>A hand, a hammer or a heart: it does what the player is asked for first.</summary>
     Answers,
 
-    /// <summary>"Heal!" or "Shield!": somebody needs it, and no foe asks for anything.</summary>
-    Helps,
-
-    /// <summary>A shovel: its hero gets a friend out who can do nothing.</summary>
+    /// <summary>A shovel: its hero gets out friends who can do nothing.</summary>
     Frees,
 
-    /// <summary>"Not twice!": the foe knows this trick.</summary>
+    /// <summary>"Not twice!": the foe who asks to be stopped knows this trick.</summary>
     Known,
 
     /// <summary>A lock: it would hurt nobody now.</summary>
     InVain,
-
-    /// <summary>Several foes would fall, or something would burst on several.</summary>
-    Crowd,
 
     /// <summary>A fist: a foe stands open, and it strikes that one much harder.</summary>
     Strikes,
@@ -39,9 +35,6 @@ public enum CardSays
     /// <summary>A foe will ask for it next, and no other card is better for that.</summary>
     Soon,
 
-    /// <summary>One foe would fall, or something would burst on one.</summary>
+    /// <summary>Somebody would fall, or something would burst.</summary>
     Offers,
-
-    /// <summary>A pale mark: it would do what a foe asks for, but is not ready.</summary>
-    Lacks,
 }

@@ -289,7 +289,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<BlowAnswerService>().AtOnce();
         bind.Single<FinishService>().AtOnce();
         bind.Single<CardAdviceService>();
-        bind.Single<KeptManaService>();
         bind.Single<BossEntranceService>();
         bind.Single<BossFallService>().AtOnce();
         bind.Single<StormBreakService>().AtOnce();

@@ -24,11 +24,11 @@ public sealed class KeptManaMark : Behaviour
     [Authored(Required = true)] private Sprite[] _marks = [];
 
     [Inject] private readonly IPartyService _partyService = null!;
-    [Inject] private readonly KeptManaService _keptManaService = null!;
+    [Inject] private readonly CardAdviceService _cardAdviceService = null!;
 
     protected override void OnFrame()
     {
-        var kept = _keptManaService.Find();
+        var kept = _cardAdviceService.FindKeptMana();
         _root.Object.Active = kept != null;
         if (kept is not { } answer) return;
         float share = answer.Mana / _partyService.LocalPlayerPartyValue!.MaxManaValue;

@@ -25,16 +25,13 @@ public sealed class CardPrice : Behaviour
     /// <summary>Covers the card between two fights.</summary>
     [Authored(Required = true)] private SceneObject _asleep = null!;
 
-    /// <summary>
-    /// Of the number: if it is lower than usual, if so little mana would be left that the next answer lacks some, and if there is too little for this card.
-    /// </summary>
-    [Authored] private Colour _cheap = Colour.White, _risky = Colour.White, _dear = Colour.White;
+    /// <summary>Of the number: if it is lower than usual, and if there is too little mana for it.</summary>
+    [Authored] private Colour _cheap = Colour.White, _dear = Colour.White;
 
-    /// <summary>How much larger it is in both of these cases.</summary>
+    /// <summary>How much larger it is then.</summary>
     [Authored] private float _dearSize = 1;
 
     [Inject] private readonly EncounterService _encounterService = null!;
-    [Inject] private readonly KeptManaService _keptManaService = null!;
 
     protected override void OnFrame()
     {
@@ -45,10 +42,8 @@ public sealed class CardPrice : Behaviour
             && ability is { BaseModule.ManaCost: > 0, Phase: AbilityPhase.Idle, AbilitySource.Stats.IsDead: false };
         if (!_price.Active) return;
         _amount.Text = NumberTexts.Up(ability!.ManaCost);
-        bool isRisky = ability.IsAffordable && _keptManaService.FindSpoilt(ability.AbilitySource.Character!) != null;
-        _amount.Colour = !ability.IsAffordable ? _dear : isRisky ? _risky
-            : ability.ManaCost < ability.BaseModule.ManaCost ? _cheap : Colour.White;
-        float size = isRisky || !ability.IsAffordable ? _dearSize : 1;
+        _amount.Colour = !ability.IsAffordable ? _dear : ability.ManaCost < ability.BaseModule.ManaCost ? _cheap : Colour.White;
+        float size = ability.IsAffordable ? 1 : _dearSize;
         _price.Transform.LocalScale = new Vector3(size, size, 1);
     }
 }

@@ -122,7 +122,7 @@ public partial class PlayerAbilityButton : Behaviour
         PlayNextTween(look);
         UpdateObjectsVisibility(look);
         _buttonData.SetState(look);
-        _cooldownData.SetState(look, ability.RemainingCharge, 0);
+        _cooldownData.SetState(look, ability.ShownCharge, 0);
         _timeRemainingData.SetState(look, ability.TimeRemaining, ability.LittleTimeRemainingValue);
         _remainingChargeContainer?.Active = ability.AlwaysShowRemainingCharge;
         _remainingChargeText?.Text = NumberTexts.Up(ability.RemainingChargeValue);

@@ -20,7 +20,10 @@ public sealed class CharacterCard : Behaviour
     [Authored] private ShieldStrip? _shield;
     [Authored] private GreatHitNews? _greatHitNews;
 
-    /// <summary>What does the hero good until the run ends. It is seen between the fights, when the card has nothing to say.</summary>
+    /// <summary>
+    /// What does the hero good until the run ends. It is seen between the fights, when the card has nothing to say. In them whatever brings back cards
+    /// sooner stands beside their seconds.
+    /// </summary>
     [Authored] private TreatPoolViewModel? _treats;
     [Authored] private PassiveTriggerPopup? _passivePopupTemplate;
 
@@ -39,7 +42,9 @@ public sealed class CharacterCard : Behaviour
         _statusEffectDisplay?.Setup(character.Stats);
         _shield?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
-        _disposables.Add(character.ObserveTreats.CombineLatest(_encounterService.ObserveInEvent, static (treats, inFight) => inFight ? [] : treats)
+        var counts = character.AbilitySet.UsualCard?.ObservePhase().Select(static phase => phase == AbilityPhase.Cooldown) ?? Observable.Return(false);
+        _disposables.Add(character.ObserveTreats.CombineLatest(_encounterService.ObserveInEvent, counts.DistinctUntilChanged(),
+                static (treats, inFight, counts) => inFight ? treats.FindAll(treat => counts && treat.Stat == Stat.AbilityCooldownSpeed) : treats)
             .Subscribe(treats => _treats?.Model = treats));
         foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
             _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)

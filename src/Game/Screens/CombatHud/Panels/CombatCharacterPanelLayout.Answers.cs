@@ -37,7 +37,6 @@ public sealed partial class CombatCharacterPanelLayout
         ShowCalled();
         ShowAdvice();
         ShowHeroSigns();
-        ShowOpening(_cardAdviceService.OpenFoe);
         // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
         bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
         if (isAnyDanger || _answersAreShown) ShowAnswers();
@@ -65,17 +64,14 @@ public sealed partial class CombatCharacterPanelLayout
 
     private void ShowAdvice()
     {
-        bool isOnlyOffer = _blowAnswerService.Dangers is [var only] && Offer.Of(only.Blow) != null;
-        bool isDouble = _cardAdviceService.OpenFoe is { AwaitsCard: false } open && GreatBlows.WeaknessOf(open) > 1;
         var advice = _cardAdviceService.Look();
-        bool isAnyAsked = _blowAnswerService.IsAsking || advice.Any(static card => card.IsOrder); // nothing in the row is louder than that
+        bool isDouble = _cardAdviceService.OpenFoe is { AwaitsCard: false } open && GreatBlows.WeaknessOf(open) > 1;
+        bool isOpenTold = ShowOpening(_cardAdviceService.OpenFoe, advice);
         for (int i = 0; i < Math.Min(advice.Count, _spawnedViewModels.Count); i++)
         {
-            var (panel, says) = (_spawnedViewModels[i], advice[i].Says);
-            panel.Show(advice[i], isBest: i == _blowAnswerService.Best, isDouble: says == CardSays.Strikes && isDouble);
-            panel.ShowSuperchargeCall(says is CardSays.Nothing or CardSays.Offers
-                ? !isAnyAsked && !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
-                : advice[i].IsOrder && !isOnlyOffer);
+            var (panel, card) = (_spawnedViewModels[i], advice[i]);
+            if (card.Says == CardSays.Strikes && !isOpenTold) card = default;
+            panel.Show(card, isBest: i == _blowAnswerService.Best, isDouble: card.Says == CardSays.Strikes && isDouble);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
             panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindThreat(hero)?.Call,
                 _blowAnswerService.FindHindrance(hero)?.EffectIcon);
@@ -84,9 +80,6 @@ public sealed partial class CombatCharacterPanelLayout
             button.ShowRescue(_cardAdviceService.IsPotionNeeded && button.Ability is { } potion && potion.CanCast(target: null)
                 && _cardAdviceService.WouldHeal(potion) is { } heals ? WordForHelp(isShield: !heals) : null);
     }
-
-    /// <summary>What strikes foes always is. What heals, shields or raises somebody is so only while there is somebody for it.</summary>
-    private bool IsOfUse(Ability card) => (card.TargetType & AbilityTargetType.Enemy) != 0 || _cardAdviceService.IsOfUse(card);
 
     private void ShowAnswers()
     {

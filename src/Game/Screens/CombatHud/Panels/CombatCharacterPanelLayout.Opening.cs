@@ -8,7 +8,7 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// Whose great blow was stopped stands open for some seconds. It says so for as long as any card wears a fist.
+// Whose great blow was stopped stands open for some seconds. Its word and the fists on cards come and go together.
 public sealed partial class CombatCharacterPanelLayout
 {
     /// <summary>
@@ -34,17 +34,19 @@ public sealed partial class CombatCharacterPanelLayout
 
     private bool _isOpeningShown;
 
-    private void ShowOpening(BaseStats? foe)
+    /// <returns>Whether it is told.</returns>
+    private bool ShowOpening(BaseStats? foe, IReadOnlyList<CardAdvice> advice)
     {
-        if (foe == null && !_isOpeningShown) return;
+        if (foe == null && !_isOpeningShown) return false;
         _isOpeningShown = foe != null;
         bool isLast = foe is { AwaitsCard: true };
         float seconds = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft : 0, left = seconds / (_offGuard.Duration - Cheer);
         bool isTold = foe != null && _openSign is { Enabled: true } sign && sign.Who == foe;
         bool isAsked = isLast ? !_lastCardService.IsTooEarly
-            : _spawnedViewModels.Exists(static panel => panel.Advice.Says == CardSays.Strikes) && left <= 1
+            : advice.Any(static card => card.Says == CardSays.Strikes) && left <= 1
                 && (isTold || seconds >= CardAdviceService.Answerable) && !_cheers.Any(static cheer => cheer.Active);
         _openSign?.Show(isAsked ? foe : null, timeLeft: left, word: isLast ? Ends : Uses,
             lastPart: foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1 ? 1 : 0);
+        return isAsked;
     }
 }

@@ -51,11 +51,11 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen only with a full supercharge that can be used.</summary>
     [Authored] private SceneObject[] _superchargeLayouts = [];
 
-    /// <summary>Calls for it besides, if it would be of use now.</summary>
+    /// <summary>Calls for it besides, while the card asks to be pressed.</summary>
     [Authored] private SceneObject? _superchargeCall;
 
-    /// <summary>In the order of <see cref="CardLook"/>. It says one thing at a time.</summary>
-    [Authored] private Saying[] _looks = [];
+    /// <summary>It says one thing at a time.</summary>
+    [Authored] private Saying[] _sayings = [];
 
     /// <summary>Seen while health is low.</summary>
     [Authored] private SceneObject? _lowLayout;
@@ -109,13 +109,13 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     public void Show(CardAdvice advice, bool isBest, bool isDouble)
     {
         Advice = advice;
-        var look = LookOf(advice);
-        for (int i = 0; i < _looks.Length; i++)
-            if (i != (int?)look) _looks[i].Hide();
+        var now = FindSaying(advice);
+        foreach (var saying in _sayings)
+            if (saying != now) saying.Hide();
         _double?.Active = isDouble;
-        if (look == null) return;
-        _looks[(int)look].Show(TextOf(advice), look == CardLook.Soon ? _looks[(int)MarkFor(advice.Answer)].Mark : advice.Sign, advice.Call?.PartLeft,
-            size: isBest ? _bestMarkSize : 1, isPale: advice.Says == CardSays.Lacks);
+        var sign = advice.Says == CardSays.Soon ? FindSaying(advice with { Says = CardSays.Answers })?.Mark : advice.Sign;
+        now?.Show(TextOf(advice), sign, advice.Call?.PartLeft, size: isBest ? _bestMarkSize : 1);
+        _superchargeCall?.Active = advice.IsOrder && Model is { SuperchargeActive: true, Health: > 0 };
     }
 
     /// <summary>The bar of a hero with little health is red, and so is the alarm around it.</summary>
@@ -141,10 +141,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _giver?.Sprite = face;
         _gift?.Replay();
     }
-
-    /// <summary>A full supercharge stays calm until there is something for it to do.</summary>
-    public void ShowSuperchargeCall(bool isOfUse) =>
-        _superchargeCall?.Active = isOfUse && Model is { SuperchargeActive: true, Health: > 0 };
 
     /// <summary>Keeps the card down from the press until its hero is free to act.</summary>
     public void ShowCalled(bool isCalled) => _abilityButton?.ShowCalled(isCalled);
@@ -179,39 +175,32 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _damage?.Follow(_damageBar, share);
     }
 
-    private static CardLook? LookOf(CardAdvice advice) => advice.Says switch
+    private Saying? FindSaying(CardAdvice advice)
     {
-        CardSays.Wait => CardLook.Wait,
-        CardSays.Called => CardLook.Call,
-        CardSays.Answers or CardSays.Lacks => MarkFor(advice.Answer),
-        CardSays.Helps => CardLook.Help,
-        CardSays.Frees => CardLook.Shovel,
-        CardSays.InVain => CardLook.Lock,
-        CardSays.Known => CardLook.Known,
-        CardSays.Strikes => CardLook.Fist,
-        CardSays.Soon => CardLook.Soon,
-        CardSays.Crowd or CardSays.Offers => advice.IsEnd ? CardLook.Fells : CardLook.Bursts,
-        _ => null,
-    };
-
-    private static CardLook MarkFor(BlowAnswer answer) => answer switch
-    {
-        BlowAnswer.Heal => CardLook.Heart,
-        BlowAnswer.Strike => CardLook.Hammer,
-        _ => CardLook.Hand,
-    };
+        foreach (var saying in _sayings)
+            if (saying.Fits(advice)) return saying;
+        return null;
+    }
 
     /// <summary>None if there is only one thing to read there.</summary>
     private static string? TextOf(CardAdvice advice) => advice.Says switch
     {
         CardSays.Helps => CombatCharacterPanelLayout.WordForHelp(advice.IsShield),
-        CardSays.Crowd or CardSays.Offers => advice.Count > 1 ? $"x{advice.Count}" : "",
+        CardSays.Offers => advice.Count > 1 ? $"x{advice.Count}" : "",
         _ => null,
     };
 
-    /// <summary>What is seen while the card says something in one of its looks.</summary>
+    /// <summary>How the card says one thing: an order in a word, an offer in a picture, and what foes ask for in the mark that they have too.</summary>
     public sealed class Saying
     {
+        [Authored] private CardSays _says;
+
+        /// <summary>What it does about a foe, if it answers one.</summary>
+        [Authored] private BlowAnswer _answer;
+
+        /// <summary>Whether it offers that somebody falls.</summary>
+        [Authored] private bool _isEnd;
+
         /// <summary>What it says, and a frame around the card for what is to be pressed now.</summary>
         [Authored] private SceneObject[] _objects = [];
 
@@ -225,15 +214,16 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         /// <summary>The picture of a mark.</summary>
         public Sprite? Mark => _objects[0].GetBelow<Image>(withInactive: true)?.Sprite;
 
-        /// <param name="isPale">It can't be pressed yet.</param>
-        public void Show(string? text, Sprite? sign, float? timeLeft, float size, bool isPale)
+        public bool Fits(CardAdvice advice) =>
+            advice.Says == _says && advice.IsEnd == _isEnd && (_says != CardSays.Answers || advice.Answer == _answer);
+
+        public void Show(string? text, Sprite? sign, float? timeLeft, float size)
         {
-            for (int i = 0; i < _objects.Length; i++) _objects[i].Active = i == 0 || !isPale;
+            foreach (var part in _objects) part.Active = true;
             if (text != null) _text?.Text = text;
             if (sign != null) _sign?.Sprite = sign;
             _clock?.FillAmount = timeLeft ?? 0;
             _objects[0].Transform.LocalScale = new Vector3(size, size, 1);
-            _objects[0].Get<CanvasGroup>()?.Alpha = isPale ? StopSign.Pale : 1;
         }
 
         public void Hide()

@@ -1,32 +1,27 @@
 using Talvik.Abilities;
 using Talvik.Entities;
-using Talvik.Parties;
 
 namespace Talvik.Fight;
 
-/// <summary>
-/// Tells which mana had better stay in the bar: after a press on some card too little would be left for the answer to something else that foes ask
-/// for, or have announced. It is asked in every frame, and uses no memory.
-/// </summary>
-public sealed class KeptManaService(
-    CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, CardAdviceService cardAdviceService)
+// Which mana had better stay in the bar: after a press on some card too little would be left for the answer to something else that foes ask for, or
+// have announced. It is asked in every frame, and uses no memory.
+public sealed partial class CardAdviceService
 {
     /// <summary>The most that a card which is ready would take from. None while players can press what they like.</summary>
-    public KeptMana? Find()
+    public KeptMana? FindKeptMana()
     {
         KeptMana? most = null;
-        foreach (var hero in partyService.LocalPlayerPartyValue?.Members ?? [])
-            if (FindSpoilt(hero) is { } kept && !(kept.Mana <= most?.Mana)) most = kept;
+        for (int slot = 0; slot < _advice.Length; slot++)
+            if (_advice[slot].Says is not (CardSays.InVain or CardSays.Soon) && FindSpoilt(slot) is { } kept
+                && !(kept.Mana <= most?.Mana)) most = kept;
         return most;
     }
 
-    /// <summary>What this hero's card would take from.</summary>
-    public KeptMana? FindSpoilt(Character hero)
+    /// <summary>What a press on this card would take from.</summary>
+    private KeptMana? FindSpoilt(int slot)
     {
-        if (hero is not { OwningParty: { } party, ReadyCard: { ManaCost: > 0 } card }) return null;
+        if (_heroes[slot] is not { OwningParty: { } party, ReadyCard: { ManaCost: > 0 } card } hero) return null;
         float left = party.Mana - party.PromisedMana - card.ManaCost;
-        int slot = Array.IndexOf(party.Members, hero);
-        if (cardAdviceService.IsLocked(slot)) return null;
         bool answers = false;
         for (int i = 0; i < blowAnswerService.Dangers.Count; i++)
         {
@@ -34,12 +29,8 @@ public sealed class KeptManaService(
             if (danger.Answers.ElementAtOrDefault(slot) != null) answers = true;
             else if (FindTooDear(danger.Blow, hero, left) is { } asked) return asked;
         }
-        if (answers) return null; // what is only announced waits for whoever does as they are asked
-        if (cardAdviceService.IsKept(slot)) return null; // it says so itself
-        KeptMana? announced = null;
-        foreach (var foe in combatService.ActiveEnemies)
-            if (GreatBlows.FindForetold(foe) is { } next) announced ??= FindTooDear(next, hero, left);
-        return announced;
+        // What is only announced waits for whoever does as they are asked.
+        return !answers && FindNext() is { } next ? FindTooDear(next, hero, left) : null;
     }
 
     /// <summary>
