@@ -1,8 +1,8 @@
 namespace Talvik.Fight;
 
 /// <summary>
-/// What a hero's card can tell players. Of all that is true at a moment it tells one thing, the first of this list. Only <see cref="Answers"/> and
-/// <see cref="Strikes"/> may stand on several cards. Whoever does what a card says always has an answer to the next great blow: foes wait for that.
+/// What a hero's card can tell players. Of all that is true at a moment it tells one thing, the first of this list. Help, shovels, offers and "Soon"
+/// stand on one card at a time. Whoever does what a card says always has an answer to the next great blow: foes wait for that.
 /// </summary>
 public enum CardSays
 {
