@@ -42,7 +42,8 @@ public sealed class CharacterCard : Behaviour
         _statusEffectDisplay?.Setup(character.Stats);
         _shield?.Setup(character.Stats);
         _greatHitNews?.Setup(character.Stats);
-        var counts = character.AbilitySet.UsualCard?.ObservePhase().Select(static phase => phase == AbilityPhase.Cooldown) ?? Observable.Return(false);
+        var counts = character.AbilitySet.UsualCard?.ObservePhase()
+            .CombineLatest(character.Stats.ObserveIsDead(), static (phase, dead) => phase == AbilityPhase.Cooldown && !dead) ?? Observable.Return(false);
         _disposables.Add(character.ObserveTreats.CombineLatest(_encounterService.ObserveInEvent, counts.DistinctUntilChanged(),
                 static (treats, inFight, counts) => inFight ? treats.FindAll(treat => counts && treat.Stat == Stat.AbilityCooldownSpeed) : treats)
             .Subscribe(treats => _treats?.Model = treats));
