@@ -39,6 +39,9 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     [Authored] private Label? _sum;
     [Authored] private Colour _harmColour = Colour.White, _helpColour = Colour.White;
 
+    /// <summary>Tells what foes have lost in place of the sum, and where they stand.</summary>
+    [Authored] private TrickSum? _besideFoe;
+
     /// <summary>A great moment: no usual card takes its place.</summary>
     [Authored] private bool _isGreat;
 
@@ -110,9 +113,15 @@ public sealed class AbilityCastSuccessBanner : CastBanner
 
     private void Add(HealthChangedEvent change)
     {
+        bool isFirst = _taken <= 0;
         if (change.Target.IsPlayer()) _healed += MathF.Max(0, change.Delta);
         else if (!IsBesideThePoint(change.Source)) _taken += HarmOf(change);
         if (_sum == null || _healed + _taken <= 0) return;
+        if (_besideFoe != null && _taken > 0 && !change.Target.IsPlayer())
+        {
+            _besideFoe.Tell(change.Target, NumberTexts.Up(_taken), isFirst);
+            return;
+        }
         _sum.Object.Active = true;
         (_sum.Text, _sum.Colour) = _healed > _taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(_taken), _harmColour);
         ShowAlone();

@@ -72,7 +72,7 @@ public sealed partial class CombatCharacterPanelLayout
         for (int i = 0; i < Math.Min(advice.Count, _spawnedViewModels.Count); i++)
         {
             var (panel, says) = (_spawnedViewModels[i], advice[i].Says);
-            panel.Show(advice[i], isBest: i == _blowAnswerService.Best, isDouble: says == CardSays.Strikes && isDouble);
+            panel.Show(advice[i], isBest: i == _blowAnswerService.Best, isDouble: says == CardSays.Strikes && isDouble && panel.Ability?.Type.IsUsualCard() == true);
             panel.ShowSuperchargeCall(says is CardSays.Nothing or CardSays.Offers
                 ? !isAnyAsked && !_combatService.IsAnySheltered && panel.Ability is { } card && IsOfUse(card)
                 : advice[i].IsOrder && !isOnlyOffer);
