@@ -10,7 +10,7 @@ namespace Game.Tests.Combat;
 /// <summary>Who answers a great blow, and what that does about it.</summary>
 public sealed class GreatBlowAnswerTests : ArenaTests
 {
-    /// <summary>Players tell each other: tanks stop, strikers break, healers heal. A charged card changes nothing about that.</summary>
+    /// <summary>Players tell each other: tanks stop, strikers break, healers heal. Only a charged card does all of it.</summary>
     [Theory]
     [InlineData("creaky-chair", BlowAnswer.Stop, CharacterRole.Tank)]
     [InlineData("skullball", BlowAnswer.Strike, CharacterRole.DPS)]
@@ -21,26 +21,22 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         List<string> liars = [];
         foreach (string[] squad in (string[][])[["bruna", "kez", "odell"], ["rook", "pim", "juno"], ["dom", "marlo", "vex"], ["tavi", "corin", "hollis"]])
         {
-            foreach (bool isCharged in (bool[])[false, true])
+            var fight = Meet(squad, foe);
+            var maker = fight.Foes[0];
+            maker.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+            maker.SetHealth(maker.GetMaxHealth());
+            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.7f); // nobody asks to heal those who look well
+            var blow = AwaitBlow(40, word);
+            Arena.For(0.2f);
+            var answers = Arena.Service<BlowAnswerService>();
+            int right = Array.FindIndex(fight.Heroes, hero => hero.Config.Role == role);
+            foreach (int slot in Enumerable.Range(0, squad.Length).OrderBy(slot => slot == right))
             {
-                var fight = Meet(new Lineup(squad, [foe], [], Power: 200, isCharged));
-                var maker = fight.Foes[0];
-                maker.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-                maker.SetHealth(maker.GetMaxHealth());
-                foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.7f); // nobody asks to heal those who look well
-                var blow = AwaitBlow(40, word);
-                Arena.For(0.2f);
-                var answers = Arena.Service<BlowAnswerService>();
-                int right = Array.FindIndex(fight.Heroes, hero => hero.Config.Role == role);
-                foreach (int slot in Enumerable.Range(0, squad.Length).OrderBy(slot => slot == right))
-                {
-                    string card = $"{squad[slot]}{(isCharged ? ", charged" : "")}";
-                    if (answers.FindUse(slot) != (slot == right ? word : null)) liars.Add($"{card} says {answers.FindUse(slot)}");
-                    Press(slot);
-                    if (slot == right) AwaitEnd(blow);
-                    else Arena.For(0.7f);
-                    if (blow.WasCalledOff != (slot == right)) liars.Add($"{card} does the opposite");
-                }
+                if (answers.FindUse(slot) != (slot == right ? word : null)) liars.Add($"{squad[slot]} says {answers.FindUse(slot)}");
+                Press(slot);
+                if (slot == right) AwaitEnd(blow);
+                else Arena.For(0.7f);
+                if (blow.WasCalledOff != (slot == right)) liars.Add($"{squad[slot]} does the opposite");
             }
         }
         Assert.True(liars.Count == 0, string.Join('\n', liars));

@@ -8,7 +8,7 @@ namespace Game.Tests.Combat;
 public sealed class WarinessTests : ArenaTests
 {
     [Fact]
-    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_hero_charged_or_not_unless_nobody_else_is_left_nor_behind_a_shield()
+    public void A_great_foe_is_not_fooled_twice_in_a_row_by_the_same_card_unless_it_is_charged_or_nobody_else_is_left_nor_behind_a_shield()
     {
         var fight = Meet(["bruna", "tavi"], "snow-plough");
         var bruna = fight.Heroes[0];
@@ -16,7 +16,7 @@ public sealed class WarinessTests : ArenaTests
         Answer(door, stops: true);
         Answer(door, stops: false);
         Answer(door, stops: true);
-        Answer(cleanSheet, stops: false);
+        Answer(cleanSheet, stops: true);
         Answer(door, stops: true);
         Arena.For(0.3f);
         fight.Heroes[1].Stats.SetHealth(0);

@@ -159,7 +159,7 @@ public class FightControlsTests
         Assert.True(call.ActiveInScene);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.5f);
-        Assert.Equal("Clean Sheet", fight.Play.Ui.Read("hud/supercharge"));
+        Assert.Equal("Clean Sheet", fight.Play.Ui.Read("hud/supercharge/slip/words/ability"));
         Assert.False(bolt.ActiveInScene);
         int casts = 0;
         fight.Play.Service<ValueTrackerService>().ObserveValue("triggerSuperchargeAbilityTank").Subscribe(value => casts = value).Dispose();

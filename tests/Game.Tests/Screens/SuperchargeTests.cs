@@ -10,7 +10,7 @@ namespace Game.Tests.Screens;
 public class SuperchargeTests
 {
     [Fact]
-    public void A_supercharge_is_named_once_while_the_fight_holds_still_and_then_all_that_it_took_is_one_number()
+    public void A_supercharge_is_named_once_while_the_fight_holds_still_and_then_all_that_it_took_is_one_number_beside_whom_it_struck()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/marlo/encore");
@@ -30,10 +30,10 @@ public class SuperchargeTests
         fight.Play.For(2);
         fight.Play.Service<TimeService>().ResumeGame();
         Assert.True(time.Value < pace); // a pause takes nothing of it
-        fight.Play.For(1);
+        fight.Play.For(1.5f);
         Assert.Equal(pace, time.Value);
         Assert.True(taken > 0);
-        Assert.Equal(taken, float.Parse(fight.Read("hud/supercharge/slip/sum")!), tolerance: 1);
+        Assert.Equal(taken, float.Parse(fight.Read("signs/trick/word")!), tolerance: 1);
     }
 
     [Fact]

@@ -113,25 +113,9 @@ public class RunStepTests
         return tea;
     }
 
-    /// <summary>Players had to press anew what they had pressed in that very moment.</summary>
+    /// <summary>It went off when the text was closed that tells players to keep that card.</summary>
     [Fact]
-    public void Whoever_does_what_a_card_says_as_an_explanation_comes_up_finds_it_done_afterwards()
-    {
-        using var play = Play.Scene("tests/story");
-        var tea = HaveTeaAsked(play);
-        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))
-            .With("pauseGame", true));
-        play.Press("<Keyboard>/1");
-        play.For(4);
-        Assert.Equal((AbilityPhase.Idle, true), (tea.State.Phase, play.IsTeaching()));
-        play.Ui.Click("dialogue/continue");
-        play.For(0.3f);
-        Assert.Equal((false, true), (play.IsTeaching(), tea.State.Phase != AbilityPhase.Idle));
-    }
-
-    /// <summary>The first one was about somebody else's card, so the press came to nothing. It was done after the second one.</summary>
-    [Fact]
-    public void What_was_pressed_during_one_explanation_is_not_done_after_another()
+    public void What_is_pressed_as_an_explanation_comes_up_is_done_neither_after_that_nor_after_the_next_one()
     {
         using var play = Play.Scene("tests/story");
         var tea = HaveTeaAsked(play);
@@ -139,7 +123,7 @@ public class RunStepTests
         {
             play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))
                 .With("pauseGame", true).With("readyCharacter", ready!));
-            if (ready != null) play.Press("<Keyboard>/1");
+            play.Press("<Keyboard>/1");
             play.For(4);
             play.Ui.Click("dialogue/continue");
             play.For(0.3f);

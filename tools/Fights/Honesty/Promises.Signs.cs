@@ -101,7 +101,7 @@ internal sealed partial class Promises
 
     /// <summary>
     /// Since the blow began: "Healed!" needs a healer or a potion, "Broken!" a striker while any stands, "Freed!" somebody who was sent to dig, and
-    /// all others somebody's card.
+    /// all others somebody's card. A great trick does all of it.
     /// </summary>
     private void PraiseIsEarned()
     {
@@ -112,6 +112,7 @@ internal sealed partial class Promises
         if (praise is null or "Well waited!") return;
         bool isEarned = praise == "Freed!" ? _fight.Seconds - _lastDug < News : _pressed.Any(card => card.BegunAt > _stopped?.BegunAt && praise switch
         {
+            _ when card.Type == AbilityType.SuperchargeAbility => true,
             "Healed!" => card.AbilitySource.Character is not { Config.Role: not CharacterRole.Healer },
             "Broken!" => card.AbilitySource.Character is not { Config.Role: not CharacterRole.DPS }
                 || !Array.Exists(_fight.Heroes, static hero => hero is { Stats.IsDead: false, Config.Role: CharacterRole.DPS }),

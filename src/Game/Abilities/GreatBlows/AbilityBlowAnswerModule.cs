@@ -50,7 +50,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
             .Where(card => IsWoundUp && card.Type.IsCard());
         if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
         if (!GreatBlows.IsAfterOne(ability)) return;
-        Keep(cards.Where(card => GreatBlows.IsHealing(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
+        Keep(cards.Where(card => card.Type.IsUsualCard() && GreatBlows.IsHealing(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
         Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));
     }
 

@@ -12,8 +12,8 @@ public static partial class GreatBlows
     /// <summary>How much harder abilities strike a foe that stands wide open.</summary>
     private const float Wide = 2;
 
-    /// <summary>Strikes of a supercharge that must still find somebody to hit: it takes most of a fight to fill.</summary>
-    private const float LeastStrikes = 2;
+    /// <summary>The share of a great trick that must still find somebody to hit: it takes most of a fight to fill.</summary>
+    private const float LeastOfTrick = 0.6f;
 
     /// <summary>
     /// What runs on a foe for as long as it stands open, because a great blow of it was stopped: the latest. It is asked in every frame and
@@ -128,8 +128,8 @@ public static partial class GreatBlows
     {
         if (foe.LeftToCards > 0) return true;
         float strike = StrengthOf(ability);
-        if (foe.KeptForCard == 0 && foe.Health + foe.Shield < strike / 2) return false;
-        return ability.Type != AbilityType.SuperchargeAbility
-            || combat.ActiveEnemies.Sum(static other => other.Health + other.Shield) >= LeastStrikes * strike;
+        return ability.Type == AbilityType.SuperchargeAbility
+            ? combat.ActiveEnemies.Sum(static other => other.Health + other.Shield) >= LeastOfTrick * strike
+            : foe.KeptForCard > 0 || foe.Health + foe.Shield >= strike / 2;
     }
 }

@@ -25,8 +25,9 @@ public static partial class GreatBlows
     /// <summary>
     /// Whether it keeps the maker of the blow from going on, wherever they stand: it makes them dizzy, or strikes them if that is enough.
     /// </summary>
-    public static bool Interrupts(Ability answer, Ability blow) => blow.AbilitySource.Stats is { IsDead: false } foe && IsMeantFor(answer, blow)
-        && (EndsByStrikes(blow) ? answer.Type.IsCard() && (Strikes(answer) || Stuns(answer)) : CanStop(answer, foe));
+    public static bool Interrupts(Ability answer, Ability blow) => Overwhelms(answer, blow)
+        || (blow.AbilitySource.Stats is { IsDead: false } foe && IsMeantFor(answer, blow)
+        && (EndsByStrikes(blow) ? answer.Type.IsCard() && (Strikes(answer) || Stuns(answer)) : CanStop(answer, foe)));
 
     /// <summary>Whether this ability could stop a blow of that foe.</summary>
     public static bool CanStop(Ability answer, BaseStats foe) => Stuns(answer) && !foe.IsDead && !IsWithstood(answer, foe);
@@ -49,7 +50,7 @@ public static partial class GreatBlows
             && ((AnswerTo(blow) == BlowAnswer.Wait && IsAnyHeldBack(party)) || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
 
         bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt
-            && (IsAfterOne(blow) || PutsUpShield(blow) ? IsMeantFor(card, blow) : !IsOfHealer(card));
+            && (Overwhelms(card, blow) || (IsAfterOne(blow) || PutsUpShield(blow) ? IsMeantFor(card, blow) : !IsOfHealer(card)));
     }
 
     /// <summary>
@@ -92,5 +93,5 @@ public static partial class GreatBlows
 
     /// <summary>Whether this ability, which stops the blow, does so from where its hero stands and beside whatever else it stops.</summary>
     private static bool Reaches(Ability answer, Ability blow) => blow.AbilitySource.Stats is { } foe
-        && (Stuns(answer, foe) || IsHealing(answer, blow) || (EndsByStrikes(blow) && Hits(answer, foe)));
+        && (Overwhelms(answer, blow) || Stuns(answer, foe) || IsHealing(answer, blow) || (EndsByStrikes(blow) && Hits(answer, foe)));
 }

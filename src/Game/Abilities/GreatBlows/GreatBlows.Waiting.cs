@@ -65,14 +65,14 @@ public static partial class GreatBlows
 
     /// <summary>The next great blow that this ability stops, if its hero has to run there first, or to end something else.</summary>
     public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) => FindNextFor(answer, combat, heroes) is { } next
-        && (IsBusy(answer) || (!IsHealing(answer, next) && !IsInReach(answer, next))) ? next : null;
+        && (IsBusy(answer) || (!ComesFromAfar(answer, next) && !IsInReach(answer, next))) ? next : null;
 
     /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
     public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
         FindNextFor(answer, combat, heroes) is { } next && !IsWasted(next);
 
     /// <summary>Whether the hero has run far enough to cast it, also for those that it stops besides.</summary>
-    public static bool HasArrived(Ability answer, Ability blow, CombatService combat) => IsHealing(answer, blow)
+    public static bool HasArrived(Ability answer, Ability blow, CombatService combat) => ComesFromAfar(answer, blow)
         || (blow.AbilitySource.Stats is { } foe && IsNear(answer, foe) && (DistanceTo(foe, answer) < Beside
             || FindWoundUp(combat).All(other => !IsStoppedWith(blow, other, answer) || IsNear(answer, other.AbilitySource.Stats!))));
 
@@ -86,14 +86,14 @@ public static partial class GreatBlows
 
     /// <summary>Seconds from a press on this card until it has stopped the blow, with the way there.</summary>
     internal static float SecondsToStop(Ability answer, Ability blow) => SecondsToReach(answer, blow.AbilitySource.Stats!)
-        + (IsHealing(answer, blow) || IsInReach(answer, blow) ? 0 : SecondsToRun(answer, blow));
+        + (ComesFromAfar(answer, blow) || IsInReach(answer, blow) ? 0 : SecondsToRun(answer, blow));
 
     /// <summary>Whether a press on this card, whose hero goes for one blow, reaches the maker of this other one as well, and stops it.</summary>
     internal static bool StopsBoth(Ability answer, Ability blow, Ability other)
     {
         if (other == blow || !Stops(answer, other)) return false;
-        if (IsHealing(answer, other)) return true;
-        return IsHealing(answer, blow) || IsInReach(answer, blow)
+        if (ComesFromAfar(answer, other)) return true;
+        return ComesFromAfar(answer, blow) || IsInReach(answer, blow)
             ? answer.TargetModule is AbilityTargetGlobalModule && IsNear(answer, other.AbilitySource.Stats!) && Reaches(answer, other)
             : IsStoppedWith(blow, other, answer);
     }
@@ -102,6 +102,9 @@ public static partial class GreatBlows
     private static Ability? FindNextFor(Ability answer, CombatService combat, Character[] heroes) =>
         FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes))
             .MinBy(blow => blow == answer.AbilitySource.Character?.BlowToStop ? 0 : blow.RemainingCharge);
+
+    /// <summary>Whether its hero answers the blow from wherever they stand.</summary>
+    private static bool ComesFromAfar(Ability answer, Ability blow) => IsHealing(answer, blow) || Overwhelms(answer, blow);
 
     /// <summary>Whether its hero can cast it only in a moment. A plain blow that has just begun gives way.</summary>
     private static bool IsBusy(Ability answer) => answer.AbilitySource is AbilitySet set && set.CanCast(answer) != AbilityAvailabilityState.Ready

@@ -11,7 +11,7 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Great foes are not fooled twice in a row: the card that stopped the last great blow, charged or not, does not stop the next one. That is learnt
+/// Great foes are not fooled twice in a row: the card that stopped the last great blow does not stop the next one, unless it is charged. That is learnt
 /// only where it leaves players a choice: if somebody else could do it. Otherwise the card works again as if it were new. A blow that asks for
 /// something else changes nothing until it is over: players plan for the next red ring.
 /// </summary>
@@ -34,8 +34,8 @@ public sealed class Wariness : Behaviour
     /// </summary>
     public Observable<Unit> ObserveFooled => _fooled;
 
-    /// <summary>Whether this ability cannot make it dizzy now.</summary>
-    public bool HasSeenThrough(Ability ability) => IsSameTrick(_known, ability);
+    /// <summary>Whether this ability cannot make it dizzy now. A great trick always does.</summary>
+    public bool HasSeenThrough(Ability ability) => ability.Type != AbilityType.SuperchargeAbility && IsSameTrick(_known, ability);
 
     /// <summary>The same, once players were told.</summary>
     internal bool Remembers(Ability ability) => _isTold && HasSeenThrough(ability);

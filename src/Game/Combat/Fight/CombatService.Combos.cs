@@ -19,6 +19,10 @@ public sealed partial class CombatService
     private readonly Event<(StatusEffectCombo Combo, Ability By)> _onBurst = new();
 
     private readonly Event<(BaseStats Target, Ability By)> _onMadeDizzy = new();
+    private readonly Event<(Ability By, float Strength)> _onShielded = new();
+
+    /// <summary>Tells of each shield that an ability puts up.</summary>
+    public Observable<(Ability By, float Strength)> OnShielded => _onShielded;
 
     /// <summary>Tells of everybody whom an ability makes dizzy, before anything bursts on them.</summary>
     public Observable<(BaseStats Target, Ability By)> OnMadeDizzy => _onMadeDizzy;
@@ -34,6 +38,8 @@ public sealed partial class CombatService
     /// <summary>Strikes the target of a hit once more, and all its allies, with the stats of whoever landed the hit.</summary>
     public void TriggerStatusEffectCombo(HealthChangedEvent change, StatusEffectCombo combo) =>
         TriggerCombo(change.Target, change.Source.Entity, combo, change.Source.Ability);
+
+    public void Shielded(Ability by, float strength) => _onShielded.Publish((by, strength));
 
     /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
     public void MadeDizzy(BaseStats target, Ability by)

@@ -6,7 +6,7 @@ using Talvik.Time;
 
 namespace Talvik.Fight;
 
-/// <summary>A supercharge was saved up for several rooms. The fight holds still until everybody has seen whose it is, and then it strikes.</summary>
+/// <summary>A supercharge was saved up for several rooms. The fight holds still until everybody has seen whose it is, and once more when it strikes.</summary>
 public sealed class SuperchargeHaltService : IDisposable
 {
     /// <summary>Real seconds, and those for players who are in a hurry.</summary>
@@ -15,23 +15,36 @@ public sealed class SuperchargeHaltService : IDisposable
     /// <summary>Factor on the game's speed meanwhile. Whoever casts already begins to, while a showtime all but stops everybody else.</summary>
     private const float Pace = 0.45f;
 
-    private readonly SlowMoment _halt;
-    private readonly IDisposable _subscription;
+    private readonly SlowMoment _halt, _strike;
+    private readonly IDisposable _subscriptions;
+
+    /// <summary>Has yet to strike.</summary>
+    private Ability? _awaited;
 
     public SuperchargeHaltService(CombatService combatService, SettingsService settingsService, TimeService timeService)
     {
-        _halt = new SlowMoment(timeService);
-        _subscription = combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(now =>
-        {
-            _halt.End();
-            if (now is { Ability.Type: AbilityType.SuperchargeAbility, Stats: not null })
-                _halt.Play(Pace, settingsService.IsHurried ? Hurried : Usual).Detach();
-        });
+        (_halt, _strike) = (new SlowMoment(timeService), new SlowMoment(timeService));
+        _subscriptions = Disposable.Combine(
+            combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(now =>
+            {
+                _halt.End();
+                if (now is not { Ability.Type: AbilityType.SuperchargeAbility, Stats: not null }) return;
+                _awaited = now.Ability;
+                Play(_halt);
+            }),
+            combatService.OnHealthChanged.Where(change => change.IsSuperchargeHit && change.Source.Ability == _awaited).Subscribe(_ =>
+            {
+                _awaited = null;
+                Play(_strike);
+            }));
+
+        void Play(SlowMoment moment) => moment.Play(Pace, settingsService.IsHurried ? Hurried : Usual).Detach();
     }
 
     public void Dispose()
     {
-        _subscription.Dispose();
+        _subscriptions.Dispose();
         _halt.End();
+        _strike.End();
     }
 }

@@ -58,9 +58,9 @@ public sealed class FightMoments : Behaviour
     /// <summary>Decibels of music and ambience while a fight is on, so that its blows stand out.</summary>
     [Authored(Max = 0)] private float _musicLevel = -3;
 
-    /// <summary>How far the camera moves in for a supercharge, and for how many seconds.</summary>
+    /// <summary>How far the camera moves in for a supercharge: for so many seconds on whoever casts it, and then on whom it strikes.</summary>
     [Authored] private float _closeness = 0.25f;
-    [Authored] private float _closeTime = 0.55f;
+    [Authored] private float _closeTime = 0.55f, _strikeTime = 1;
 
     /// <summary>The same for the last foe, as a card fells it.</summary>
     [Authored] private float _lastBlowCloseness = 0.6f, _lastBlowTime = 0.9f;
@@ -100,7 +100,10 @@ public sealed class FightMoments : Behaviour
         Keep(_combatService.ObserveShowTimeInstance.DistinctUntilChanged().Subscribe(Follow));
         Keep(_encounterService.ObserveInEvent
             .CombineLatest(_partyService.ObservePlayerCharactersDead, static (inEvent, lost) => inEvent && !lost).Subscribe(SetMusicBack));
-        Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(_ => Strike()));
+        Keep(_combatService.OnHealthChanged.Where(static change => change.IsSuperchargeHit).Subscribe(hit =>
+        {
+            if (Strike() && !_rig.IsMomentAlone) LookAt(hit.Target.Transform, _closeness, _strikeTime);
+        }));
         Keep(_combatService.OnHealthChanged.Where(static change => change is { IsSuperchargeHit: false, CardForce: >= 1 })
             .Subscribe(_ => Nudge()));
         Keep(_combatService.OnHealthChanged.Where(static change => change.MissForce >= HeavyMiss).Subscribe(_ => Strike()));
@@ -170,14 +173,15 @@ public sealed class FightMoments : Behaviour
     private void LookAt(Transform place, float closeness, float time) =>
         (_rig.Moment, _rig.MomentShare, _timeLeft) = (place, closeness, time);
 
-    private void Strike()
+    /// <returns>Whether it is the first hit of several.</returns>
+    private bool Strike()
     {
-        if (GameTime.Seconds - _lastStrike > AtOnce)
-        {
-            _superchargeStrikeSound?.CreateSourceAndPlay();
-            _cameraService.ShakeCamera(_superchargeShake);
-        }
+        bool isFirst = GameTime.Seconds - _lastStrike > AtOnce;
         _lastStrike = GameTime.Seconds;
+        if (!isFirst) return false;
+        _superchargeStrikeSound?.CreateSourceAndPlay();
+        _cameraService.ShakeCamera(_superchargeShake);
+        return true;
     }
 
     /// <summary>Once, however many fall to it.</summary>
@@ -193,7 +197,7 @@ public sealed class FightMoments : Behaviour
         if (now.Ability != null && _shown == null) _showTimeBeginSound?.CreateSourceAndPlay();
         _shown = now.Ability;
         if (_mixer != null) _mixer.MuffleMusic = _shown != null;
-        if (_rig.IsMomentAlone) return; // a card may have been on its way when a storm broke
+        if (_rig.IsMomentAlone || _shown == null) return; // a card may have been on its way when a storm broke
         _rig.MomentShare = 0;
         if (now is not { Ability.Type: AbilityType.SuperchargeAbility, Stats: { } caster } || EngineObjectUtils.IsNull(caster)) return;
         LookAt(caster.Transform, _closeness, _closeTime);

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
@@ -27,6 +28,8 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     /// <summary>Effect shown when the supercharge becomes full.</summary>
     [Authored] private AbilityVisualEffectOneShot? _chargedEffect;
 
+    [Inject] private readonly CombatService _combatService = null!;
+
     private readonly CurrentValue<float> _currentValue = new(0), _targetValue = new(0);
 
     /// <summary>The latest cast that has filled something, and how much.</summary>
@@ -47,6 +50,7 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
         Keep(Caster.ObservableStatBaseValue(stat).Subscribe(value => _targetValue.Value = _targetValueStatMultiplier * value));
         Keep(ObserveProgress.Select(static progress => progress >= 1).DistinctUntilChanged().Where(static full => full)
             .Subscribe(_ => ShowCharged()));
+        Keep(ability.ObservePhase().Where(static phase => phase == AbilityPhase.InProgress).Subscribe(_ => GreatBlows.AnswerAll(ability, _combatService)));
     }
 
     public override void StartCharging() => _currentValue.Value = 0;

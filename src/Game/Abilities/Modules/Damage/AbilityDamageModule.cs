@@ -46,10 +46,18 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>Opening angle of the cone behind the target that counts as its back, in degrees.</summary>
     [Authored] private float _weakspotConeAngle = 90;
     [Authored] private float _weakspotExtraCritChance = 1;
+    /// <summary>
+    /// For great tricks: all that it takes is shared out among whoever it strikes, but never by more than this. It is as hard on everybody as cards are
+    /// on foes who stand open. 0 for all else.
+    /// </summary>
+    [Authored(Min = 0)] private int _sharedBy;
     [Authored] private StatusEffectConfig? _statusEffect;
     [Authored] private AbilityVisualEffectConfig? _hitEffect;
 
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IConfigService _configService = null!;
+
+    [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private int _consecutiveHits;
     private float _unaskedBonus;
@@ -70,7 +78,7 @@ public sealed class AbilityDamageModule : AbilityModule
     public override float SecondsTo(BaseStats foe) => _damageDelay;
 
     internal override float HarmTo(BaseStats target) =>
-        _damageMultiplier * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus))
+        _damageMultiplier * ShareOf(target) * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus))
         * target.ElementFactor(_damageType ?? Caster.Type);
 
     internal override float LeastHarmTo(BaseStats target, int before) =>
@@ -96,18 +104,19 @@ public sealed class AbilityDamageModule : AbilityModule
     {
         float multiplier = (float)(_damageMultiplier * Math.Pow(1 + _consecutiveHitMultiplier, _consecutiveHits++));
         float? weakness = GreatBlows.WeaknessTo(BaseAbility, target);
-        bool usesOpening = weakness != null && BaseAbility.Type != AbilityType.BasicAttack;
+        bool isShared = _sharedBy > 0, usesOpening = weakness != null && BaseAbility.Type != AbilityType.BasicAttack;
         bool helpsOut = weakness != null && !usesOpening && !target.Faces(CharacterRole.DPS);
-        if (usesOpening) multiplier *= weakness!.Value;
+        if (isShared) multiplier *= weakness == null ? ShareOf(target) * OffGuard(target) : MathF.Max(ShareOf(target), weakness.Value / _sharedBy);
+        else if (usesOpening) multiplier *= weakness!.Value;
         else if (helpsOut) multiplier *= HelpsOut;
         else multiplier *= UnaskedFactor(target);
         GreatBlows.BreakShield(target, BaseAbility);
-        float extraCritChance = usesOpening || helpsOut ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
+        float extraCritChance = isShared || usesOpening || helpsOut ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
         var attack = Caster.GenerateAttack(multiplier, extraCritChance);
         attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);
         attack.HitsOpening = weakness != null && _damageMultiplier >= 1; // as the cards have said
-        attack.IsDoubled = usesOpening && weakness > 1;
-        attack.IgnoreEvasion = Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
+        attack.IsDoubled = usesOpening && !isShared && weakness > 1;
+        attack.IgnoreEvasion = isShared || Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
         (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);
         attack.Delta = GreatBlows.WearDownShield(target, attack.Delta);
@@ -125,6 +134,16 @@ public sealed class AbilityDamageModule : AbilityModule
     {
         var (from, to) = (AbilitySource.Transform.Position, foe.Transform.Position);
         Push.Launch(foe, to + StepBack * (to - from).SafeNormalise(), duration: 0.2f);
+    }
+
+    private float ShareOf(BaseStats target) =>
+        _sharedBy > 0 ? 1f / Math.Clamp(GreatBlows.CountStruck(BaseAbility, target, _combatService), 1, _sharedBy) : 1;
+
+    /// <summary>By how much everything hurts this foe more while it stands open.</summary>
+    private float OffGuard(BaseStats target)
+    {
+        float defence = 100 + target.GetStatValue(Stat.Defense);
+        return defence / (defence + _offGuard.Modifier);
     }
 
     private float UnaskedFactor(BaseStats target) => GreatBlows.FindOpening(target) == null ? 1 + _unaskedBonus : 1;

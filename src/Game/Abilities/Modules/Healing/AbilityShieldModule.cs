@@ -1,4 +1,6 @@
 using Engine.Content;
+using Engine.Injection;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -17,15 +19,22 @@ public sealed class AbilityShieldModule : AbilityModule
     /// <summary>Whoever the ability itself is for.</summary>
     [Authored] private bool _shieldsOnlyCaster;
 
+    [Inject] private readonly CombatService _combatService = null!;
+
     /// <summary>Whoever gets it if the ability is cast now.</summary>
     internal BaseStats[] FindShielded() => _shieldsOnlyCaster ? [Caster] : BaseAbility.FindTargets();
 
-    public override void Activate(BaseStats[] targets) => ServeAfter(_shieldDelay, _shieldsOnlyCaster ? [Caster] : targets, target => target.ModifyShield(_shieldType switch
+    public override void Activate(BaseStats[] targets) => ServeAfter(_shieldDelay, _shieldsOnlyCaster ? [Caster] : targets, target =>
     {
-        ShieldType.PercentMaxHealth => target.GetStatValue(Stat.MaxHealth) * _shieldValue,
-        ShieldType.RawValue => _shieldValue,
-        _ => throw new ArgumentOutOfRangeException(nameof(_shieldType), _shieldType, null),
-    }));
+        float strength = _shieldType switch
+        {
+            ShieldType.PercentMaxHealth => target.GetStatValue(Stat.MaxHealth) * _shieldValue,
+            ShieldType.RawValue => _shieldValue,
+            _ => throw new ArgumentOutOfRangeException(nameof(_shieldType), _shieldType, null),
+        };
+        target.ModifyShield(strength);
+        _combatService.Shielded(BaseAbility, strength);
+    });
 }
 
 public enum ShieldType

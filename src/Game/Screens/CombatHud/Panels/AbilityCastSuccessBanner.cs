@@ -35,9 +35,12 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// <summary>On how many something has burst, say. Seen only if there is any.</summary>
     [Authored] private Label? _news;
 
-    /// <summary>All that foes have lost, or friends have got back.</summary>
+    /// <summary>All that foes have lost, or friends have got back. Shields count for great tricks.</summary>
     [Authored] private Label? _sum;
     [Authored] private Colour _harmColour = Colour.White, _helpColour = Colour.White;
+
+    /// <summary>Tells what foes have lost in place of the sum, and where they stand.</summary>
+    [Authored] private TrickSum? _besideFoe;
 
     /// <summary>A great moment: no usual card takes its place.</summary>
     [Authored] private bool _isGreat;
@@ -83,6 +86,11 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     {
         base.OnStarted();
         Keep(_combatService.OnHealthChanged.Where(change => IsAbout(change.Source.Ability) || ComesAlong(change)).Subscribe(Add));
+        if (_isGreat) Keep(_combatService.OnShielded.Where(news => IsAbout(news.By)).Subscribe(news =>
+        {
+            _healed += news.Strength;
+            ShowSum();
+        }));
         Keep(_combatService.OnMadeDizzy.Where(news => IsAbout(news.By) && !news.Target.IsPlayer()).Subscribe(_ =>
         {
             if (++_dizzy <= 1 || _combo != null) return;
@@ -110,11 +118,19 @@ public sealed class AbilityCastSuccessBanner : CastBanner
 
     private void Add(HealthChangedEvent change)
     {
+        bool isFirst = _taken <= 0;
         if (change.Target.IsPlayer()) _healed += MathF.Max(0, change.Delta);
         else if (!IsBesideThePoint(change.Source)) _taken += HarmOf(change);
-        if (_sum == null || _healed + _taken <= 0) return;
+        if (_besideFoe == null || change.Target.IsPlayer()) ShowSum();
+        else if (_taken > 0) _besideFoe.Tell(change.Target, NumberTexts.Up(_taken), isFirst);
+    }
+
+    private void ShowSum()
+    {
+        float taken = _besideFoe == null ? _taken : 0;
+        if (_sum == null || _healed + taken <= 0) return;
         _sum.Object.Active = true;
-        (_sum.Text, _sum.Colour) = _healed > _taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(_taken), _harmColour);
+        (_sum.Text, _sum.Colour) = _healed > taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(taken), _harmColour);
         ShowAlone();
         _growth?.Play();
     }

@@ -71,7 +71,8 @@ public sealed partial class CombatCharacterPanelLayout
         {
             var (panel, card) = (_spawnedViewModels[i], advice[i]);
             if (card.Says == CardSays.Strikes && !isOpenTold) card = default;
-            panel.Show(card, isBest: i == _blowAnswerService.Best, isDouble: card.Says == CardSays.Strikes && isDouble);
+            panel.Show(card, isBest: i == _blowAnswerService.Best,
+                isDouble: card.Says == CardSays.Strikes && isDouble && panel.Ability?.Type.IsUsualCard() == true);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
             panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindThreat(hero)?.Call,
                 _blowAnswerService.FindHindrance(hero)?.EffectIcon);

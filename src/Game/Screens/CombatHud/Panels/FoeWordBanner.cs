@@ -34,6 +34,13 @@ public abstract class FoeWordBanner : CastBanner
         Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
     }
 
+    /// <summary>It stays where it is.</summary>
+    protected void Rewrite(string word)
+    {
+        _word.Text = word;
+        Show(inGameTime: true);
+    }
+
     /// <summary>After the signs have moved.</summary>
     protected override void OnPlacing()
     {

@@ -30,7 +30,7 @@ public sealed class OpeningHitBanner : PraiseBanner
     {
         if (hit.Target.IsSheltered) Hide(); // players have to see that
         else if (hit is { Delta: < 0, Source: { HitsOpening: true, Ability: { } card }, Target.IsDead: false }
-            && card.Type.IsCard() && card.BegunAt > _praisedUntil)
+            && card.Type.IsUsualCard() && card.BegunAt > _praisedUntil) // a great trick has its number there
         {
             _praisedUntil = card.BegunAt;
             if (!GreatBlows.IsAnyWoundUp(_combatService)) Praise(hit.Target, hit.Source.IsDoubled ? "Double hit!" : "Great hit!");

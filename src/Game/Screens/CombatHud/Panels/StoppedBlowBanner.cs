@@ -13,7 +13,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Tells over a foe what has stopped its great blow. One that came down is seen on the heroes, or has hit nobody.</summary>
 public sealed class StoppedBlowBanner : PraiseBanner
 {
-    private const string AllDone = "All three!", Both = "Both!", Broken = "Broken!", Freed = "Freed!", Stopped = "Stopped!";
+    private const string AllDone = "All three!", AllOfIt = "All of it!", Both = "Both!", Broken = "Broken!", Freed = "Freed!", Stopped = "Stopped!";
 
     /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
     private const float StormCheer = 1.2f;
@@ -72,6 +72,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
     private string PraiseFor(Ability blow) => blow switch
     {
         { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => AllDone,
+        _ when GreatBlows.WasOneOfAll(blow) => AllOfIt,
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
         _ when GreatBlows.EndsPair(blow) => Both,
         _ when Offer.Of(blow) is { } offer => $"{offer.Name}!",

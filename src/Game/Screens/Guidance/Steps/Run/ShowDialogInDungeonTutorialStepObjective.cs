@@ -16,8 +16,8 @@ namespace Talvik.Screens.Guidance;
 
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. The card that
-/// the line is about ends it at once, and any other button of the fight as soon as it has been seen. Whatever was pressed is done when the fight
-/// goes on.
+/// the line is about ends it at once, and any other button of the fight as soon as it has been seen. What has ended it is done then. Any other
+/// press is forgotten: nobody thinks of it any more when the fight goes on.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -87,8 +87,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         foe => GreatBlows.InvitesCards(foe, CombatService) && GreatBlows.UsesOpening(card, foe, CombatService, later: BlowAnswerService.Readable));
 
     /// <summary>
-    /// One press ends it, and is done then. Any other that came before the line could be read was meant for the fight before it, and is done later;
-    /// but what is taught step by step asks for one card alone.
+    /// One press ends it, and is done then. Any other that came before the line could be read was meant for the fight before it, and does nothing.
     /// </summary>
     private void ListenToPresses(Character[] members, Character? ready, CompositeDisposable group)
     {
@@ -105,7 +104,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             // Whoever is that quick sees at least that somebody has spoken.
             if (isAnswered) group.Add(Observable.Timer(TimeSpan.FromSeconds(Math.Max(0, spokenAt + ReadingTime.Glimpse - now)), StreamTime.Real)
                 .Subscribe(_ => Answer()));
-            return isAnswered || ready == null;
+            return isAnswered;
         };
         group.Add(Disposable.Create(() =>
         {

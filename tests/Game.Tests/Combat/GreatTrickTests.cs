@@ -1,0 +1,102 @@
+using Fights;
+using R3;
+using Talvik.Abilities;
+using Talvik.Fight;
+using Talvik.Roster;
+using Talvik.Stats;
+using Talvik.StatusEffects;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Whoever has saved a charged card for a whole fight gets more for it than for any other.</summary>
+public sealed class GreatTrickTests : ArenaTests
+{
+    /// <summary>The fight lasts for as long as the slowest card needs to heal all that it does.</summary>
+    private const float AllDone = 14;
+
+    /// <summary>At each level of it, and whether or not its foe stands open. Each hero has a coin: what foes lose, what friends get back, or time.</summary>
+    [Fact]
+    public void Each_takes_half_as_much_again_from_one_foe_as_a_doubled_card_of_that_hero_or_heals_or_stuns_as_much_longer()
+    {
+        List<string> weak = [];
+        foreach (var hero in Arena.Assets.All<CharacterConfig>())
+        {
+            Func<Deed, float> coin = hero.Role switch
+            {
+                CharacterRole.DPS => static deed => deed.Harm,
+                CharacterRole.Healer => static deed => deed.Healed,
+                _ => static deed => deed.Dizzy,
+            };
+            var usual = Play(hero, hero.Attacks.Single(static ability => ability.Type.IsUsualCard()), isOpen: true);
+            float doubled = coin(usual) * (hero.Role == CharacterRole.DPS ? 2 : 1);
+            foreach (var (level, skill) in hero.SkillTree!.BaseSkill.SkillTreeNodes.Index())
+            {
+                var great = Play(hero, skill.Ability!, isOpen: level == 1);
+                if (!(coin(great) >= 1.5f * doubled) || great.MostHealed < usual.MostHealed) weak.Add($"{skill.Ability!.Name}, level {level + 1}: {great} after {usual}");
+            }
+        }
+        Assert.True(weak.Count == 0, string.Join('\n', weak));
+    }
+
+    /// <summary>Two threats at once are the bad moment for which players keep it.</summary>
+    [Theory]
+    [InlineData("bruna", "kez", "odell")]
+    [InlineData("rook", "pim", "juno")]
+    [InlineData("dom", "marlo", "vex")]
+    [InlineData("tavi", "corin", "hollis")]
+    public void Any_of_them_answers_all_that_foes_ask_at_once_whatever_that_is_and_leaves_all_of_them_wide_open(params string[] squad)
+    {
+        for (int slot = 0; slot < squad.Length; slot++)
+        {
+            var fight = Meet(new Lineup(squad, ["creaky-chair", "candlewick"], [], Power: 200, Charged: true));
+            foreach (var foe in fight.Foes)
+            {
+                foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+                foe.SetHealth(foe.GetMaxHealth());
+            }
+            Combat.MeasureFoes(power: 200, pairs: 1);
+            Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, seconds: 30);
+            Ability[] asked = [.. GreatBlows.FindWoundUp(Combat)];
+            Assert.Equal([BlowAnswer.Stop, BlowAnswer.Strike], asked.Select(GreatBlows.CallOf).Order());
+            Arena.For(0.2f);
+            Assert.NotNull(Arena.Service<BlowAnswerService>().FindUseNow(slot));
+            Press(slot);
+            Arena.For(1);
+            Assert.All(asked, blow => Assert.True(blow.WasCalledOff && GreatBlows.WasOneOfAll(blow), squad[slot]));
+            Assert.All(asked, blow => Assert.Equal(2, GreatBlows.WeaknessOf(blow.AbilitySource.Stats!)));
+        }
+    }
+
+    private Deed Play(CharacterConfig config, Ability card, bool isOpen)
+    {
+        var fight = Begin([config.AssetName.Split('/')[1], .. new[] { "bruna", "pim", "odell" }.Where(name => name != config.Id).Take(2)], ["creaky-chair"]);
+        var (hero, foe) = (Array.Find(fight.Heroes, hero => hero.Config == config)!, fight.Foes[0]);
+        foe.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
+        foe.SetHealth(foe.GetMaxHealth());
+        hero.Stats.Config!.AttackVariance = hero.Stats.Config.BaseCritChance = 0;
+        hero.AbilitySet.SetActionList([config.Attacks[0], card, .. config.Attacks.Where(static ability => ability.Type == AbilityType.PassiveAbility)]);
+        foreach (var friend in fight.Heroes)
+        {
+            friend.Stats.IgnoreDamage = true;
+            friend.Stats.SetHealth(friend.Stats.GetMaxHealth() * 0.1f);
+        }
+        Arena.For(0.5f);
+        var played = hero.AbilitySet.ActionList[1];
+        played.Recharge();
+        if (isOpen) foe.StatusEffects!.AddStatusEffect(Arena.Service<StatusEffectConfig>("offGuard"), GreatBlows.Of(foe).First().ChargeModule);
+        float harm = 0, dizzy = 0;
+        Dictionary<BaseStats, float> healed = [];
+        using var watch = Combat.OnHealthChanged.Subscribe(change =>
+        {
+            if (change.Target == foe && change.Source.Ability == played) harm -= change.Delta;
+            if (change.Delta > 0 && change.Target.IsPlayer()) healed[change.Target] = healed.GetValueOrDefault(change.Target) + change.Delta;
+        });
+        Assert.True(hero.TriggerAbility(played));
+        Throughout(AllDone, () => dizzy += foe.GetStatValue(Stat.Stun) > 0 ? FightGame.FrameTime : 0);
+        return new Deed(harm, healed.Values.Sum(), healed.Values.DefaultIfEmpty().Max(), dizzy);
+    }
+
+    /// <param name="MostHealed">What one friend got back.</param>
+    /// <param name="Dizzy">Seconds.</param>
+    private readonly record struct Deed(float Harm, float Healed, float MostHealed, float Dizzy);
+}
