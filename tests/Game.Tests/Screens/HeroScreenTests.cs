@@ -116,6 +116,23 @@ public class HeroScreenTests
         Assert.Equal(word, play.Ui.Get<SquadRatingViewModel>("preview").Model!.Rating);
     }
 
+    /// <summary>Players click what is red.</summary>
+    [Theory]
+    [InlineData("ability-card/points")]
+    [InlineData("ability-card/skill")]
+    public void The_badge_of_a_supercharge_leads_to_the_skills_that_it_calls_for(string part)
+    {
+        using var play = Play.Boot();
+        OpenBruna(play);
+        play.For(1); // it slides in
+        play.Ui.Scroll("page/abilities", -10);
+        play.For(0.5f);
+        var middle = play.Ui.Get<Image>(part).Rect.Centre;
+        play.Ui.ClickAt(new Vector2(middle.X, middle.Y));
+        play.For(0.5f);
+        Assert.Equal("0 invested", play.Ui.Read("skill-tree/invested"));
+    }
+
     [Fact]
     public void Before_a_run_one_hero_with_skill_points_left_calls()
     {
