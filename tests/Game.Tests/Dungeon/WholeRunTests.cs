@@ -386,6 +386,7 @@ public class WholeRunTests
         player.Until(() => player.IsHome);
         var bruna = play.Asset<CharacterConfig>("characters/bruna");
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, -15); // else nobody could grow before their next rank
+        play.TeachSquad();
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
         for (int i = 0; i < 100 && play.Ui.TryFind("reward-summary") == null; i++)

@@ -46,18 +46,27 @@ public class CardWordTests
         Assert.Null(fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/shovel"));
     }
 
-    /// <summary>Its name came in the busiest moments, and told nobody what to do.</summary>
-    [Theory]
-    [InlineData(1, "Late Shield")]
-    [InlineData(0.3f, "")]
-    public void A_skill_that_answers_by_itself_is_named_only_while_its_hero_needs_no_help(float health, string says)
+    /// <summary>Players never noticed what they had learnt. Named each time, it hid what the card had to say.</summary>
+    [Fact]
+    public void A_skill_that_answers_by_itself_is_named_the_first_time_and_never_while_a_foe_asks_for_something()
     {
         using var fight = new QuietFight();
-        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/bruna/second-half")]);
-        fight.Bruna.Stats.SetHealth(health * fight.Bruna.Stats.GetMaxHealth());
-        fight.BrunasPanel.Get<CharacterCard>()!.OnPassiveTrigger(fight.Bruna.AbilitySet.Abilities.OfType<PassiveAbility>().Single());
-        fight.Play.Frame();
-        Assert.Equal(says, fight.Read("heroes") is { } words && words.Contains("Late Shield") ? "Late Shield" : "");
+        fight.Bruna.AbilitySet.SetActionList([fight.Bruna.Config.Attacks[0], fight.Play.Asset<Ability>("abilities/bruna/good-hands")]);
+        var chair = fight.Foe("creaky-chair");
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        Assert.False(IsNamed());
+        chair.SetHealth(0);
+        fight.Play.For(1);
+        Assert.True(IsNamed());
+        fight.Play.For(3);
+        Assert.False(IsNamed());
+
+        bool IsNamed()
+        {
+            fight.BrunasPanel.Get<CharacterCard>()!.OnPassiveTrigger(fight.Bruna.AbilitySet.Abilities.OfType<PassiveAbility>().Single());
+            fight.Play.Frame();
+            return fight.Read("heroes")!.Contains("Good Block");
+        }
     }
 
     [Theory]

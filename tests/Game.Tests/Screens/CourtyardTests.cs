@@ -214,6 +214,8 @@ public class CourtyardTests
     public void Of_the_squad_one_wears_a_sign_and_a_button_leads_there_and_a_rank_that_can_be_paid_goes_before_a_level()
     {
         using var play = Play.Boot();
+        Assert.Equal("Teach Bruna", play.Ui.Read("signs/grow"));
+        play.TeachSquad();
         Assert.Equal("", Signs());
         play.Give("level-notes", 1);
         Assert.Equal("attack-up", Signs());

@@ -43,7 +43,8 @@ public class HeroScreenTests
             string promise = play.Ui.Read("level-up/gain");
             play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
-            Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health:", promise);
+            if (level % 2 == 1) Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health:", promise);
+            else Assert.Contains(level == 10 ? "Door Slam back" : " damage:", promise);
         }
         play.For(0.5f);
         Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
@@ -88,15 +89,15 @@ public class HeroScreenTests
     {
         using var play = Play.Boot();
         var bruna = OpenBruna(play);
-        foreach (string item in (string[])["coin", "level-textbook"]) play.Give(item, 5000);
+        foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
         var stats = bruna.StatsConfig!;
         int level = Enumerable.Range(1, stats.LevelConfig!.GetMaxLevel())
             .First(next => stats.GetStatValue(Stat.AbilityCooldownSpeed, 0, next) > 1);
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, level - 1);
         play.Frame();
-        Assert.Equal("+10% card speed:\n0.5 s sooner", play.Ui.Read("level-up/gain"));
+        Assert.Equal("Door Slam back\n1 s sooner", play.Ui.Read("level-up/gain"));
         play.Visit("hero/stage/page/level-up", settle: 1);
-        Assert.Equal("Card speed 110% +10%", play.Ui.Read("stats/pace"));
+        Assert.Equal("Card speed 125% +25%", play.Ui.Read("stats/pace"));
     }
 
     [Fact]
@@ -113,6 +114,23 @@ public class HeroScreenTests
         play.Visit("tabs/realms", settle: 3);
         play.Visit("pages/haunted-house/card", settle: 1);
         Assert.Equal(word, play.Ui.Get<SquadRatingViewModel>("preview").Model!.Rating);
+    }
+
+    /// <summary>Players click what is red.</summary>
+    [Theory]
+    [InlineData("ability-card/points")]
+    [InlineData("ability-card/skill")]
+    public void The_badge_of_a_supercharge_leads_to_the_skills_that_it_calls_for(string part)
+    {
+        using var play = Play.Boot();
+        OpenBruna(play);
+        play.For(1); // it slides in
+        play.Ui.Scroll("page/abilities", -10);
+        play.For(0.5f);
+        var middle = play.Ui.Get<Image>(part).Rect.Centre;
+        play.Ui.ClickAt(new Vector2(middle.X, middle.Y));
+        play.For(0.5f);
+        Assert.Equal("0 invested", play.Ui.Read("skill-tree/invested"));
     }
 
     [Fact]

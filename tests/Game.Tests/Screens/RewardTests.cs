@@ -98,6 +98,7 @@ public sealed class RewardTests
         List<CharacterConfig> squad = [.. ((string[])["bruna", "rook", "odell", "pim", "kez"]).Select(_play.Student)];
         foreach (var hero in squad) _play.Service<CharacterService>().FreeUnlockCharacter(hero);
         _play.Service<SquadService>().SetSquadCharacters(squad, updateSave: false);
+        _play.TeachSquad();
         var leaves = _play.Service<SquadService>().FindWhoMakesRoom(_play.Student("marlo"), maxPartySize: 5);
 
         Rewards.Reveal(Award(Tokens("marlo", 20)), cleared: true, hideOnComplete: true, growing: leaves).Detach();
@@ -290,6 +291,7 @@ public sealed class RewardTests
     public void A_long_list_begins_with_what_is_new_or_else_with_whoever_can_grow_by_it(string find, string greatest)
     {
         using var game = _play = Play.Boot();
+        _play.TeachSquad();
         string[] others = ["level-notes", "gem", "dust", "feather", "potion-health", find];
         var awarded = Award([Items("coin", 900), .. others.Select(item => Items(item, 9))]);
         Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true,

@@ -6,6 +6,7 @@ using Talvik.Hub;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Roster;
+using Talvik.SkillTree;
 using Talvik.Tutorials;
 using Talvik.UI;
 using Talvik.Worlds;
@@ -96,20 +97,28 @@ public class CurriculumTests
         pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }
 
-    /// <summary>The first run may already pay for a level, before anybody has spoken of levels.</summary>
+    /// <summary>The first run brings a skill, before anybody has spoken of skills, and opens the locker hall.</summary>
     [Fact]
-    public void Whoever_leaves_the_very_first_rewards_for_a_hero_s_page_is_led_on()
+    public void The_very_first_rewards_lead_to_a_skill_and_to_a_locker_and_whoever_follows_is_led_on()
     {
         using var play = Play.Boot(lessons: true);
+        var (bruna, skills) = (play.Student("bruna"), play.Service<SkillTreeService>());
         var pupil = new Pupil(play);
         pupil.PlayUntil(() => play.Ui.TryFind("reward-summary/grow") != null || pupil.HasLearnt("nine-missing"));
         Assert.False(pupil.HasLearnt("nine-missing"));
         play.For(1.5f);
+        Assert.Equal("Bruna can learn Clean Sheet: shields for everybody", play.Ui.Read("reward-summary/reason"));
         play.Ui.Click("reward-summary/grow");
-        play.Until(() => play.Ui.TryFind("hero/stage/page/level-up") != null, seconds: 20);
-        play.For(1);
-        play.Ui.Click("hero/stage/page/level-up");
+        play.Until(() => play.Ui.TryFind("skill-tree") != null, seconds: 20);
+        Assert.True(skills.ObserveSkillTreeNodePurchaseInformation().Now()!.PurchaseEnabled);
+        skills.LearnSupercharge(bruna);
+        foreach (string _ in (string[])["its note", "the skill tree", "her page"])
+        {
+            play.Press("<Keyboard>/escape");
+            play.For(1);
+        }
         pupil.PlayUntil(() => pupil.HasLearnt("nine-missing"));
+        Assert.Equal(HubInteractionState.ReadyToUnlock, play.Service<HubService>().ObserveBuildingState(HubBuilding.Gacha).Now());
     }
 
     [Fact]

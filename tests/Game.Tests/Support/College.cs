@@ -1,5 +1,7 @@
 using Talvik.Inventory;
 using Talvik.Roster;
+using Talvik.SkillTree;
+using Talvik.Squad;
 
 namespace Game.Tests;
 
@@ -14,6 +16,10 @@ public static class College
 
     public static void Give(this Play play, string item, int count) =>
         play.Service<InventoryService>().AddItem(new InventoryItemQuantity(play.Item(item), count), updateSave: true);
+
+    /// <summary>The supercharge of each: until then, that is what the college calls for.</summary>
+    public static void TeachSquad(this Play play) =>
+        play.Service<SquadService>().CurrentSquadCharacters.ForEach(play.Service<SkillTreeService>().LearnSupercharge);
 
     /// <summary>Clicks, and waits until what opens is at rest.</summary>
     public static void Visit(this Play play, string button, float settle = 0.4f)

@@ -1,3 +1,4 @@
+using R3;
 using Talvik.Inventory;
 using Talvik.Worlds;
 
@@ -6,6 +7,13 @@ namespace Talvik.Roster;
 // What the player is told to do next for the heroes.
 public sealed partial class CharacterService
 {
+    /// <summary>Who of a squad can learn their first skill, which costs nothing, or else who can grow.</summary>
+    public CharacterConfig? FindNextStep(List<CharacterConfig> squad) => squad.Find(CanLearnFirstSkill) ?? FindWhoCanGrow(squad);
+
+    /// <summary>The same now and after every change.</summary>
+    public Observable<CharacterConfig?> ObserveNextStep(Observable<List<CharacterConfig>> squads) => ObserveRankUpCharacters().CombineLatest(
+        ObserveLevelUpCharacters(), _skillTreeService.ObserveAllSkillTreeStates(), squads, (_, _, _, squad) => FindNextStep(squad));
+
     /// <summary>
     /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, the lowest first, and of several the one who
     /// fares best against the foes. Nobody is told in one breath that a hero is weak here and worth a level.
@@ -34,25 +42,29 @@ public sealed partial class CharacterService
     }
 
     /// <summary>What a button says that leads to somebody who can grow.</summary>
-    public string TellGrowth(CharacterConfig hero) => $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
+    public string TellGrowth(CharacterConfig hero) =>
+        CanLearnFirstSkill(hero) ? $"Teach {hero.Name}" : $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
 
     /// <summary>How the hero will be after the step that this button leads to.</summary>
-    public CharacterState AfterGrowth(CharacterConfig hero) =>
-        State(hero) is var now && CanRankUpCharacter(hero) ? now with { Rank = now.Rank + 1 } : now with { Level = now.Level + 1 };
+    public CharacterState AfterGrowth(CharacterConfig hero) => State(hero) is var now && CanLearnFirstSkill(hero) ? now
+        : CanRankUpCharacter(hero) ? now with { Rank = now.Rank + 1 } : now with { Level = now.Level + 1 };
 
     /// <summary>What that step changes most in the next fight.</summary>
     public string TellGainOfGrowth(CharacterConfig hero)
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
-        if (then.Rank > now.Rank && TellNextLesson(hero) is { } lesson) return $"{hero.Name} can learn {lesson.NodeName}";
+        var lesson = then == now ? _skillTreeService.TellLesson(hero, earned: 0) : then.Rank > now.Rank ? TellNextLesson(hero) : null;
+        if (lesson != null) return $"{hero.Name} can learn {lesson.NodeName}{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
         return $"{hero.Name}'s {(then.Rank > now.Rank ? "next rank" : $"level {then.Level + 1}")} brings {TellGain(hero, now, then).Replace('\n', ' ')}";
     }
 
-    /// <summary>Opens what that button promises: the hero's rank-up, or the page with their next level.</summary>
+    /// <summary>Opens what that button promises: the hero's first skill, their rank-up, or the page with their next level.</summary>
     public void ShowNextGrowth(CharacterConfig hero)
     {
-        if (CanRankUpCharacter(hero)) _rankUpScreenCharacter.Value = hero;
+        bool learns = CanLearnFirstSkill(hero);
+        if (!learns && CanRankUpCharacter(hero)) _rankUpScreenCharacter.Value = hero;
         else ShowUpgradeScreen(hero);
+        if (learns) _skillTreeService.ShowLesson(hero);
     }
 
     /// <summary>
@@ -105,6 +117,10 @@ public sealed partial class CharacterService
 
         static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
     }
+
+    /// <summary>Later points may be saved for something dear, so nobody is called for them.</summary>
+    private bool CanLearnFirstSkill(CharacterConfig hero) =>
+        _skillTreeService.GetSpentSkillPoints(hero) == 0 && _skillTreeService.GetUsableSkillPoints(hero) > 0 && State(hero).Unlocked;
 
     /// <summary>Whose next rank the player can pay for. Of several the one who takes the fewest diplomas, which all share.</summary>
     private CharacterConfig? FindNextRank(List<CharacterConfig> squad) =>

@@ -120,7 +120,12 @@ public sealed partial class CharacterService
         if (character.StatsConfig is not { } stats) return "";
         float pace = Gain(Stat.AbilityCooldownSpeed);
         var card = character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard());
-        if (pace > 0) return $"+{pace * 100:0}% card speed{TellSooner()}";
+        if (pace > 0)
+        {
+            return card?.ChargeModule is AbilityChargeDurationModule { RecastTime: var time }
+                ? $"{card.Name} back\n{time / ValueOf(Stat.AbilityCooldownSpeed, before) - time / ValueOf(Stat.AbilityCooldownSpeed, after):0.#} s sooner"
+                : $"+{pace * 100:0}% card speed";
+        }
         if (card != null && Effect(card, after) is { } effect && Effect(card, before)!.EffectValue is var usual
             && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)
             return $"+{more:0} {(effect.EffectType == AbilityEffectType.Healing ? "healing" : "damage")}{TellPresses(usual, effect.EffectValue)}";
@@ -129,9 +134,8 @@ public sealed partial class CharacterService
 
         float ValueOf(Stat stat, CharacterState state) => stats.GetStatValue(stat, state.Rank, state.Level);
         float Gain(Stat stat) => ValueOf(stat, after) - ValueOf(stat, before);
-        string TellSooner() => card?.ChargeModule is AbilityChargeDurationModule { RecastTime: var time }
-            ? $":\n{time / ValueOf(Stat.AbilityCooldownSpeed, before) - time / ValueOf(Stat.AbilityCooldownSpeed, after):0.0} s sooner" : "";
-        AbilityEffectModel? Effect(Ability card, CharacterState state) => UsualPress.Tell(_usualDefence, card, character, state);
+        AbilityEffectModel? Effect(Ability card, CharacterState state) => character.Role == CharacterRole.Tank
+            ? GetAbilityEffectString(_usualDefence, card, stats, state) : UsualPress.Tell(_usualDefence, card, character, state);
     }
 
     /// <summary>How few presses now do what took one more. Nobody counts further than that.</summary>

@@ -30,6 +30,9 @@ public sealed class SkillTreeNode
     public Ability? Ability;
     public AbilityModifier[] AbilityModifiers = [];
 
+    /// <summary>What it changes in a fight, in few words: "shields for everybody".</summary>
+    public string Promise = "";
+
     /// <summary>The skill's icons when it is learnt, and before.</summary>
     public Sprite? ActiveIcon;
     public Sprite? InactiveIcon;

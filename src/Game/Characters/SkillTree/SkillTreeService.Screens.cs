@@ -47,7 +47,10 @@ public sealed partial class SkillTreeService
     {
         if (FindBestSkill(character, earned) is not { } skill) return null;
         var next = skill.Nodes.Find(static node => !node.Unlocked)!;
-        return new(new SkillTreeNodeModel(next, skill, next.Node.SpentSkillPointsRequired), next.Node.Ability, next.Node.AbilityModifiers);
+        return new(new SkillTreeNodeModel(next, skill, next.Node.SpentSkillPointsRequired), next.Node.Ability, next.Node.AbilityModifiers)
+        {
+            Promise = next.Node.Promise,
+        };
     }
 
     /// <summary>None while the tree is closed.</summary>

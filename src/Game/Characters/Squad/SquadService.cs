@@ -38,9 +38,7 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
         .Switch().Select(GetSquadPowerLevel);
 
     /// <summary>Who of the squad can grow now, as the rewards of a run say too. Nobody, if nobody can.</summary>
-    public Observable<CharacterConfig?> ObserveWhoCanGrow() => characterService.ObserveRankUpCharacters().CombineLatest(
-        characterService.ObserveLevelUpCharacters(), ObserveCurrentSquadCharacters(),
-        (_, _, squad) => characterService.FindWhoCanGrow(squad));
+    public Observable<CharacterConfig?> ObserveWhoCanGrow() => characterService.ObserveNextStep(ObserveCurrentSquadCharacters());
 
     public Observable<IFormation> ObserveFormation() => _formation;
 

@@ -105,7 +105,7 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        var growing = cleared ? _characterService.FindWhoCanGrow(Squad) : null;
+        var growing = cleared ? _characterService.FindNextStep(Squad) : null;
         string reason = TellPrize(awarded) ?? _questDone ?? (cleared && growing == null ? _characterService.TellNextGoal(Squad) : "");
         await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, reason, onlyNews: true, growing); // the chests have shown all
         return false;

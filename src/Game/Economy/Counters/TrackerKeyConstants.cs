@@ -17,6 +17,7 @@ public static class TrackerKeyConstants
     public const string HearTalk = "hearTalk";
     public const string HearOfTheHour = HearTalk + "dialogues/desert-bucket";
     public const string MeetFoe = "meetFoe";
+    public const string SeeSkill = "seeSkill";
     public const string CompleteDailyChallenge = "completeDailyChallenge";
     public const string AnswerBlow = "answerBlow";
     public const string Burst = "burst";

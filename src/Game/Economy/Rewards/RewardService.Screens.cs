@@ -167,7 +167,7 @@ public sealed partial class RewardService : IDisposable
         foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
         // Whoever was to grow may have made room for a newcomer just now.
         if (growing != null && _squadService.Newcomer != null)
-            growing = _characterService.FindWhoCanGrow(_squadService.CurrentSquadCharacters);
+            growing = _characterService.FindNextStep(_squadService.CurrentSquadCharacters);
         await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         if (_revealed != awarded) return;
         _revealed = null;

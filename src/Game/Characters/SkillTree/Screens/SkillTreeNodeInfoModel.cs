@@ -10,6 +10,7 @@ public class SkillTreeNodeInfoModel
     public string NodeType = "";
     public string NodeDescription = "";
     public string NodeNextLevelDescription = "";
+    public string Promise = "";
     public Action? CloseButtonPressed;
 
     public SkillTreeNodeInfoModel(SkillTreeNodeModel nodeModel, Ability? ability, AbilityModifier[] modifiers)

@@ -4,10 +4,10 @@ using Engine.Objects;
 using R3;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
+using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -32,6 +32,7 @@ public sealed class CharacterCard : Behaviour
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
     private readonly CompositeDisposable _disposables = [];
     private PassiveTriggerPopup? _popup;
@@ -47,27 +48,28 @@ public sealed class CharacterCard : Behaviour
         _disposables.Add(character.ObserveTreats.CombineLatest(_encounterService.ObserveInEvent, counts.DistinctUntilChanged(),
                 static (treats, inFight, counts) => inFight ? treats.FindAll(treat => counts && treat.Stat == Stat.AbilityCooldownSpeed) : treats)
             .Subscribe(treats => _treats?.Model = treats));
-        foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsTold))
+        foreach (var passive in character.AbilitySet.Abilities.OfType<PassiveAbility>().Where(IsNew)
+            .Where(passive => !character.Config.Attacks.Any(inborn => inborn.Name == passive.Name)))
             _disposables.Add(passive.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)
                 .Subscribe(_ => OnPassiveTrigger(passive)));
     }
 
     public void OnPassiveTrigger(PassiveAbility passive)
     {
-        if (_passivePopupTemplate == null || HaveCardsToSpeak(passive.AbilitySource.Stats)) return;
+        // players look there for what to do: the next time will do
+        if (_passivePopupTemplate == null || !IsNew(passive) || GreatBlows.IsAnyWoundUp(_combatService)) return;
         var place = _passiveTriggerPopupSpawnPoint ?? Object;
         if (_popup.Exists()) _popup.Object.Destroy(); // two would lie on each other
         else if (place != Object && place.Children.Any(static news => news.Active)) return; // what others do to the hero matters more
         _popup = _passivePopupTemplate.Copy(place);
         _popup.Setup(passive, destroyOnFinish: true);
+        _valueTrackerService.UpdateValue(Told(passive), 1, updateSave: false);
     }
 
-    /// <summary>Players look at the cards for what to do: the hero needs help, or a foe strikes, is about to, or stands open.</summary>
-    private bool HaveCardsToSpeak(BaseStats? hero) => hero is { NeedsHelp: true } || GreatBlows.IsAnyWoundUp(_combatService)
-        || GreatBlows.IsAnyOpen(_combatService) || GreatBlows.FindForetold(_combatService) != null;
+    /// <summary>Whoever has learnt something sees it work once. Told each time it would hide what asks for something.</summary>
+    private bool IsNew(PassiveAbility passive) => _valueTrackerService.GetValue(Told(passive)) == 0;
 
-    /// <summary>What answers again and again asks for nothing, and would hide what does.</summary>
-    private static bool IsTold(PassiveAbility passive) => passive.ChargeModule is AbilityChargeDurationModule { IsOncePerEncounter: true };
+    private static string Told(PassiveAbility passive) => TrackerKeyConstants.SeeSkill + passive.Name;
 
     protected override void OnDestroyed() => _disposables.Dispose();
 }
