@@ -57,7 +57,8 @@ public sealed class LastFoe : Behaviour
         _owner.Frailty = isBeaten ? Frailty : 1;
         _owner.KeptForCard = isBeaten && isAlone && MayCardEndIt() ? LeftToCard : 0;
         if (!isAlone || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null
-            || GreatBlows.IsAnyWoundUp(_combatService) || !GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen)) return;
+            || GreatBlows.IsAnyWoundUp(_combatService)
+            || !(GreatBlows.IsAboutToFall(_owner) || GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen))) return;
         GreatBlows.Tire(_owner);
     }
 
