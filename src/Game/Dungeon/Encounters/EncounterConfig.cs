@@ -32,7 +32,7 @@ public sealed class EncounterConfig : Asset
     private const float LootWorth = 1.08f;
 
     /// <summary>The most power that they get on top for that, as a factor.</summary>
-    private const float MostSupport = 2.2f;
+    private const float MostSupport = 3;
 
     /// <summary>How much those dare who are met beside the main way.</summary>
     internal const float BranchDare = 1.3f;
@@ -159,8 +159,9 @@ public sealed class EncounterConfig : Asset
     /// Whoever guards more loot beside the main way is more dangerous than the foes behind the other door: a fork with the weaker foes and the better
     /// loot on one side is no choice.
     /// </summary>
-    internal void KeepUpWith(EncounterConfig beside) =>
-        PowerLevel = (int)(PowerLevel * Math.Clamp(LootWorth * beside.Worth / Worth, 1, MostSupport));
+    /// <param name="power">Of those behind the other door.</param>
+    internal void KeepUpWith(EncounterConfig beside, int power) =>
+        PowerLevel = (int)Math.Clamp(LootWorth * power * beside.Worth / Worth, PowerLevel, MostSupport * PowerLevel);
 
     /// <summary>
     /// Players can pick something there: in treasure rooms and after mini-bosses, unless the next room holds nothing but such a choice. Two in a
