@@ -27,7 +27,8 @@ public sealed class ChoiceTests : ArenaTests
         Press(slot);
         Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 6);
         Arena.For(1);
-        Assert.Equal((true, isOpen, !isOpen, !isOpen), (blow.WasCalledOff, GreatBlows.FindOpening(foe) != null, bruna.HealthShare >= 0.45f, pim.HealthShare >= 0.7f));
+        Assert.Equal((true, isOpen, !isOpen, !isOpen), (blow.WasCalledOff, GreatBlows.FindOpening(foe) != null,
+            bruna.HealthShare >= 0.45f, pim.HealthShare >= 0.7f));
     }
 
     /// <summary>Whoever sends a tank, and then heals, had chosen the opening.</summary>
