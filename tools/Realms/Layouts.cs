@@ -56,12 +56,17 @@ public static class Layouts
     {
         realm.ClearGeneratedLevel();
         realm.PrerollLoot();
+        realm.SetCorePowerLevel(int.MaxValue);
         var mainWay = MainWay(realm.Encounter).ToList();
         foreach (var room in mainWay.Union(mainWay.SelectMany(room => room.Transitions).SelectMany(MainWay)))
         {
             if (room.Scene == null) yield return $"room {room.RoomID} has no scene";
             if (room.DoorTransitionMapping.Count != room.Transitions.Count) yield return $"room {room.RoomID} lacks a door";
             if (room.Transitions.DistinctBy(next => next.Type).Count() < room.Transitions.Count) yield return "both sides of a fork are of one kind";
+            if (room.Transitions.Find(next => next is { IsBranch: false, IsPeaceful: false }) is { } main
+                && room.Transitions.Find(next => next is { IsBranch: true, IsPeaceful: false } && next.Transitions.Contains(main)
+                    && next.ThreatLevel < main.ThreatLevel) is { } side)
+                yield return $"behind a fork {side.Event} guards more loot than {main.Event}, and is easier";
             if (room.Type == EncounterType.Healing && room.Transitions.Exists(next => next.Type == EncounterType.Healing))
                 yield return "two healing rooms follow each other";
             if (room.HasReward == (room is { Type: EncounterType.Healing, IsBranch: true }))

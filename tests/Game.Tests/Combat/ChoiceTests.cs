@@ -11,9 +11,9 @@ public sealed class ChoiceTests : ArenaTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void A_tank_leaves_the_foe_open_and_a_healer_mends_whom_it_is_after(int slot, bool isOpen)
+    public void A_tank_leaves_the_foe_open_and_a_healer_mends_everybody(int slot, bool isOpen)
     {
-        var fight = Begin(["bruna", "odell"], ["vulture"]);
+        var fight = Begin(["bruna", "odell", "pim"], ["vulture"]);
         var (bruna, foe) = (fight.Heroes[0].Stats, fight.Foes[0]);
         foe.IgnoreDamage = true;
         bruna.SetHealth(bruna.GetMaxHealth() * 0.3f);
@@ -22,10 +22,13 @@ public sealed class ChoiceTests : ArenaTests
         Arena.For(0.3f);
         Assert.Equal((BlowAnswer.Stop, BlowAnswer.Heal, null), (answers.FindUse(0), answers.FindUse(1), answers.Best));
         bruna.SetHealth(bruna.GetMaxHealth() * 0.3f);
+        var pim = fight.Heroes[2].Stats;
+        pim.SetHealth(pim.GetMaxHealth() * 0.6f);
         Press(slot);
         Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 6);
         Arena.For(1);
-        Assert.Equal((true, isOpen, !isOpen), (blow.WasCalledOff, GreatBlows.FindOpening(foe) != null, bruna.HealthShare >= 0.45f));
+        Assert.Equal((true, isOpen, !isOpen, !isOpen), (blow.WasCalledOff, GreatBlows.FindOpening(foe) != null,
+            bruna.HealthShare >= 0.45f, pim.HealthShare >= 0.7f));
     }
 
     /// <summary>Whoever sends a tank, and then heals, had chosen the opening.</summary>
@@ -42,6 +45,22 @@ public sealed class ChoiceTests : ArenaTests
         Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 6);
         Arena.Frame();
         Assert.Equal((true, true), (blow.WasCalledOff, GreatBlows.FindOpening(fight.Foes[0]) != null));
+    }
+
+    /// <summary>Plain hits would have felled it before anybody could choose.</summary>
+    [Theory]
+    [InlineData(0.2f, false)]
+    [InlineData(0.6f, true)]
+    public void A_foe_who_is_about_to_fall_asks_for_nothing(float health, bool asks)
+    {
+        var fight = Begin(["bruna", "odell"], ["vulture", "vulture"]);
+        bool hasAsked = false;
+        Throughout(seconds: 15, () =>
+        {
+            foreach (var foe in fight.Foes) foe.SetHealth(foe.GetMaxHealth() * health); // each bite mends them a little
+            hasAsked |= GreatBlows.IsAnyWoundUp(Combat);
+        });
+        Assert.Equal(asks, hasAsked);
     }
 
     /// <summary>Then it is a blow like any other, and whoever answers it finds its maker open.</summary>

@@ -21,6 +21,21 @@ public sealed class DangerTests : ArenaTests
         Assert.InRange(lost[^1], 0.6f, 0.85f);
     }
 
+    /// <summary>Squads bring more from room to room, and need somebody to use it on.</summary>
+    [Fact]
+    public void Foes_who_are_met_late_in_a_run_last_longer()
+    {
+        float[] health = [.. Enumerable.Range(0, Fights).Select(place =>
+        {
+            var foe = Begin(["bruna", "odell"], ["vulture"]).Foes[0];
+            Combat.MeasureFoes(power: 100, EncounterConfig.BoldnessAt(place, Fights));
+            Assert.Equal(1, foe.HealthShare);
+            return foe.Health;
+        })];
+        Assert.Equal(health.Order(), health);
+        Assert.True(health[2] > 1.2f * health[0]);
+    }
+
     /// <summary>Nobody can answer those, however strong their maker is.</summary>
     [Theory]
     [InlineData("vulture")]

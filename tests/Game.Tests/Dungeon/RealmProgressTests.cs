@@ -295,7 +295,7 @@ public class RealmProgressTests
 
     /// <summary>It would be no choice: whoever takes such a way has one more fight, and more loot.</summary>
     [Fact]
-    public void No_side_path_that_comes_back_has_much_weaker_foes_than_the_main_way()
+    public void No_side_path_that_comes_back_has_weaker_foes_than_the_main_way()
     {
         using var play = Spending.Courtyard();
         var desert = RunPlayer.Choose(play, "wild-desert", level: 5);
@@ -310,7 +310,7 @@ public class RealmProgressTests
                 foreach (var side in fork.Transitions.Where(room => main != null && room is { IsBranch: true, IsPeaceful: false } && room.Transitions.Contains(main)))
                 {
                     forks++;
-                    Assert.InRange(side.ThreatLevel, 0.7f * Math.Min(main!.ThreatLevel, power), float.MaxValue);
+                    Assert.InRange(side.ThreatLevel, main!.ThreatLevel, float.MaxValue);
                 }
             }
         }

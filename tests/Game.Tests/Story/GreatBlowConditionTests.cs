@@ -140,7 +140,7 @@ public class GreatBlowConditionTests
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
-        fight.Foe("candlewick");
+        fight.Foe("candlewick").IgnoreDamage = true;
         var combat = fight.Play.Service<CombatService>();
         fight.Play.Teach(new AwardInventoryItemStep());
         bool comes = false;

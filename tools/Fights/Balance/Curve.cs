@@ -17,7 +17,8 @@ internal sealed class Curve : ITask
 
     /// <summary>The last one reads and looks round first, while the first great blows fall.</summary>
     private static readonly (string Name, Skill Hand, Skill Opening)[] Players = [
-        ("unhurried", Skill.Unhurried, Skill.Unhurried), ("middling", Skill.Middling, Skill.Middling), ("good", Skill.Good, Skill.Good), ("looks on", Skill.Good, Skill.Good with { FirstLook = 15 })];
+        ("unhurried", Skill.Unhurried, Skill.Unhurried), ("middling", Skill.Middling, Skill.Middling), ("good", Skill.Good, Skill.Good),
+        ("thorough", Skill.Thorough, Skill.Thorough), ("looks on", Skill.Good, Skill.Good with { FirstLook = 15 })];
 
     public bool Run(int first, int count)
     {

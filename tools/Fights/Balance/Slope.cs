@@ -69,13 +69,17 @@ internal sealed class Slope(bool tells) : ITask
         List<JourneyRoom> rooms = [];
         List<string> told = [];
         Fight? fight = null;
+        EncounterConfig? chest = null;
         for (var room = realm.Encounter; room != null && fight is null or { IsWon: true }; room = room.Transitions.FirstOrDefault())
         {
             if (room.Type == EncounterType.Healing) fight?.Rest();
+            if (room is { IsPeaceful: true, HasFinds: true }) chest = room;
             if (room.Event == null) continue;
             fight = fight == null
                 ? Fight.First(game, [.. squad.CurrentSquadCharacters], room, seed)
-                : fight.Next(room.Event, boldness: room.Boldness, pairs: room.Pairs);
+                : fight.Next(room.Event, room.Wildcard, room.Boldness, room.Pairs);
+            if (chest != null) fight.Pick(chest.Type, next: chest.Transitions[0].Type);
+            chest = room.HasFinds ? room : null;
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
             using var wounds = new Wounds(game.Service<CombatService>(), fight);
             fight.Party.TakeStock();

@@ -187,7 +187,12 @@ public sealed class HandPlay : IPlayer
         && PressAny((_, ability) => GreatBlows.UsesOpening(ability, open, _combat));
 
     private bool Heal() => PressAny((hero, ability) =>
-        hero.Config.Role == CharacterRole.Healer && !(IsKept(hero) && _lowest > InDanger) && IsWorthHealing(hero, ability));
+        hero.Config.Role == CharacterRole.Healer && !((IsKept(hero) || WouldForgoOpening(hero)) && _lowest > InDanger)
+        && IsWorthHealing(hero, ability));
+
+    /// <summary>Whether a foe leaves the choice, and it wants the other answer.</summary>
+    private bool WouldForgoOpening(Character healer) => GreatBlows.FindWoundUp(_combat)
+        .Any(blow => GreatBlows.CallOf(blow) == BlowAnswer.Either && _minds[blow].Answers && !IsChosenFor(healer, blow));
 
     private bool Drink()
     {

@@ -24,6 +24,9 @@ public sealed record Skill(
     public static readonly Skill Good =
         new(BetweenLooks: 0.25f, Reaction: 0.7f, Press: 0.7f, Answers: 0.92f, Attention: 1, Keeps: 0.8f, Dares: true) { Name = "good" };
 
+    /// <summary>Somebody who has all the time in the world to think before each press, and misses nothing.</summary>
+    public static readonly Skill Thorough = Good with { Name = "thorough", Reaction = 0.4f, Answers = 1, Keeps = 1 };
+
     /// <summary>Just as quick, but never chooses.</summary>
     public static readonly Skill Obedient = Good with { Name = "obedient", Dares = false, OnlyObeys = true };
 

@@ -78,9 +78,10 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     private void EndHealed()
     {
         bool isChoice = GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either;
-        var tanks = _partyService.LocalPlayerPartyValue!.Members.Where(static hero => hero.Config.Role == CharacterRole.Tank);
-        if (isChoice && GreatBlows.IsAnswered(BaseAbility, tanks)) return;
+        var party = _partyService.LocalPlayerPartyValue!;
+        if (isChoice && GreatBlows.IsAnswered(BaseAbility, party.Members.Where(static hero => hero.Config.Role == CharacterRole.Tank))) return;
         WasHealedByChoice = isChoice;
+        if (isChoice) party.MendAll(GreatBlows.Mends);
         CallOff();
     }
 

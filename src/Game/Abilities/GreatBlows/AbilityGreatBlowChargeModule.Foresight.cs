@@ -54,7 +54,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
         float lull = _hasBegun ? (float)(GameTime.Seconds - _lastAsked) : 0, early = lull > Lull ? Hurry : 0;
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
-        if (!IsItsTime || Caster.IsHeld || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
+        if (!IsItsTime || IsPointless || Caster.IsHeld
+            || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead) : FirstWordComes; // at first all cards are ready
         if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
             || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn

@@ -137,8 +137,11 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool IsReady => base.IsDone && IsItsTime;
 
     private bool IsItsTime => IsForetold
-        || ((!ComesOnlyWhenCalled || _isCalled) && !(BeginsStorm && IsAnyPartToCome())
+        || ((!ComesOnlyWhenCalled || _isCalled) && !IsPointless && !(BeginsStorm && IsAnyPartToCome())
         && (_belowHealth == 1 || Caster.HealthShare <= _belowHealth) && (_heroBelowHealth == 1 || IsAnyHeroHurt()));
+
+    /// <summary>Plain blows would end it before anybody could answer. What is meant for such a moment comes all the same.</summary>
+    private bool IsPointless => _belowHealth == 1 && !ComesOnlyWhenCalled && GreatBlows.IsAboutToFall(Caster);
 
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));

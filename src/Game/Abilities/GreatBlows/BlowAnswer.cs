@@ -16,7 +16,7 @@ public enum BlowAnswer
     Wait = 3,
 
     /// <summary>
-    /// Either tanks stop it, and its maker stands open, or healers save whom it is aimed at, and that is all: players choose what the squad needs.
+    /// Either tanks stop it, and its maker stands open, or healers do, and everybody is mended: players choose what the squad needs.
     /// Each card says its own word.
     /// </summary>
     Either = 4,

@@ -96,7 +96,7 @@ public static partial class GreatBlows
         BlowAnswer.Heal => "Heal!",
         BlowAnswer.Strike => "Break it!",
         BlowAnswer.Wait => "Wait!",
-        BlowAnswer.Either => "Your choice!",
+        BlowAnswer.Either => "Hit or heal all?",
         _ => "Stop!",
     };
 

@@ -30,6 +30,13 @@ public static partial class GreatBlows
         .TakeWhile(_ => blow.AbilitySource.Stats is { IsDestroyed: false }).Select(_ => IsComing(blow, combat)).DistinctUntilChanged()
         .Where(static isComing => isComing).Do(_ => (blow.ChargeModule as AbilityGreatBlowChargeModule)?.KeepTurn()).AsUnitObservable();
 
+    /// <summary>The share of health below which foes who lead no fight fall to the next plain blows.</summary>
+    private const float NextToNothing = 0.25f;
+
+    /// <summary>Whether this foe asks for nothing more, because it would not live to see the answer.</summary>
+    internal static bool IsAboutToFall(BaseStats foe) =>
+        foe is { IsThing: false, LeftToCards: 0 } && foe.HealthShare < NextToNothing && EnemyConfig.Of(foe) is not { LeadsFight: true };
+
     /// <summary>Those that a storm calls come too fast for words.</summary>
     private static bool IsComing(Ability blow, CombatService combat) => (blow.RemainingChargeValue <= SpeaksAhead || IsForetold(blow))
         && blow.State.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress) && !Storm.Has(blow) && !IsAnyWoundUp(combat)

@@ -3,12 +3,15 @@ using Talvik.Fight;
 
 namespace Talvik.Abilities;
 
-// Some take either of two answers: a tank's leaves their maker open, a healer's mends whoever they are after. Neither is better than the other: that
-// depends on how hurt this hero is, and on what else the squad needs its tank for.
+// Some take either of two answers: a tank's leaves their maker open, a healer's mends the whole squad. Neither is better than the other: that depends
+// on how hurt everybody is, and on what else the squad needs its tank for.
 public static partial class GreatBlows
 {
-    /// <summary>The share of health below which somebody is worth more than an opening.</summary>
-    private const float WorthSaving = 0.5f;
+    /// <summary>The share of their health that everybody gets back who stands when a healer has answered.</summary>
+    internal const float Mends = 0.15f;
+
+    /// <summary>The share of health below which somebody is worth more than an opening, and below which the squad is as a whole.</summary>
+    private const float WorthSaving = 0.5f, WorthMending = 0.75f;
 
     /// <summary>Whether players were free to choose, and have healed: then its maker does not stand open.</summary>
     public static bool WasHealedByChoice(Ability blow)
@@ -19,15 +22,29 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// What is better about a blow that leaves it to the player: to heal whoever looks bad, or if another foe asks for what only the tank can do, now
-    /// or next, and to stop it otherwise.
+    /// What is better about a blow that leaves it to the player: to heal if somebody looks bad or many are hurt, or if another foe asks for what only
+    /// the tank can do, now or next, and to stop it otherwise.
     /// </summary>
     public static BlowAnswer FindBetter(Ability blow, CombatService combat)
     {
-        if (blow.AimedAt is { } hero && hero.HealthShare < WorthSaving) return BlowAnswer.Heal;
+        if (IsWorthMending(combat.Heroes)) return BlowAnswer.Heal;
         foreach (var foe in combat.ActiveEnemies)
             if ((FindSoonest(foe) ?? FindForetold(foe)) is { } other && other != blow && CallOf(other) == BlowAnswer.Stop) return BlowAnswer.Heal;
         return BlowAnswer.Stop;
+    }
+
+    private static bool IsWorthMending(Character[] heroes)
+    {
+        float sum = 0;
+        int standing = 0;
+        foreach (var hero in heroes)
+        {
+            if (hero.Stats.IsDead) continue;
+            if (hero.Stats.HealthShare < WorthSaving) return true;
+            sum += hero.Stats.HealthShare;
+            standing++;
+        }
+        return sum < WorthMending * standing;
     }
 
     /// <summary>

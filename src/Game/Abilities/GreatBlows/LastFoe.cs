@@ -11,7 +11,7 @@ namespace Talvik.Abilities;
 /// <summary>
 /// A fight that is decided should be over soon, and players are the ones who end it. Whoever is left of several foes, alone or with nobody who has a
 /// great blow, forgets to look out: all blows strike harder, and any card that leaves it less than two fifths of its health brings it down. Once
-/// alone, and its great blow was seen, it also stands open at that point, and does nothing great any more.
+/// alone it also stands open at that point, if its great blow was seen or there is no time left for that, and does nothing great any more.
 /// </summary>
 public sealed class LastFoe : Behaviour
 {
@@ -57,7 +57,8 @@ public sealed class LastFoe : Behaviour
         _owner.Frailty = isBeaten ? Frailty : 1;
         _owner.KeptForCard = isBeaten && isAlone && MayCardEndIt() ? LeftToCard : 0;
         if (!isAlone || _owner.HealthShare > AsGoodAsBeaten || GreatBlows.FindOpening(_owner) != null
-            || GreatBlows.IsAnyWoundUp(_combatService) || !GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen)) return;
+            || GreatBlows.IsAnyWoundUp(_combatService)
+            || !(GreatBlows.IsAboutToFall(_owner) || GreatBlows.TurnsOf(_owner).Any(static blow => blow.WasSeen))) return;
         GreatBlows.Tire(_owner);
     }
 

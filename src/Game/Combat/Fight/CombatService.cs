@@ -55,6 +55,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Daring = 0.7f;
 
     /// <summary>
+    /// How much of it goes into the health of foes, and of those who lead a fight. By then squads have charged their best cards, and have found things
+    /// that help: there has to be somebody left to use them on.
+    /// </summary>
+    private const float Stamina = 1, StaminaOfBosses = 0.15f;
+
+    /// <summary>
     /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
     /// place of two.
     /// </summary>
@@ -123,6 +129,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>Whether they dare less than usual, as in the first fight of a run.</summary>
     internal bool AreFoesTimid => _boldness < 1;
+
+    /// <summary>The player's squad, the fallen too.</summary>
+    internal Character[] Heroes => _partyService.LocalPlayerPartyValue?.Members ?? [];
 
     /// <summary>The creatures that heroes have called.</summary>
     public List<SummonedEntity> Summons { get; } = [];
@@ -208,6 +217,13 @@ public sealed partial class CombatService : IInitializable, IDisposable
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
         Might = MathF.Min((_foesPress ? Heavier : 1) * (MathF.Max(above, 1) + grimness * Harder), GreatestMight);
         if (_foesPress) Might *= 1 + Daring * MathF.Max(0, boldness - 1);
+        if (boldness <= 1 || isGentle) return;
+        foreach (var foe in AliveEnemies)
+        {
+            if (foe.IsThing) continue;
+            float stamina = EnemyConfig.Of(foe) is { LeadsFight: true } ? StaminaOfBosses : Stamina;
+            foe.AddStatModifier(Stat.MaxHealth, 1 + stamina * (boldness - 1), isMultiplier: true, modifyBase: false);
+        }
     }
 
     /// <summary>By how much more than others the plain blows of this foe wear down whom they hit.</summary>
@@ -224,7 +240,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     }
 
     /// <summary>Whether players have a card ready for a hero who has next to nothing left.</summary>
-    internal bool CanBeSaved(BaseStats hero) => GreatBlows.CanBeSaved(hero, _partyService.LocalPlayerPartyValue?.Members ?? []);
+    internal bool CanBeSaved(BaseStats hero) => GreatBlows.CanBeSaved(hero, Heroes);
 
     public void RegisterEncounter(BaseStats enemy) => _allEnemies.Add(enemy);
     public void UnregisterEncounter(BaseStats enemy) => _allEnemies.Remove(enemy);
@@ -269,7 +285,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>Everybody else who lives and whom this fighter would not fight: foes first, then the player's party.</summary>
     public List<BaseStats> GetAllies(BaseStats fighter)
     {
-        var members = (_partyService.LocalPlayerPartyValue?.Members ?? []).Where(static member => member.Object.ActiveInScene);
+        var members = Heroes.Where(static member => member.Object.ActiveInScene);
         return [.. AliveEnemies.Concat(members.Select(static member => member.Stats))
             .Where(other => other != fighter && !other.IsDead && fighter.GetAllegiance()?.CanEngageInCombatWith(other.Object) == false)];
     }

@@ -233,11 +233,22 @@ public sealed class Party : Behaviour
             if (missing > 0)
             {
                 Heal(member.Stats, member.Stats.IsDead ? GetsUp : missing / 2, isRest: true);
-                _restEffect?.Copy(member.Transform.Position, Quaternion.Identity).SetupVFX();
+                ShowRest(member);
             }
             member.AbilitySet.UsualCard?.Recharge();
         }
         _mana.Value = MathF.Max(Mana, RestedMana * MaxManaValue);
+    }
+
+    /// <summary>In the middle of a fight everybody who stands and is hurt gets back this share of their health.</summary>
+    internal void MendAll(float share)
+    {
+        foreach (var member in Members)
+        {
+            if (member.Stats.IsDead || member.Stats.HealthShare >= 1) continue;
+            Heal(member.Stats, share);
+            ShowRest(member);
+        }
     }
 
     /// <summary>Where this member stands when the party is where it is.</summary>
@@ -308,6 +319,8 @@ public sealed class Party : Behaviour
     internal static void Heal(BaseStats hero, float share, bool isRest = false) =>
         hero.ModifyHealth(
             new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true, IsRest = isRest });
+
+    private void ShowRest(Character member) => _restEffect?.Copy(member.Transform.Position, Quaternion.Identity).SetupVFX();
 
     private Character Spawn(CharacterConfig definition, int index, bool first)
     {

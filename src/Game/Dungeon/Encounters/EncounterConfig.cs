@@ -28,8 +28,11 @@ public sealed class EncounterConfig : Asset
     private const int FullRun = 4;
     private const float BeginnersStep = 0.3f;
 
-    /// <summary>The most power that guards of a side path get on top, as a factor.</summary>
-    private const float MostSupport = 1.5f;
+    /// <summary>By how much more than the foes behind the other door guards of more loot seem to have.</summary>
+    private const float LootWorth = 1.08f;
+
+    /// <summary>The most power that they get on top for that, as a factor.</summary>
+    private const float MostSupport = 3;
 
     /// <summary>How much those dare who are met beside the main way.</summary>
     internal const float BranchDare = 1.3f;
@@ -153,11 +156,12 @@ public sealed class EncounterConfig : Asset
         MathF.Max(1 + CostWorth * MathF.Log(Cost * MathF.Pow(Boldness, BoldnessCosts) / FightCosts.Usual), LeastWorth);
 
     /// <summary>
-    /// Whoever guards more loot beside the main way is as dangerous as the foes behind the other door, if more power can do that: a fork with the
-    /// weaker foes and the better loot on one side is no choice.
+    /// Whoever guards more loot beside the main way is more dangerous than the foes behind the other door: a fork with the weaker foes and the better
+    /// loot on one side is no choice.
     /// </summary>
-    internal void KeepUpWith(EncounterConfig beside) =>
-        PowerLevel = (int)(PowerLevel * Math.Clamp(beside.Worth / Worth, 1, MostSupport));
+    /// <param name="power">Of those behind the other door.</param>
+    internal void KeepUpWith(EncounterConfig beside, int power) =>
+        PowerLevel = (int)Math.Clamp(LootWorth * power * beside.Worth / Worth, PowerLevel, MostSupport * PowerLevel);
 
     /// <summary>
     /// Players can pick something there: in treasure rooms and after mini-bosses, unless the next room holds nothing but such a choice. Two in a

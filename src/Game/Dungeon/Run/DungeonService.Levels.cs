@@ -38,7 +38,7 @@ public sealed partial class DungeonService
         foreach (var fork in summary.Rooms)
             if (fork.Transitions.Find(static next => next is { IsBranch: false, IsPeaceful: false }) is { } main)
                 foreach (var side in fork.Transitions.Where(next => next is { IsBranch: true, IsPeaceful: false } && next.Transitions.Contains(main)))
-                    side.KeepUpWith(main);
+                    side.KeepUpWith(main, power);
         return new GeneratedLevel(start, summary);
     }
 
