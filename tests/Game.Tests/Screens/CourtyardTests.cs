@@ -1,6 +1,5 @@
 using Engine.Input;
 using Engine.Tests;
-using Engine.Ui;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Common.Tween;
