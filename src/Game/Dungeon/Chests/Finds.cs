@@ -69,8 +69,8 @@ public static class Finds
     }
 
     /// <summary>
-    /// More health is for whoever has just lost theirs. What makes cards better is for what the next foes ask of those whom it helps. Empty if it
-    /// is as good as at any other time.
+    /// More health is for whoever has just lost theirs. What makes cards and hits better is for a boss who is next, or for what the next foes ask
+    /// of those whom it helps. Empty if it is as good as at any other time.
     /// </summary>
     private static string WhyNow(Treat treat, EncounterConfig room, Party party)
     {
@@ -78,10 +78,11 @@ public static class Finds
         if (treat.Stat == Stat.MaxHealth)
             return helped.MinBy(static hero => hero.Stats.HealthShare) is { Stats.HealthShare: < Hungry } hurt ? TellHurt(hurt) : "";
         if (FindNextFight(room) is not { } fight || helped.Length == 0) return "";
-        var word = WordFor(helped[0].Config.Role);
-        if (treat.IsLarge || treat.Stat == Stat.Attack || !GreatBlows.WordsOf(fight.AllFoes()).Contains(word)) return "";
         string? boss = fight.AllFoes().FirstOrDefault(static foe => foe.LeadsFight)?.Name;
-        return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{GreatBlows.WordFor(word)}\"";
+        var word = WordFor(helped[0].Config.Role);
+        if (!treat.IsLarge && treat.Stat != Stat.Attack && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
+            return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{GreatBlows.WordFor(word)}\"";
+        return boss == null ? "" : $"{boss} takes many hits";
     }
 
     private static string TellHurt(Character hero) => $"{hero.Config.Name} has {MathF.Round(100 * hero.Stats.HealthShare)}\u00A0% left";
