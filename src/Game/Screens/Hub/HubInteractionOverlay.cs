@@ -21,7 +21,7 @@ public class HubInteractionOverlay : UiBehaviour
     /// <summary>For so long a locked building says what it needs, once it was clicked.</summary>
     private const float AnswerSeconds = 3;
 
-    /// <summary>The size of a label that needs no click: it is to call nobody away from what is next.</summary>
+    /// <summary>The size of an open building's label: it is to call nobody away from what is next.</summary>
     private const float CalmSize = 0.84f;
 
     [Authored(Required = true)] private SceneObject _bubble = null!;
@@ -76,7 +76,7 @@ public class HubInteractionOverlay : UiBehaviour
     {
         if (_target.Value is not { IsDestroyed: false } target || _cameraService.MainCamera is not { } camera) return;
         var point = camera.View.ToScreen(target.Transform.Position);
-        float size = _tapToUnlockPanel.Active ? 1 : CalmSize;
+        float size = _unlockedPanel.Active ? CalmSize : 1;
         Transform.LocalScale = point.Z > 0 ? new Vector3(size, size, 1) : Vector3.Zero; // a point behind the camera would appear mirrored
         Rect.ScreenPosition = new Vector2(point.X, point.Y);
     }
