@@ -19,6 +19,8 @@ public sealed class Model : Behaviour
     /// <summary>Marks the figure as a room, which never moves and has its scene's light baked in.</summary>
     [Authored] private bool _isRoom = false;
 
+    [Authored] private Material _material = new();
+
     [Inject] private readonly FigureSteps _steps = null!;
     [Inject] private readonly Stage _world = null!;
     /// <summary>Without a store all goes on unseen.</summary>
@@ -60,7 +62,7 @@ public sealed class Model : Behaviour
     public bool IsVisible { get; set; } = true;
 
     /// <summary>How it is painted. The colours of the figure itself stay; `FigurePaint` tells what can be changed.</summary>
-    public Material Material { get; set; } = new();
+    public Material Material { get => _material; set => _material = value; }
 
     /// <summary>Poses the picture, if there is one.</summary>
     internal Animator? Animator { get; set; }

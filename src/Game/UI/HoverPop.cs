@@ -5,11 +5,14 @@ using Engine.Ui;
 
 namespace Talvik.UI;
 
-/// <summary>Lets a control that has no surface of its own answer the pointer by its size.</summary>
+/// <summary>Lets a control that has no surface of its own answer the pointer by its size, and perhaps tell its name.</summary>
 public sealed class HoverPop : Behaviour
 {
     /// <summary>The size under the pointer.</summary>
     [Authored] private float _scale = 1.1f;
+
+    /// <summary>Seen only under the pointer.</summary>
+    [Authored] private SceneObject? _name;
 
     private Control? _control;
 
@@ -17,6 +20,7 @@ public sealed class HoverPop : Behaviour
 
     protected override void OnFrame()
     {
+        _name?.Active = _control?.IsHovered == true;
         float now = Transform.LocalScale.X, goal = _control is { IsHovered: true, IsDown: false, IsUsable: true } ? _scale : 1;
         if (now == goal) return;
         float step = MathF.Abs(_scale - 1) * GameTime.RealDelta / 0.08f;

@@ -3,12 +3,16 @@ using Engine.Content;
 using Engine.Figures;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Rendering;
 
 namespace Talvik.UI;
 
 /// <summary>Holds one copy of a template, such as the figure in a screen's model view.</summary>
 public sealed class TemplateStand : Behaviour
 {
+    /// <summary>How the copy is painted; none leaves it as it is.</summary>
+    [Authored] private Material? _material;
+
     private Template? _currentPrefab;
     private SceneObject? _currentPrefabInstance;
 
@@ -25,6 +29,8 @@ public sealed class TemplateStand : Behaviour
         _currentPrefab = template;
         _currentPrefabInstance?.Destroy();
         _currentPrefabInstance = template?.Root.Copy(Object);
+        if (_material == null || _currentPrefabInstance == null) return;
+        foreach (var model in _currentPrefabInstance.GetAllBelow<Model>()) model.Material = _material;
     }
 
     /// <summary>

@@ -1,6 +1,5 @@
 using Engine.Input;
 using Engine.Tests;
-using Engine.Ui;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Common.Tween;
@@ -62,14 +61,12 @@ public class CourtyardTests
     }
 
     [Fact]
-    public void However_many_badges_there_are_one_beckons_and_what_can_be_fetched_goes_first()
+    public void One_thing_calls_at_a_time_in_words_and_what_can_be_fetched_goes_first()
     {
         using var play = Play.Boot();
-        play.Service<InventoryService>()
-            .AddItem(new InventoryItemQuantity(play.Asset<InventoryItemDefinition>("items/coin"), 5000), updateSave: false);
-        play.Service<InventoryService>()
-            .AddItem(new InventoryItemQuantity(play.Asset<InventoryItemDefinition>("items/level-notes"), 50), updateSave: false);
-        Assert.Equal("tab", FindBeckoning());
+        play.Give("coin", 5000);
+        play.Give("level-notes", 50);
+        Assert.StartsWith("Level up", Call());
         var player = (PlayerService)play.Service<IPlayerService>();
         player.DebugModifyPlayerLevel(2);
         play.For(1);
@@ -79,22 +76,17 @@ public class CourtyardTests
         lab.CraftPotion(play.Asset<PotionRecipe>("recipes/health"), slotIndex: 0);
         play.Give("gem", 100);
         lab.SkipTimer(0);
-        Assert.Equal("nameplate", FindBeckoning());
+        Assert.Equal("Claim level reward", Call());
         for (int level = 0; level <= 2; level++) player.ClaimLevelRewards(level);
-        Assert.Equal("building", FindBeckoning());
+        Assert.Equal("Fetch your potion", Call());
 
-        string FindBeckoning()
+        string Call()
         {
-            HashSet<CtaViewModel> swollen = [];
             play.For(1);
-            for (int i = 0; i < 40; i++)
-            {
-                play.For(0.05f);
-                swollen.UnionWith(play.Loop.Scenes.FindAll<CtaViewModel>().Where(static badge => badge.Transform.LocalScale.X > 1.1f));
-            }
-            var badge = Assert.Single(swollen);
-            return badge.Object.GetAbove<FrontendTabViewModel>() != null ? "tab"
-                : badge.Object.GetAbove<PlayerNameplateViewModel>() != null ? "nameplate" : badge.Object.GetAbove<HubInteractionOverlay>() != null ? "building" : "";
+            var badges = play.Loop.Scenes.FindAll<CtaViewModel>().Where(static badge => badge.Model is { Visible: true }).ToList();
+            Assert.NotEmpty(badges);
+            Assert.All(badges, static badge => Assert.True(badge.IsQuiet));
+            return play.Ui.Read("signs/next");
         }
     }
 
@@ -211,26 +203,34 @@ public class CourtyardTests
     }
 
     [Fact]
-    public void Of_the_squad_one_wears_a_sign_and_a_button_leads_there_and_a_rank_that_can_be_paid_goes_before_a_level()
+    public void A_button_leads_to_who_can_grow_and_a_rank_that_can_be_paid_goes_before_a_level()
     {
         using var play = Play.Boot();
-        Assert.Equal("Teach Bruna", play.Ui.Read("signs/grow"));
+        Assert.Equal("Teach Bruna", play.Ui.Read("signs/next"));
         play.TeachSquad();
-        Assert.Equal("", Signs());
+        Assert.Null(play.Ui.TryFind("signs/next"));
         play.Give("level-notes", 1);
-        Assert.Equal("attack-up", Signs());
+        Assert.StartsWith("Level up", play.Ui.Read("signs/next"));
         var characters = play.Service<CharacterService>();
         characters.AddTokens(play.Student("bruna"), 10, updateSave: false);
         characters.DebugModifyCharacterLevel(play.Student("bruna"), 1);
-        Assert.Equal("xp", Signs());
-        characters.AddTokens(play.Student("pim"), 10, updateSave: false);
-        Assert.Equal("xp", Signs());
-        Assert.Equal("Rank up Bruna", play.Ui.Read("signs/grow"));
-        play.Visit("signs/grow");
+        Assert.Equal("Rank up Bruna", play.Ui.Read("signs/next"));
+        play.Visit("signs/next");
         Assert.Contains("Tokens for the next rank", play.Ui.Texts());
+    }
 
-        string Signs() =>
-            string.Join(' ', play.Find("squad").GetAllBelow<Image>().Select(sign => sign.Sprite?.Name).OfType<string>().Order());
+    /// <summary>Whoever takes over a friend's game reads first what it is about.</summary>
+    [Fact]
+    public void The_courtyard_says_who_is_still_missing_and_what_a_boss_hopes_for_when_nobody_is()
+    {
+        using var play = Play.Boot();
+        Assert.Equal("Kez and 8 others are still out there", play.Ui.Read("signs/plan/aim"));
+        var characters = play.Service<CharacterService>();
+        var missing = characters.AllCharacters.Where(hero => !characters.State(hero).Unlocked).ToList();
+        foreach (var hero in missing.Skip(1)) characters.FreeUnlockCharacter(hero);
+        Assert.Equal($"Only {missing[0].Name} is still out there", play.Ui.Read("signs/plan/aim"));
+        characters.FreeUnlockCharacter(missing[0]);
+        Assert.Equal("The Landlord hopes that somebody stays", play.Ui.Read("signs/plan/aim"));
     }
 
     [Fact]

@@ -122,6 +122,21 @@ public sealed partial class CharacterService
     private bool CanLearnFirstSkill(CharacterConfig hero) =>
         _skillTreeService.GetSpentSkillPoints(hero) == 0 && _skillTreeService.GetUsableSkillPoints(hero) > 0 && State(hero).Unlocked;
 
+    /// <summary>Whom all this is about: by name who is closest to coming home, and how many others. Empty when nobody is missing.</summary>
+    public string TellMissing()
+    {
+        var missing = AllCharacters.Where(hero => !State(hero).Unlocked)
+            .OrderBy(hero => hero.StatsConfig?.RankConfig?.GetRank(0)?.TokenCost - State(hero).Tokens)
+            .ThenBy(static hero => hero.LastSeenIn?.Order).ToList();
+        return missing switch
+        {
+            [] => "",
+            [var last] => $"Only {last.Name} is still out there",
+            [var one, var other] => $"{one.Name} and {other.Name} are still out there",
+            [var next, ..] => $"{next.Name} and {missing.Count - 1} others are still out there",
+        };
+    }
+
     /// <summary>Whose next rank the player can pay for. Of several the one who takes the fewest diplomas, which all share.</summary>
     private CharacterConfig? FindNextRank(List<CharacterConfig> squad) =>
         squad.FindAll(hero => _characterStates.ContainsKey(hero) && CanRankUpCharacter(hero))

@@ -25,7 +25,7 @@ public sealed partial class EncounterChest : Behaviour
     private const int MostNames = 2;
 
     /// <summary>Whoever may choose something next is not kept waiting for longer.</summary>
-    private const float MostBeforeChoice = 2.6f;
+    private const float MostBeforeChoice = 1.8f;
 
     /// <summary>Is given the trigger "Open".</summary>
     [Authored] private Animator? _animator;
@@ -42,7 +42,9 @@ public sealed partial class EncounterChest : Behaviour
     /// <summary>Seconds for which its finds can be read, and for each card besides.</summary>
     [Authored] private float _readTime = 2, _cardReadTime = 0.8f;
 
-    /// <summary>Whether all that it holds deserves a look even from players in a hurry. Of other chests they pick up most on the way.</summary>
+    /// <summary>
+    /// Whether all that it holds deserves a look even from players in a hurry, or before a choice. Of other chests most is picked up on the way.
+    /// </summary>
     [Authored] private bool _isGrand;
 
     /// <summary>The loot object of items whose rarity names none.</summary>
@@ -86,14 +88,14 @@ public sealed partial class EncounterChest : Behaviour
     }
 
     /// <summary>A task, because a routine would end when a defeat hides the room, and the room would wait for its loot for ever.</summary>
-    /// <param name="isShown">Whether the player is given time to read what it is.</param>
+    /// <param name="isShown">Whether the player is given time to read what it is. In a fight a sign has just named it.</param>
     /// <param name="finds">What it holds besides: the player chooses one.</param>
     public async Task SpawnItems(List<ItemQuantity> loot, bool isShown, List<Find>? finds = null)
     {
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         var tiles = kinds.ConvertAll(_chestService.Preview);
-        var worthy = _isGrand || !_settingsService.IsHurried ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
+        var worthy = _isGrand || (!_settingsService.IsHurried && finds is not [_, ..]) ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
         var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
         _encounterService.ModifyLootAmountInScene(kinds.Count + (finds is [_, ..] ? 1 : 0));
         _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };
@@ -104,7 +106,7 @@ public sealed partial class EncounterChest : Behaviour
         {
             var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
             var piece = Throw(template, (float)i / kinds.Count, tiles[i], cards);
-            piece.SetItem(kind, tiles[i], isNamed: cards.Count == 0, isBrief: i > 0 && kinds.Count > MostNames, isRead: isShown);
+            piece.SetItem(kind, tiles[i], isNamed: isShown && cards.Count == 0, isBrief: i > 0 && kinds.Count > MostNames);
             return piece;
         }).ToList();
         if (cards.Count > 0) await LetRead(cards.Count, finds is [_, ..] ? MostBeforeChoice : float.MaxValue);

@@ -66,10 +66,9 @@ public sealed class EncounterLoot : Behaviour
     /// <param name="tile">Tells whose tokens they are, and how near they bring them.</param>
     /// <param name="isNamed">Not where cards hang before the player: the names beside them would lie on each other.</param>
     /// <param name="isBrief">Of many that fly at once only the best says more than how many there are.</param>
-    /// <param name="isRead">Whether there is time for its name.</param>
-    public void SetItem(ItemQuantity item, RewardItemModel tile, bool isNamed, bool isBrief, bool isRead)
+    public void SetItem(ItemQuantity item, RewardItemModel tile, bool isNamed, bool isBrief)
     {
-        (_item, _isRead) = (item, isNamed && isRead);
+        (_item, _isRead) = (item, isNamed);
         var (type, icon) = item.Item.GetRewardIcon();
         _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
         _amount?.ShowUnlessEmpty(!isNamed ? null

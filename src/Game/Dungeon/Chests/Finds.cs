@@ -82,7 +82,7 @@ public static class Finds
         var word = WordFor(helped[0].Config.Role);
         if (!treat.IsLarge && treat.Stat != Stat.Attack && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
             return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{GreatBlows.WordFor(word)}\"";
-        return boss == null ? "" : $"{boss} is next";
+        return boss == null ? "" : $"{boss} takes many hits";
     }
 
     private static string TellHurt(Character hero) => $"{hero.Config.Name} has {MathF.Round(100 * hero.Stats.HealthShare)}\u00A0% left";

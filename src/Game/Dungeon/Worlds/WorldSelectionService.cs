@@ -6,6 +6,7 @@ using Talvik.Hub;
 using Talvik.Player;
 using Talvik.Quests;
 using Talvik.Rewards;
+using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Tutorials;
 using Talvik.UI;
@@ -16,7 +17,7 @@ namespace Talvik.Worlds;
 public sealed class WorldSelectionService(
     FrontendNavigationService frontendNavigationService, WorldService worldService, IPlayerService playerService,
     DungeonService dungeonService, FtueService ftueService, QuestService questService, RewardService rewardService,
-    LevelEntryService levelEntryService, DailyRewardService dailyRewardService)
+    LevelEntryService levelEntryService, DailyRewardService dailyRewardService, CharacterService characterService)
 {
     private readonly Event<WorldDefinition> _focusedWorld = new();
 
@@ -42,11 +43,12 @@ public sealed class WorldSelectionService(
     public void ReturnToLastWorld() => ClaimQuests(OpenLastWorld);
 
     /// <summary>
-    /// Reminds whoever comes back of what they were doing where "Play" leads. Empty during lessons, which lead elsewhere.
+    /// Reminds whoever comes back of what it is all for, and of what they were doing where "Play" leads. None during lessons, which lead
+    /// elsewhere.
     /// </summary>
-    public Observable<string> ObservePlan() => worldService.ObserveWorldStates().CombineLatest(dungeonService.ObserveDungeonStates(),
-        dungeonService.ObserveCurrentDungeon(), playerService.ObservePlayerLevel(), ftueService.ObserveInTutorial(),
-        (_, _, _, _, inLesson) => inLesson ? "" : TellPlan());
+    public Observable<Plan?> ObservePlan() => worldService.ObserveWorldStates().CombineLatest(dungeonService.ObserveDungeonStates(),
+        dungeonService.ObserveCurrentDungeon(), playerService.ObservePlayerLevel(), characterService.ObserveUnlockedCharacters(),
+        ftueService.ObserveInTutorial(), (_, _, _, _, _, inLesson) => inLesson ? null : FindPlan());
 
     /// <summary>What waits in the courtyard for a click: a quest's reward, or else a story. None during lessons.</summary>
     public Observable<Invitation?> ObserveInvitation() => dungeonService.ObserveDungeonStates().CombineLatest(
@@ -75,14 +77,15 @@ public sealed class WorldSelectionService(
         else if (open is [var only]) Open(only);
     }
 
-    private string TellPlan()
+    private Plan? FindPlan()
     {
         var realm = worldService.NextRealm;
-        if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return "";
+        if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return null;
         var state = dungeonService.GetDungeonState(realm);
-        if (dungeonService.GetCurrentQuest(realm) is not { } quest) return place.Name;
+        string aim = characterService.TellMissing() is { Length: > 0 } missing ? missing : place.Hope;
+        if (dungeonService.GetCurrentQuest(realm) is not { } quest) return new Plan(aim, place.Name);
         string progress = quest.TargetValue > 1 ? $" {state.QuestProgress:0}/{quest.TargetValue:0}" : "";
-        return $"{place.Name}: {quest.QuestObjectiveText}{progress}";
+        return new Plan(aim, $"{place.Name}: {quest.QuestObjectiveText}{progress}");
     }
 
     private DungeonInstanceDefinition? FindClaimable() =>

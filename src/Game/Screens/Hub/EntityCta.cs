@@ -12,9 +12,6 @@ public sealed class EntityCta : Behaviour
     /// <summary>The marker. A `WorldPin` keeps it over the object, so it always faces the camera.</summary>
     [Authored(Required = true)] private Image _spriteRenderer = null!;
 
-    /// <summary>Something else matters more just now.</summary>
-    public bool IsQuiet { set => _spriteRenderer.Enabled = !value; }
-
     protected override void OnStarted()
     {
         var providers = Object.Behaviours.OfType<IEntityCtaProvider>().ToList();

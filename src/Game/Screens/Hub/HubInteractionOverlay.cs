@@ -21,7 +21,7 @@ public class HubInteractionOverlay : UiBehaviour
     /// <summary>For so long a locked building says what it needs, once it was clicked.</summary>
     private const float AnswerSeconds = 3;
 
-    /// <summary>The size of a label while nothing waits there: it is to call nobody away from what does.</summary>
+    /// <summary>The size of an open building's label: it is to call nobody away from what is next.</summary>
     private const float CalmSize = 0.84f;
 
     [Authored(Required = true)] private SceneObject _bubble = null!;
@@ -54,7 +54,7 @@ public class HubInteractionOverlay : UiBehaviour
 
     private readonly CurrentValue<HubInteraction?> _target = new(null);
     private HubBuilding? _opensNext;
-    private bool _leadsSomewhere, _isAnythingNew;
+    private bool _leadsSomewhere;
     private double _answersUntil;
 
     public void SetTarget(HubInteraction? target) => _target.Value = target;
@@ -64,11 +64,7 @@ public class HubInteractionOverlay : UiBehaviour
         Keep(_target.Select(static target => target?.ObserveInteractionState() ?? Observable.Return(HubInteractionState.Unlocked)).Switch()
             .Subscribe(ShowState));
         Keep(_target.Select(static target => target?.ObserveCta() ?? Observable.Return(new CtaModel())).Switch()
-            .Subscribe(cta =>
-            {
-                _cta?.Model = cta;
-                _isAnythingNew = cta.Visible;
-            }));
+            .Subscribe(cta => _cta?.Model = cta));
         Keep(_target.Select(static target => target?.Refused ?? Observable.Empty<Unit>()).Switch().Subscribe(_ => Answer()));
         Keep(_hubService.ObserveNextToOpen().Subscribe(building => _opensNext = building));
         if (_button != null) Keep(_button.Clicked.Subscribe(_ => _target.Value?.StartInteraction()));
@@ -80,7 +76,7 @@ public class HubInteractionOverlay : UiBehaviour
     {
         if (_target.Value is not { IsDestroyed: false } target || _cameraService.MainCamera is not { } camera) return;
         var point = camera.View.ToScreen(target.Transform.Position);
-        float size = _isAnythingNew || !_unlockedPanel.Active ? 1 : CalmSize;
+        float size = _unlockedPanel.Active ? CalmSize : 1;
         Transform.LocalScale = point.Z > 0 ? new Vector3(size, size, 1) : Vector3.Zero; // a point behind the camera would appear mirrored
         Rect.ScreenPosition = new Vector2(point.X, point.Y);
     }

@@ -1,16 +1,19 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using R3;
 using Talvik.Common.Objects;
+using Talvik.Hub;
 using Talvik.Screens.Heroes;
 using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Hub;
 
 /// <summary>
-/// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: the rewards of the player's level,
-/// which the end of a run has just promised, then whatever else can be fetched, then the heroes, then the rest. The star over a hero who can
-/// grow waits for the heroes' turn.
+/// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: whatever can be fetched, then what the
+/// open screen has, then the other tabs. In the courtyard all of them wait while its button says what is next.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -24,26 +27,38 @@ public sealed class NextBadge : Behaviour
     /// </summary>
     [Authored] private bool _isForOneScreen;
 
+    [Inject] private readonly NextStepService _nextStepService = null!;
+    [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
+
     private List<CtaViewModel> _badges = [];
     private CtaViewModel? _next;
+    private bool _isSaidInWords;
     private float _nextLook;
+
+    protected override void OnStarted()
+    {
+        if (_isForOneScreen) return;
+        Keep(_nextStepService.ObserveCalling().CombineLatest(_frontendNavigationService.ObserveActiveScreen(),
+            static (calls, screen) => calls && screen == FrontEndScreenType.Hub).Subscribe(isSaid =>
+            {
+                _isSaidInWords = isSaid;
+                _nextLook = 0;
+            }));
+    }
 
     protected override void OnFrame()
     {
         _nextLook -= GameTime.RealDelta;
-        if (_nextLook <= 0 || !_next.Exists())
+        if (_nextLook <= 0)
         {
             _nextLook = BetweenLooks;
             _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>()
                 .Where(badge => badge.Model is { Visible: true } && IsMine(badge.Object.GetAbove<NextBadge>()))];
-            var next = _badges.OrderBy(static badge => badge.Object.GetAbove<PlayerNameplateViewModel>() == null)
-                .ThenBy(static badge => badge.Model!.Count == null)
-                .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() == null).FirstOrDefault();
+            var next = _isSaidInWords ? null : _badges.OrderBy(static badge => badge.Model!.Count == null)
+                .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() != null).FirstOrDefault();
             if (next != _next) Swell(0);
             _next = next;
             foreach (var badge in _badges) badge.IsQuiet = badge != next && !(IsOnHeroCard(badge) && next != null && IsOnHeroCard(next));
-            bool isHeroesTurn = next == null || next.Object.GetAbove<FrontendTabViewModel>() != null;
-            foreach (var star in GameLoop.Current.Scenes.FindAll<EntityCta>()) star.IsQuiet = !isHeroesTurn;
         }
         Swell(MathF.Max(0, MathF.Sin((float)(GameTime.RealSeconds % Beat / Beat) * MathF.Tau)));
     }

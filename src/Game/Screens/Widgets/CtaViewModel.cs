@@ -6,14 +6,13 @@ using Talvik.UI;
 namespace Talvik.Screens.Widgets;
 
 /// <summary>
-/// The badge that says that something waits: red with a number for what can be fetched, dark for news. Beside one that matters more it
+/// The badge that says that something waits, and perhaps how much. Nothing is lost there, so it is not red. Beside one that matters more it
 /// waits unseen.
 /// </summary>
 public sealed class CtaViewModel : AbstractViewModel<CtaModel>
 {
     [Authored] private Label? _count;
     [Authored] private Image? _ground;
-    [Authored] private Sprite? _numberGround, _newsGround;
 
     /// <summary>Something else matters more just now.</summary>
     public bool IsQuiet
@@ -30,7 +29,6 @@ public sealed class CtaViewModel : AbstractViewModel<CtaModel>
     protected override void OnModelChanged()
     {
         Object.Active = Model?.Visible == true;
-        _ground?.Sprite = Model?.Count == null ? _newsGround : _numberGround;
         _ground?.Enabled = !IsQuiet;
         _count?.Object.Active = !IsQuiet;
         _count?.Text = Model?.Count switch { null => "!", >= 100 => "99+", int count => NumberTexts.Of(count) };

@@ -354,6 +354,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PotionSelectionService>();
         bind.Single<SquadSelectionService>();
         bind.Single<WorldSelectionService>();
+        bind.Single<NextStepService>();
         bind.Single<DungeonService>();
         bind.Value(_worldDefinitionDatabase.Instantiate(remoteConfig));
         bind.Single<AnimaticService>();
