@@ -18,8 +18,10 @@ namespace Talvik.Abilities;
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
-    /// <summary>Seconds before the first blow. The storm's name has just stood in the picture, with what its blows ask for.</summary>
-    private const float Lull = 0.6f;
+    /// <summary>
+    /// Seconds before the first blow. The storm's name has just stood in the picture, with what its blows ask for, and its first gust has landed.
+    /// </summary>
+    private const float Lull = 2.2f;
 
     /// <summary>Seconds from a blow to the next one if it was answered, and to the same one if it has landed.</summary>
     private const float AfterAnswer = 1, AfterMiss = 1.6f;
