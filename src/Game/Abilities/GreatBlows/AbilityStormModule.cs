@@ -12,9 +12,9 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Begins a great boss's storm. From then on something whirls around its maker, and nothing hurts that but right answers to its blows. They
-/// follow each other without a pause, and all the harm of it lies in them: a right answer holds one back, and one that lands comes again,
-/// until players do what it asks for. Its maker puts all it has left into it, and nobody helps it any more: each answer costs that a part of its
-/// health, and the last one brings it to its knees.
+/// follow each other without a pause, and after its first gust all the harm of it lies in them: a right answer holds one back, and one that
+/// lands comes again, until players do what it asks for. Its maker puts all it has left into it, and nobody helps it any more: each answer
+/// costs that a part of its health, and the last one brings it to its knees.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
