@@ -20,7 +20,7 @@ public sealed class Shell : EffectPart
     /// <summary>Seconds in which a piece flies off.</summary>
     private const float Falls = 0.6f;
 
-    /// <summary>How many lines its whole circle is made of, and the share of a piece of steel that is a gap.</summary>
+    /// <summary>How many lines its whole circle is made of, and the share of a piece that is a gap.</summary>
     private const int Lines = 48;
     private const float Gap = 0.05f;
 
