@@ -31,10 +31,11 @@ internal sealed record Meeting(string Room, string Fight)
         new($"{of.Name}/throne", $"{of.Name}/{of.Boss}"),
     ]);
 
-    /// <summary>Bosses and mini-bosses as a player comes to them: three friends meet the first two, then a full squad.</summary>
+    /// <summary>Bosses and mini-bosses as a player comes to them: three friends meet the first three, then a full squad.</summary>
     public static IEnumerable<Meeting> BossesOnTheWay =>
     [
         new("haunted-house/last-lair", "opening-run/sir-rattle") { Heroes = Friends, Level = 0, Power = 120 },
+        new("haunted-house/lair", "haunted-house/family-trunk-and-bunny") { Heroes = Friends, Level = 1, Power = 140 },
         new("haunted-house/throne", "haunted-house/landlord") { Heroes = Friends, Level = 1, Power = 160 },
         new("crypt/throne", "crypt/count-attendance") { Heroes = HandToHand },
         new("frozen-mountain/throne", "frozen-mountain/madame-avalanche") { Heroes = HandToHand },

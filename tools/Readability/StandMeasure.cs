@@ -6,6 +6,7 @@ using Fights;
 using Talvik.Common.Maths;
 using Talvik.Controllers;
 using Talvik.Entities;
+using Talvik.Presentation.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -34,6 +35,9 @@ internal sealed class StandMeasure(FightGame game)
 
     /// <summary>The same, up to which little floor is seen between them, and up to which they seem to stand at one spot.</summary>
     private const float HardlyFree = 1.5f, AtOneSpot = 1.8f;
+
+    /// <summary>Metres by which two may need less room than side by side: more than bodies that touch as one strikes the other.</summary>
+    private const float Leaning = 0.55f;
 
     /// <summary>Bodies fill this share of the box around them.</summary>
     private const float Girth = 0.8f;
@@ -106,7 +110,12 @@ internal sealed class StandMeasure(FightGame game)
         foreach (var body in bodies)
             if (body.Who.Object.Get<Character>() != null) tally.HeroHeights.Add(2 * body.Radius.Y / _camera.Viewport.Height);
         foreach (var body in bodies) tally.Touching.Add(Array.Exists(bodies, other => other != body && body.DistanceTo(other) < Touching));
+        tally.InEachOther.Add(Array.Exists(bodies, body => Array.Exists(bodies, other => other != body && StandsIn(body.Who, other.Who))));
     }
+
+    /// <summary>Whether the two take the same room, where players see them: also as they lunge.</summary>
+    private static bool StandsIn(BaseStats one, BaseStats other) => Vector3.Distance(BlowMotion.FeetOf(one), BlowMotion.FeetOf(other))
+        < one.Object.Get<Walker>()!.Radius + other.Object.Get<Walker>()!.Radius - Leaning;
 
     /// <summary>
     /// Any two who stand so that the player sees one body in place of two, summons included. That one sees through the nearer one makes it

@@ -50,6 +50,9 @@ internal sealed class Tally
     public readonly List<bool> BossBacks = [], BossFacesCovered = [], Lopsided = [], SomebodyBehind = [], HeroesAtOneWithBoss = [],
         InProps = [], Aside = [], AboveOrBelow = [];
 
+    /// <summary>For each look at a fight: whether two take the same room.</summary>
+    public readonly List<bool> InEachOther = [];
+
     /// <summary>For each boss who fell: whether somebody stands before it then.</summary>
     public readonly List<bool> FallsHidden = [];
 
@@ -119,6 +122,7 @@ internal sealed class Tally
             & Row("a hero and the boss are one heap", HeroesAtOneWithBoss, 3)
             & Row("heroes less than a step behind each other", HeroesCrowded, 2)
             & Row("no floor between a fighter and another", Touching, 20)
+            & Row("moments with one body in another", InEachOther, 3)
             & Row("boss stands in a prop", InProps, 3)
             & Row("fighters beside the picture's middle", Aside, 5)
             & Row("most of them on one side of it", Lopsided, 5)
@@ -143,6 +147,7 @@ internal sealed class Tally
             & Row("rings of two foes on each other", RingsOnRings, 50)
             & ReportSight()
             & Row("no floor between a fighter and another", Touching, 20)
+            & Row("moments with one body in another", InEachOther, 3)
             & AreLargeEnough(least: 12);
     }
 

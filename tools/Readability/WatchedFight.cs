@@ -114,9 +114,10 @@ internal sealed partial class WatchedFight(FightGame game, GameWindow? window, s
                 int asking = GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct().Count();
                 tally.DifferentAtOnce.Add(asking > SignMeasure.MostAsked(combat));
             }
-            bool areSeveral = threats >= 2 || (threats == 1 && boss != null && Storm.Of(boss) != null);
+            bool storms = boss != null && Storm.Of(boss) != null;
+            bool areSeveral = threats >= 2 || (threats == 1 && storms);
             if (areSeveral) signs.CountThreats(tally);
-            if (areSeveral || isPraised) Save(meeting, seed, $"{time:00.0}");
+            if (areSeveral || isPraised || storms) Save(meeting, seed, $"{time:00.0}");
         }
 
         void Weaken(float time)

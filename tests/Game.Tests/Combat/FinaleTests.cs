@@ -183,6 +183,29 @@ public sealed class FinaleTests : ArenaTests
         Assert.True(hero.Health < before);
     }
 
+    /// <summary>It takes a good part of what everybody has left, and no card holds it back.</summary>
+    [Theory]
+    [InlineData("landlord")]
+    [InlineData("sandmaster")]
+    public void The_floor_shows_whom_the_first_gust_of_a_storm_strikes_well_before_it_does(string boss)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], [boss], power: 340);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Arena.Until(() => Storm.Of(foe) != null, 40);
+        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+        Arena.Until(() => CountMarked() == 3, 5); // once its name has gone
+        Arena.For(1.3f);
+        Assert.Equal((3, 1f), (CountMarked(), fight.Heroes.Min(static hero => hero.Stats.HealthShare)));
+        Arena.For(0.5f);
+        Assert.All(fight.Heroes, static hero => Assert.InRange(hero.Stats.HealthShare, 0.5f, 0.8f));
+        Assert.False(GreatBlows.IsAnyWoundUp(Combat)); // one thing after the other
+
+        int CountMarked() => fight.Heroes.Count(static hero => hero.Object.GetAllBelow<AbilityVisualEffectOneShot>()
+            .Exists(static effect => effect.Object.Name == "storm-comes"));
+    }
+
     /// <summary>They have paid for it, and need time to look and press.</summary>
     [Theory]
     [InlineData("landlord")]
@@ -262,7 +285,7 @@ public sealed class FinaleTests : ArenaTests
         for (int i = 0; i < 3; i++)
         {
             Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
-            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 0.4, 1.2); // its name has just told what it asks for
+            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 1.7, 2.6); // its name has just told what it asks for, and its first gust has landed
             Arena.For(0.5f);
             Answer(GreatBlows.FindWoundUp(Combat).Single());
             Arena.Frame();

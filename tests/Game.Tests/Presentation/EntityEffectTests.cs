@@ -153,7 +153,7 @@ public class EntityEffectTests
     }
 
     [Fact]
-    public void A_hero_is_seen_through_a_boss_for_as_long_as_that_stands_before_them()
+    public void A_boss_who_stands_before_a_hero_stays_solid_and_the_hero_shows_as_an_outline()
     {
         using var play = Play.Scene("tests/controls", figures: FigureProfile.Plain);
         var stats = play.Party().Members[0].Stats;
@@ -164,12 +164,8 @@ public class EntityEffectTests
         var body = boss.Object.GetBelow<Model>()!;
         play.WaitFor(() => body.Picture != null);
         play.For(1);
-        Assert.True(body.Material.GetFloat("_Fade") > 0);
-        Assert.True(stats.Object.GetBelow<Model>()!.Material.GetColour("_HiddenColor").A > 0);
-
-        boss.Transform.Position += 30 * Vector3.UnitX;
-        play.For(1);
         Assert.Equal(0, body.Material.GetFloat("_Fade"));
+        Assert.True(stats.Object.GetBelow<Model>()!.Material.GetColour("_HiddenColor").A > 0);
     }
 
     [Fact]

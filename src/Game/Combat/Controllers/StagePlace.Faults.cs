@@ -9,6 +9,9 @@ public sealed partial class StagePlace
     /// <summary>Metres ahead of the party's place to the middle of the floor, around which the fight is to stay.</summary>
     private const float ToMiddle = 0.9f;
 
+    /// <summary>Metres beyond that middle at which a great foe is at home.</summary>
+    private const float Beyond = 1;
+
     /// <summary>
     /// Metres off that middle, to the party's side and as it looks, that count as one: further out stand props, or the picture ends.
     /// </summary>
@@ -18,7 +21,7 @@ public sealed partial class StagePlace
     private static readonly Vector2 FarBesideGreat = new(2.4f, 4.6f);
 
     /// <summary>How much more it counts for whoever takes the middle, squared.</summary>
-    private const float GreatApart = 2;
+    private const float GreatApart = 4;
 
     /// <summary>What a great back counts, for itself and for the hero whom it turns to: behind it the player sees nothing else.</summary>
     private const float GreatBack = 1.5f;
@@ -65,6 +68,17 @@ public sealed partial class StagePlace
     /// </summary>
     private float Column => IsGreat ? 2 : 6;
 
+    /// <summary>The middle of the floor, or the place beyond it from which a great foe looks at the player over all heroes.</summary>
+    private Vector2 Home
+    {
+        get
+        {
+            var party = _partyService.PartyTransform;
+            var middle = (party.Position + Vector3.Transform(ToMiddle * Vector3.UnitZ, party.Rotation)).ToVector2XZ();
+            return TakesMiddle ? middle + Beyond * LookTo(middle) : middle;
+        }
+    }
+
     /// <summary>Whether the player sees its body as one with a prop, or with one of the others who were noted last.</summary>
     public bool IsInHeap()
     {
@@ -106,10 +120,9 @@ public sealed partial class StagePlace
     /// <summary>What it counts to lead the fight away from the middle of the floor. Near it, every place is as good.</summary>
     private float StandingApart(Vector2 place)
     {
-        var party = _partyService.PartyTransform;
-        var way = Vector3.Transform(place.ToVector3XZ() - party.Position, Quaternion.Conjugate(party.Rotation));
+        var way = Vector3.Transform((place - Home).ToVector3XZ(), Quaternion.Conjugate(_partyService.PartyTransform.Rotation));
         var far = _spreads || IsGreat ? FarBesideGreat : Far;
-        float off = (new Vector2(way.X, way.Z - ToMiddle) / far).LengthSquared() * (TakesMiddle ? GreatApart : 1);
+        float off = (new Vector2(way.X, way.Z) / far).LengthSquared() * (TakesMiddle ? GreatApart : 1);
         return off * off;
     }
 

@@ -14,7 +14,7 @@ public sealed partial class StagePlace
     private const float Slid = 1;
 
     /// <summary>The same for a great foe, wherever the others are: they follow it.</summary>
-    private const float GreatSlid = 3;
+    private const float GreatSlid = 2;
 
     /// <summary>A place one step to the side, around the target, if it is about as good as where the fighter stands.</summary>
     /// <param name="side">1 or -1.</param>
@@ -77,8 +77,7 @@ public sealed partial class StagePlace
     /// <summary>One step of its own, the way that leads from there to the middle of the floor. None if that is near.</summary>
     private Vector2? StepToMiddle(float near, Vector2 from)
     {
-        var party = _partyService.PartyTransform;
-        var way = (party.Position + Vector3.Transform(ToMiddle * Vector3.UnitZ, party.Rotation)).ToVector2XZ() - from;
+        var way = Home - from;
         return way.Length() < near ? null : Transform.Position.ToVector2XZ() + way.SafeNormalise() * MathF.Min(way.Length(), FarthestStep);
     }
 

@@ -56,10 +56,10 @@ public sealed class BlowMotion : Behaviour
     /// <summary>Metres a second at which the heaviest card lifts whom it hits off the floor.</summary>
     [Authored] private float _lift = 7;
 
-    /// <summary>Metres between two bodies that touch, and the furthest that one lunges for it.</summary>
-    [Authored] private float _touch = 1, _lungeReach = 0.9f;
+    /// <summary>Metres by which two bodies that touch need less room than side by side, and the furthest that one lunges for it.</summary>
+    [Authored] private float _touch = 0.4f, _lungeReach = 0.9f;
 
-    /// <summary>Metres of the step that goes with a throw or a shot.</summary>
+    /// <summary>Metres of the step that goes with a throw, a shot and all blows of a great foe: it would lunge into those who strike it.</summary>
     [Authored] private float _throwStep = 0.25f;
 
     /// <summary>Metres that a foe who falls is flung, and the speed at which it leaves the floor.</summary>
@@ -129,7 +129,10 @@ public sealed class BlowMotion : Behaviour
         {
             var way = (target.Transform.Position - _stats.Transform.Position).WithY(0);
             bool staysInRing = GreatBlows.IsThreatened(_stats, _combatService); // it would be round nobody
-            float step = Math.Clamp(way.Length() - _touch, 0, ability.MaxRange <= HandRange && !staysInRing ? _lungeReach : _throwStep);
+            var place = _stats.Object.Get<StagePlace>();
+            float free = way.Length() - (place?.RoomBeside(target) ?? 0) + _touch;
+            bool lunges = ability.MaxRange <= HandRange && !staysInRing && place is not { IsGreat: true };
+            float step = Math.Clamp(free, 0, lunges ? _lungeReach : _throwStep);
             _lunge.Begin(_stats.Transform.DirectionToLocal(way.SafeNormalise()) * step);
             NeedsFrames = true;
         }

@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
 using Talvik.Abilities;
-using Talvik.Common.UI;
 using Talvik.Controllers;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -19,8 +18,8 @@ namespace Talvik.Presentation.Entities;
 
 /// <summary>
 /// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and of a foe that winds up
-/// a great blow as a white one. A body fades before a foe that asks for a card and before a hero who is nearly down, a great foe's before
-/// everybody, and a hero's before other heroes.
+/// a great blow as a white one. A small body fades before a foe that asks for a card and before a hero who is nearly down, and a hero's before
+/// other heroes. Great foes are solid: heroes don't stand behind them.
 /// </summary>
 public sealed class SeeThrough : Behaviour
 {
@@ -75,7 +74,7 @@ public sealed class SeeThrough : Behaviour
 
     private Colour ColourOf(BaseStats who) => _isHero && who.Type is { } clique ? clique.Colour : Colour.White;
 
-    private bool HidesSomebody() => _stats is { IsDead: false } && _model?.Picture is { } picture
+    private bool HidesSomebody() => _stats is { IsDead: false } && _place is not { IsGreat: true } && _model?.Picture is { } picture
         && _cameraService.MainCamera is { } camera && HidesSomebody(camera.View, picture.Figure);
 
     private bool HidesSomebody(CameraView view, PackedFigure figure)
@@ -85,16 +84,10 @@ public sealed class SeeThrough : Behaviour
         var middle = ((foot + head) / 2).AsVector2();
         float width = view.ToScreen(Transform.Position + view.Right * (Girth * MathF.Min(size.X, size.Z) / 2)).X - foot.X;
         var radius = new Vector2(width, (head.Y - foot.Y) / 2);
-        bool isGreat = _place is { IsGreat: true };
-        if (isGreat) // with whatever hangs from it: a cape hides more than its body
-        {
-            var all = UIUtils.GetScreenRect(_model!);
-            (middle, radius) = (all.Middle, new Vector2(all.Width, all.Height) / 2);
-        }
         foreach (var hero in _characterService.SpawnedCharacters)
-            if ((_isHero || isGreat || hero.Stats.NeedsHelp) && Hides(hero.Stats)) return true;
+            if ((_isHero || hero.Stats.NeedsHelp) && Hides(hero.Stats)) return true;
         foreach (var foe in _combatService.ActiveEnemies)
-            if ((isGreat || GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
+            if ((GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
         return false;
 
         bool Hides(BaseStats who)
