@@ -33,12 +33,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much more great blows take then.</summary>
     private const float Harder = 0.8f;
 
-    /// <summary>
-    /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
-    /// needs a healer.
-    /// </summary>
-    private const float Wearing = 1.7f, GreatBossWearing = 1.6f;
-
     /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
     private const float LittlePatience = 0.9f;
 
@@ -121,8 +115,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The thing among them whose moment comes next.</summary>
     internal BaseStats? ThingInTurn { get; set; }
 
-    /// <summary>Whether they dare less than usual, as in the first fight of a run.</summary>
-    internal bool AreFoesTimid => _boldness < 1;
+    /// <summary>Whether two of them ask for different things at once next: a climax, which belongs into the second half of a fight.</summary>
+    internal bool IsPairDue => PairsLeft > 0 && SumUp(static foe => foe.Health) < SumUp(static foe => foe.GetMaxHealth()) / 2;
 
     /// <summary>The creatures that heroes have called.</summary>
     public List<SummonedEntity> Summons { get; } = [];
@@ -210,10 +204,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
         if (_foesPress) Might *= 1 + Daring * MathF.Max(0, boldness - 1);
     }
 
-    /// <summary>By how much more than others the plain blows of this foe wear down whom they hit.</summary>
-    internal float WeightOf(BaseStats foe) =>
-        MathF.Max(EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWearing : _foesPress ? Wearing : 1, foe.Config?.Wearing ?? 1);
-
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe)
     {
@@ -222,6 +212,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
         return EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), MostOfMiniBosses)
             : MathF.Min(share * _boldness, MostOfOthers);
     }
+
+    private float SumUp(Func<BaseStats, float> healthOf) => AllEnemies.Where(static foe => !foe.IsThing).Sum(healthOf);
 
     /// <summary>Whether players have a card ready for a hero who has next to nothing left.</summary>
     internal bool CanBeSaved(BaseStats hero) => GreatBlows.CanBeSaved(hero, _partyService.LocalPlayerPartyValue?.Members ?? []);
