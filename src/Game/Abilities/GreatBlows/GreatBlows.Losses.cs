@@ -46,7 +46,7 @@ public static partial class GreatBlows
     }
 
     /// <summary>Whether it strikes only those who were told to answer it.</summary>
-    public static bool CallsByName(Ability ability) => ability.OnCastModules.Exists(static module => module is AbilityRollCallModule);
+    internal static bool CallsByName(Ability ability) => ability.OnCastModules.Exists(static module => module is AbilityRollCallModule);
 
     /// <summary>What runs on a hero for as long as a foe waits for their own card. It is asked in every frame and uses no memory.</summary>
     public static StatusEffectInstance? FindCall(BaseStats hero)
