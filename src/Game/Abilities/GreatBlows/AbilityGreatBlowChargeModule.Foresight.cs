@@ -43,7 +43,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool TakesTurns => !ComesOnlyWhenCalled && !_waitsForNobody && GreatBlows.IsAnnounced(BaseAbility);
 
     /// <summary>Whoever it asks for has fallen. It comes without an announcement, and no later for that.</summary>
-    private bool IsLeftToOthers => TakesTurns && IsItsTime && GreatBlows.IsLeftToOthers(BaseAbility);
+    private bool IsNextLeftToOthers => TakesTurns && IsItsTime && GreatBlows.IsLeftToOthers(BaseAbility)
+        && FindAll().All(other => !other.IsItsTime || other.Timer.RemainingSeconds >= Timer.RemainingSeconds);
 
     /// <summary>Players see one threat in both, and know of that.</summary>
     private bool IsTwinAsked => GreatBlows.FindNext(_combatService) is { } other && GreatBlows.AreTwins(BaseAbility, other);
@@ -57,7 +58,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
         float lull = _hasBegun ? (float)(GameTime.Seconds - _lastAsked) : 0, early = lull > Lull ? Hurry : 0;
-        if (lull > LongestLull && IsLeftToOthers && GameTime.Seconds > BaseAbility.BegunAt + BaseAbility.CastTime + LongestLull) Timer.Skip(Hurry);
+        if (lull > LongestLull && GameTime.Seconds > BaseAbility.BegunAt + BaseAbility.CastTime + LongestLull && IsNextLeftToOthers) Timer.Skip(Hurry);
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
         if (!IsItsTime || Caster.IsHeld || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead) : FirstWordComes; // at first all cards are ready
