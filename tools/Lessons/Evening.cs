@@ -19,7 +19,7 @@ internal static class Evening
             i => Play(content, Hands[i / games], seed: 1 + i % games));
         foreach (var (hand, played) in Hands.Zip(runs.Chunk(games)))
         {
-            Console.WriteLine($"\nanswers {hand:P0}: lowest health of anybody (worst, median, best), who had fallen at the end, potions, lost fights");
+            Console.WriteLine($"\nanswers {hand:P0}: lowest health of anybody (worst, median, best), who had fallen at the end, potions, lost fights, seconds without a word");
             for (int i = 0; played.Any(fights => fights.Count > i); i++)
                 Tell(i + 1, [.. played.Where(fights => fights.Count > i).Select(fights => fights[i]).OrderBy(static fight => fight.Lowest)]);
         }
@@ -28,7 +28,7 @@ internal static class Evening
     private static void Tell(int place, FoughtFight[] same) =>
         Console.WriteLine($"  {place} {same[0].Foe,-18} {same.Average(static fight => fight.Seconds),3:0} s "
             + $"{same[0].Lowest,5:P0} {same[same.Length / 2].Lowest,5:P0} {same[^1].Lowest,5:P0}  {same.Average(static fight => fight.Fallen):0.0}  "
-            + $"{same.Average(static fight => fight.Potions):0.0}  {same.Count(static fight => fight.IsLost)} of {same.Length}");
+            + $"{same.Average(static fight => fight.Potions):0.0}  {same.Count(static fight => fight.IsLost)} of {same.Length}  {same.Average(static fight => fight.Quiet):0.0} {same.Max(static fight => fight.Quiet):0.0}");
 
     private static List<FoughtFight> Play(string content, float answers, int seed)
     {

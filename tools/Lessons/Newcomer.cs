@@ -42,7 +42,8 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
         if (_combat.ActiveEnemies.Length == 0 || _combat.IsDecided || game.Service<IPartyService>().LocalPlayerPartyValue is not { } party) return;
         if (_room != (_room = game.Service<EncounterService>().CurrentEncounterValue)) Fights.Add(new FoughtFight(_combat.ActiveEnemies[0].Name));
         var fight = Fights[^1];
-        fight.Note(party.Members);
+        fight.Note(party.Members, isAsked: GreatBlows.IsAnyWoundUp(_combat) || GreatBlows.FindForetold(_combat) != null
+            || Array.Exists(_combat.ActiveEnemies, foe => GreatBlows.InvitesCards(foe, _combat)));
         if (answers == 0 || GameTime.Scale == 0 || GameTime.Seconds < _lastPress + BetweenPresses
             || party.Object.Get<PlayerController>() is not { } hand) return;
         if (!IsSeen<CombatCharacterPanelViewModel>()) return;
@@ -91,6 +92,7 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
 public sealed class FoughtFight(string foe)
 {
     private readonly double _begun = GameTime.Seconds;
+    private double _lastAsked = GameTime.Seconds;
 
     public string Foe => foe;
     public float Seconds { get; private set; }
@@ -101,8 +103,13 @@ public sealed class FoughtFight(string foe)
     public bool IsLost { get; private set; }
     public int Potions { get; internal set; }
 
-    internal void Note(Character[] heroes)
+    /// <summary>The most seconds in which no foe asked for anything, was about to, or stood open.</summary>
+    public float Quiet { get; private set; }
+
+    internal void Note(Character[] heroes, bool isAsked)
     {
+        if (isAsked) _lastAsked = GameTime.Seconds;
+        Quiet = MathF.Max(Quiet, (float)(GameTime.Seconds - _lastAsked));
         Seconds = (float)(GameTime.Seconds - _begun);
         Lowest = MathF.Min(Lowest, heroes.Min(static hero => hero.Stats.HealthShare));
         Fallen = heroes.Count(static hero => hero.Stats.IsDead);

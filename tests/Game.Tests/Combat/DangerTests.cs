@@ -15,7 +15,7 @@ public sealed class DangerTests : ArenaTests
     public void What_players_miss_costs_them_more_with_each_fight_of_a_run()
     {
         float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift", "landlord" }.Select(LoseIn)];
-        Assert.InRange(lost[0], 0.2f, 0.34f);
+        Assert.InRange(lost[0], 0.3f, 0.45f);
         Assert.Equal(lost.Order(), lost);
         Assert.Equal(Fights, lost.Distinct().Count());
         Assert.InRange(lost[^1], 0.6f, 0.85f);
@@ -34,6 +34,14 @@ public sealed class DangerTests : ArenaTests
         })];
         Assert.Equal(health.Order(), health);
         Assert.True(health[2] > 1.2f * health[0]);
+    }
+
+    /// <summary>Players have learned what a sign costs, and see no other one.</summary>
+    [Fact]
+    public void The_same_foe_takes_hardly_more_with_the_same_blow_one_fight_later()
+    {
+        float[] lost = [.. Enumerable.Range(0, Fights).Select(place => LoseIn("cactus-kid", place))];
+        Assert.All(lost.Zip(lost.Skip(1)), static fights => Assert.InRange(fights.Second / fights.First, 1, 1.42f));
     }
 
     /// <summary>Nobody can answer those, however strong their maker is.</summary>

@@ -107,15 +107,13 @@ public sealed class GreatBlowTests : ArenaTests
     }
 
     /// <summary>
-    /// In the run in which players learn to fight nothing is announced. Whoever spends several at once could have kept one.
+    /// In the run in which players learn to fight nothing is announced, so nobody can keep a card. Once foes waited for it, and nothing happened.
     /// </summary>
-    [Theory]
-    [InlineData("odell", true)]
-    [InlineData("tavi", false)]
-    public void At_first_a_blow_waits_for_the_only_hero_who_stops_it(string other, bool waits)
+    [Fact]
+    public void At_first_whoever_a_foe_asks_for_can_answer_at_once()
     {
         Arena.Service<DungeonService>().SetCurrentLevel(Arena.Assets.Get<DungeonInstanceDefinition>("realms/opening-run"), world: null);
-        var fight = Meet(["bruna", other], "hall-monitor");
+        var fight = Meet(["bruna", "odell"], "hall-monitor");
         var blow = AwaitBlow();
         Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.State.Phase == AbilityPhase.Cooldown, 40);
         foreach (var hero in fight.Heroes)
@@ -125,7 +123,7 @@ public sealed class GreatBlowTests : ArenaTests
         }
         Arena.For(1);
         AwaitBlow(16);
-        Assert.Equal(waits, fight.Heroes[0].Own().CanCast(target: null));
+        Assert.True(fight.Heroes[0].Own().CanCast(target: null));
     }
 
     [Fact]

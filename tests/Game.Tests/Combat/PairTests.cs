@@ -4,7 +4,7 @@ using Talvik.Entities;
 
 namespace Game.Tests.Combat;
 
-/// <summary>At the best moments of a fight two foes ask for different things at once. Whoever has kept a card for each answers both.</summary>
+/// <summary>In the second half of a fight two foes ask for different things at once. Whoever has kept a card for each answers both.</summary>
 public sealed class PairTests : ArenaTests
 {
     [Fact]
@@ -70,6 +70,8 @@ public sealed class PairTests : ArenaTests
     {
         var fight = Meet(["bruna", "pim", "odell"], "creaky-chair", "candlewick");
         Combat.MeasureFoes(power: 200, pairs: 1);
+        Throughout(seconds: 12, () => Assert.InRange(GreatBlows.FindWoundUp(Combat).Count(), 0, 1));
+        foreach (var foe in fight.Foes) foe.SetHealth(0.4f * foe.GetMaxHealth());
         return fight;
     }
 

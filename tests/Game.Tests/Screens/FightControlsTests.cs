@@ -257,9 +257,9 @@ public class FightControlsTests
     {
         using var fight = new QuietFight();
         var chair = fight.Foe("creaky-chair", ahead: 20);
+        float health = fight.Odell.Stats.Health;
         Hit(0.1f);
         Assert.Equal("", Told());
-        float health = fight.Odell.Stats.Health;
         Hit(0.3f);
         Assert.Equal($"-{MathF.Ceiling(health - fight.Odell.Stats.Health)}", Told());
         fight.Play.For(3);
@@ -281,29 +281,24 @@ public class FightControlsTests
         }
     }
 
-    /// <summary>Nobody is to lose a quarter of their health and wonder to whom.</summary>
+    /// <summary>Players compare it with the bar. A number for one hit of several was less than half of what was gone.</summary>
     [Fact]
-    public void Plain_blows_that_follow_each_other_are_told_together()
+    public void Whatever_hits_a_hero_at_one_moment_is_told_as_one_number()
     {
         using var fight = new QuietFight();
-        fight.Play.Service<CombatService>().MeasureFoes(power: 100, pairs: 1);
         var (chair, other) = (fight.Foe("creaky-chair", ahead: 20), fight.Foe("candlewick", ahead: 20));
         float health = fight.Odell.Stats.Health;
-        Strike(chair);
-        Strike(other);
+        Strike(other, 0.04f, isPlain: true);
         Assert.Null(fight.Read($"{QuietFight.OdellsPanel}/hit"));
-        string? told = null;
-        for (int i = 0; i < 6; i++)
-        {
-            Strike(other);
-            told ??= fight.Read($"{QuietFight.OdellsPanel}/hit");
-        }
-        Assert.StartsWith("-", told);
+        Strike(chair, 0.2f, isPlain: false);
+        Strike(other, 0.15f, isPlain: false);
+        Strike(other, 0.04f, isPlain: true);
+        Assert.Equal($"-{MathF.Ceiling(health - fight.Odell.Stats.Health)}", fight.Read($"{QuietFight.OdellsPanel}/hit"));
 
-        void Strike(BaseStats foe)
+        void Strike(BaseStats foe, float share, bool isPlain)
         {
-            fight.Odell.Stats.ModifyHealth(new HealthChangedSource(foe, -0.07f * health) { IsUnannounced = true, IgnoreEvasion = true });
-            fight.Play.For(0.8f);
+            fight.Odell.Stats.ModifyHealth(new HealthChangedSource(foe, -share * health) { IsUnannounced = isPlain, IgnoreEvasion = true, IgnoreDefence = true });
+            fight.Play.For(0.4f);
         }
     }
 

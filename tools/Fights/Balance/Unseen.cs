@@ -10,7 +10,7 @@ namespace Fights.Balance;
 
 /// <summary>
 /// Every fight against rested squads, in search of wounds that come out of nowhere: a hero loses much at once, and nothing on the floor,
-/// over the foe or in the air has shown it before.
+/// over the foe or in the air has shown it before, or plain hits take much in a while.
 /// </summary>
 internal sealed class Unseen : ITask
 {
@@ -22,29 +22,42 @@ internal sealed class Unseen : ITask
     /// <summary>Seconds before a wound in which its cause has to be seen at the latest. What was seen longer ago is forgotten.</summary>
     private const float Latest = 0.4f, Forgotten = 1;
 
+    private const int Shown = 20;
+
+    /// <summary>The most of a hero's health that plain hits may take within <see cref="Wounds.While"/>.</summary>
+    private const float MostWear = 0.2f;
+
     public bool Run(int first, int count)
     {
-        var games = ITask.PlayAll(first, count, static (game, seed) => game.Assets.All<EncounterEvent>()
-            .Where(static foes => foes.AssetName.StartsWith("fights/")).SelectMany(foes => Play(game, foes, seed)).ToList());
-        var all = games.SelectMany(static wounds => wounds).ToList();
+        var fights = ITask.PlayAll(first, count, static (game, seed) => game.Assets.All<EncounterEvent>()
+            .Where(static foes => foes.AssetName.StartsWith("fights/")).Select(foes => Play(game, foes, seed)).ToList()).SelectMany(static all => all).ToList();
+        var all = fights.SelectMany(static fight => fight.Wounds).ToList();
         var unseen = all.FindAll(static wound => !wound.WasSeen);
         Console.WriteLine($"{all.Count} wounds of more than {100 * Much} %, {unseen.Count} of them without a cause that was seen before:");
         foreach (var cause in unseen.GroupBy(static wound => wound.Cause).OrderByDescending(static cause => cause.Count()))
             Console.WriteLine($"  {cause.Key,-60} {cause.Count(),5}, {100 * cause.Average(static wound => wound.Share),3:f0} % on average, "
                 + $"{100 * cause.Max(static wound => wound.Share),3:f0} % at most");
-        return unseen.Count == 0;
+        Console.WriteLine($"The most that plain hits took from a hero within {Wounds.While} s, in %, where it was worst: mean and most, the same while the hero was "
+            + $"helpless, and mostly whose; {100 * fights.Average(static fight => fight.Wear.Share):f0} in all fights");
+        foreach (var fight in fights.GroupBy(static fight => fight.Foes).OrderByDescending(static fight => fight.Max(static one => one.Wear.Share)).Take(Shown))
+            Console.WriteLine($"{(fight.Any(static one => one.Wear.Share > MostWear) ? '!' : ' ')} {fight.Key["fights/".Length..],-48}"
+                + $"{Tell(fight, static one => one.Wear.Share)} |{Tell(fight, static one => one.Helpless)}  {fight.MaxBy(static one => one.Wear.Share)!.Wear.Foe}");
+        return unseen.Count == 0 && fights.TrueForAll(static fight => fight.Wear.Share <= MostWear);
     }
 
-    private static List<Wound> Play(FightGame game, EncounterEvent foes, int seed)
+    private static string Tell(IEnumerable<Wounded> fights, Func<Wounded, float> share) => $"{100 * fights.Average(share),4:f0}{100 * fights.Max(share),4:f0}";
+
+    private static Wounded Play(FightGame game, EncounterEvent foes, int seed)
     {
-        var fight = RestedFight.Prepare(game, foes, seed, odds: 1);
+        var fight = RestedFight.Prepare(game, foes, seed, odds: 1, pairs: 1);
         List<Wound> wounds = [];
         Dictionary<(BaseStats Maker, BaseStats Hero), List<double>> seen = [];
+        using var worn = new Wounds(game.Service<CombatService>(), fight);
         using var watch = Disposable.Combine(
             game.Service<CombatService>().OnHealthChanged.Subscribe(Count),
             Observable.Interval(TimeSpan.FromSeconds(BetweenLooks)).Subscribe(_ => Look()));
         fight.Play(new HandPlay(game, Skill.Middling), Longest);
-        return wounds;
+        return new Wounded(foes.AssetName, wounds, worn.WorstWear, worn.WorstOfHelpless);
 
         void Count(HealthChangedEvent change)
         {
@@ -82,6 +95,8 @@ internal sealed class Unseen : ITask
     private static bool Warns(AbilityVisualEffect effect, BaseStats maker, BaseStats hero) => effect.AbilityTarget == hero
         || effect.Object.Get<BlowRing>()?.FindStruck().Contains(hero) == true
             || (effect is AbilityVisualEffectSign && effect.AbilityTarget == maker);
+
+    private sealed record Wounded(string Foes, List<Wound> Wounds, (float Share, string Foe) Wear, float Helpless);
 
     private sealed record Wound(string Cause, float Share, bool WasSeen);
 }

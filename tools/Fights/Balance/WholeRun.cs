@@ -136,7 +136,7 @@ public sealed class RoomOutcome(string foes, Fight fight, HandPlay? hand, Questi
     public float[] Blows { get; } = [.. wounds.Blows.SelectMany(static blow => blow.Shares.Values)];
 
     /// <summary>The most that a hero lost within some seconds to plain hits alone.</summary>
-    public float WorstPlain { get; } = wounds.WorstBurst.Share;
+    public float WorstPlain { get; } = wounds.WorstWear.Share;
 
     /// <summary>By plain attacks, own abilities and supercharges of all heroes.</summary>
     public float[] Damage { get; } =

@@ -92,7 +92,7 @@ internal sealed class WholeRuns : ITask
         double plain = 100 * Sum(static room => room.PlainWounds) / Sum(static room => room.Wounds);
         Console.WriteLine($"    plain hits did {plain:f0} % of the harm, room by room {ByRoom(runs, static room => room.PlainWounds, 100)} "
             + $"of {ByRoom(runs, static room => room.Wounds, 100)} % of a hero's health, "
-            + $"within two seconds {ByRoom(runs, static room => room.WorstPlain, 100)} % of somebody's at most");
+            + $"within {Wounds.While} s {ByRoom(runs, static room => room.WorstPlain, 100)} % of somebody's at most");
         Console.WriteLine($"    a missed great blow took {string.Join(' ', Enumerable.Range(0, WholeRun.Fights).Select(i => TellBlows(runs, i)))} % of each whom it met");
 
         float Sum(Func<RoomOutcome, float> harm) => runs.SelectMany(static run => run.Rooms).Sum(harm);

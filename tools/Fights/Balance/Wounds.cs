@@ -11,14 +11,14 @@ public sealed class Wounds : IDisposable
     /// <summary>Seconds after a great blow has fallen in which its wounds come.</summary>
     private const float BlowLasts = 0.8f;
 
-    /// <summary>Seconds in which nobody can answer.</summary>
-    private const float Moment = 2;
+    /// <summary>Seconds within which nobody is to lose much by what nobody can answer.</summary>
+    public const float While = 10;
 
     private readonly Fight _fight;
     private readonly CompositeDisposable _watch;
     private readonly List<GreatBlow> _blows = [];
     private readonly List<string> _begun = [];
-    private readonly List<(BaseStats Hero, string Foe, float Second, float Share)> _unsigned = [];
+    private readonly List<Unsigned> _unsigned = [];
 
     public Wounds(CombatService combat, Fight fight)
     {
@@ -44,8 +44,11 @@ public sealed class Wounds : IDisposable
     /// <summary>The part of it that came without a sign.</summary>
     public float Unannounced { get; private set; }
 
-    /// <summary>The most that a hero lost within a moment without any sign, as a share of full health, and to whom.</summary>
-    public (float Share, string Foe) WorstBurst { get; private set; } = (0, "nobody");
+    /// <summary>The most that a hero lost within a while without any sign, as a share of full health, and most of it to whom.</summary>
+    public (float Share, string Foe) WorstWear { get; private set; } = (0, "nobody");
+
+    /// <summary>The same of those who were dizzy, frozen or caught meanwhile.</summary>
+    public float WorstOfHelpless { get; private set; }
 
     public void Dispose() => _watch.Dispose();
 
@@ -69,11 +72,14 @@ public sealed class Wounds : IDisposable
             if (_blows is [.., var blow] && blow.Second > _fight.Seconds - BlowLasts) blow.Shares[hero] = blow.Shares.GetValueOrDefault(hero) + share;
             return;
         }
-        _unsigned.Add((hero, change.Source.Entity?.Name ?? "somebody", _fight.Seconds, share));
-        var burst = _unsigned.FindAll(wound => wound.Hero == hero && wound.Second > _fight.Seconds - Moment);
-        float sum = burst.Sum(static wound => wound.Share);
-        if (sum > WorstBurst.Share) WorstBurst = (sum, burst.MaxBy(static wound => wound.Share).Foe);
+        _unsigned.Add(new Unsigned(hero, change.Source.Entity?.Name ?? "somebody", _fight.Seconds, share, hero.IsIncapacitated));
+        var wear = _unsigned.FindAll(wound => wound.Hero == hero && wound.Second > _fight.Seconds - While);
+        float sum = wear.Sum(static wound => wound.Share);
+        if (sum > WorstWear.Share) WorstWear = (sum, wear.GroupBy(static wound => wound.Foe).MaxBy(static foe => foe.Sum(static wound => wound.Share))!.Key);
+        WorstOfHelpless = MathF.Max(WorstOfHelpless, wear.Where(static wound => wound.IsHelpless).Sum(static wound => wound.Share));
     }
+
+    private sealed record Unsigned(BaseStats Hero, string Foe, float Second, float Share, bool IsHelpless);
 }
 
 /// <param name="Shares">What it took from each hero whom it met, as a share of their full health.</param>

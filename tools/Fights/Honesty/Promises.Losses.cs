@@ -35,10 +35,12 @@ internal sealed partial class Promises
     private static bool IsLatest(Ability blow) => (blow.Phase == AbilityPhase.InProgress || GameTime.Seconds - blow.FiredAt < Aftermath)
         && GreatBlows.Of(blow.AbilitySource.Stats!).All(other => other.FiredAt <= blow.FiredAt);
 
-    /// <summary>By a great blow of whoever did it, or by something that the hero wears. Small hits add up if they come together.</summary>
+    /// <summary>By a great blow of whoever did it, by whatever else shows itself, or by something that the hero wears. Small hits add up if they come together.</summary>
     private void GreatLossIsAnnounced(HealthChangedEvent change)
     {
         if (change.Source.StatusEffect != null || change.Source.Maker is not { } maker || _fight.IsHero(maker) || GreatBlows.Of(maker).Any(WasSeen)) return;
+        if (change.Source.Ability is { } ability && GreatBlows.IsSeenComing(ability)
+            && (Storm.BeginsWith(ability) || GameTime.Seconds - ability.BegunAt > ToSeeIt)) return; // a storm's name fills the picture for a while
         _sudden.RemoveAll(loss => _fight.Seconds - loss.Second > Moment);
         _sudden.Add((change.Target, -change.Delta / change.Target.GetMaxHealth(), _fight.Seconds));
         float share = _sudden.Where(loss => loss.Hero == change.Target).Sum(static loss => loss.Share);

@@ -121,11 +121,11 @@ internal sealed partial class Promises
         if (!isEarned) Note(Promise.PraiseIsEarned, $"{praise} {(_stopped == null ? "" : NameOf(_stopped))}");
     }
 
-    /// <summary>A sign over somebody, a mark on a card, or a word there. "Soon" is none: it only tells to keep one.</summary>
+    /// <summary>A sign over somebody, a mark on a card, or a word there. "Soon" is one: players choose whether to keep that card.</summary>
     private void SomethingToDo()
     {
         bool isAny = _calls.Exists(static sign => sign.Enabled) || _cards.Exists(static card =>
-            card.Advice.Says is not (CardSays.Nothing or CardSays.Known or CardSays.InVain or CardSays.Soon));
+            card.Advice.Says is not (CardSays.Nothing or CardSays.Known or CardSays.InVain));
         if (!isAny) return;
         if (_fight.Seconds - _lastAsked > Empty) Note(Promise.SomethingToDo, $"{_fight.Seconds - _lastAsked:f1} s");
         _lastAsked = _fight.Seconds;

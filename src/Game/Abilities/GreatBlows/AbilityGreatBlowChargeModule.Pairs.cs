@@ -35,18 +35,16 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool WaitsForFirst => IsSecond && _first is { IsForetold: true, Caster.IsDead: false };
 
     /// <summary>Whether two of those who still stand can ask for different things.</summary>
-    private bool IsPairDue => _combatService.PairsLeft > 0
+    private bool IsPairDue => _combatService.IsPairDue
         && FindAll().Where(static other => other.IsToBeForetold).Select(static other => GreatBlows.CallOf(other.BaseAbility)).Distinct().Count() > 1;
 
     /// <summary>Whether this was just stopped, and so was the other one of the pair before it.</summary>
     internal bool HasEndedPair => FindPartner() is { BaseAbility: { Phase: not AbilityPhase.Casting, WasCalledOff: true } };
 
-    /// <summary>A run begins with one that comes alone: players are still looking round.</summary>
     private void FindSecond()
     {
         _first = null;
-        if (_combatService.PairsLeft <= 0 || (!_hasBegun && _combatService.AreFoesTimid)) return;
-        FindAll().Where(other => other.MayFollow(this)).MinBy(static other => other.Timer.RemainingSeconds)?.Follow(this);
+        if (_combatService.IsPairDue) FindAll().Where(other => other.MayFollow(this)).MinBy(static other => other.Timer.RemainingSeconds)?.Follow(this);
     }
 
     /// <summary>Somebody must be able to answer it too, if they keep their card or have it back by then.</summary>

@@ -146,7 +146,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
-    private bool WaitsForCard => (!ComesOnlyWhenCalled || _followsShield)
+    private bool WaitsForCard => (!ComesOnlyWhenCalled || _followsShield) && !_dungeonService.IsToldByStory
         && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && ((_foretoldUntil == null && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
             || (!IsForetold && GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
@@ -173,7 +173,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
-        if (_isLast && GreatBlows.IsAnnounced(BaseAbility)) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
+        if ((_isLast || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility)) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         else if (IsAwaited) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (FindPartner() == null) _first = null; // from an earlier turn
         else if (IsSecond) _combatService.PairsLeft--;

@@ -40,7 +40,7 @@ public static partial class GreatBlows
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
 
     /// <summary>Whether anything tells players of it before it lands: a sign, a ring, its name or the storm that it begins.</summary>
-    internal static bool IsSeenComing(Ability ability) =>
+    public static bool IsSeenComing(Ability ability) =>
         IsAnnounced(ability) || BlowRing.IsDrawnFor(ability) || CallsByName(ability) || Storm.BeginsWith(ability);
 
     /// <summary>Those that are on their way.</summary>

@@ -33,12 +33,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>By how much more great blows take then.</summary>
     private const float Harder = 0.8f;
 
-    /// <summary>
-    /// By how much more the plain blows wear down of all foes once players have learned to answer, and of great bosses: who answers everything still
-    /// needs a healer.
-    /// </summary>
-    private const float Wearing = 1.7f, GreatBossWearing = 1.6f;
-
     /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
     private const float LittlePatience = 0.9f;
 
@@ -46,10 +40,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Heavier = 1.8f;
 
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
-    private const float Greater = 1.1f;
+    private const float Greater = 1.2f;
 
     /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
-    private const float MostOfMiniBosses = 0.72f, MostOfOthers = 0.58f;
+    private const float MostOfMiniBosses = 0.76f, MostOfOthers = 0.62f;
 
     /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
     private const float Daring = 0.7f;
@@ -127,8 +121,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The thing among them whose moment comes next.</summary>
     internal BaseStats? ThingInTurn { get; set; }
 
-    /// <summary>Whether they dare less than usual, as in the first fight of a run.</summary>
-    internal bool AreFoesTimid => _boldness < 1;
+    /// <summary>Whether two of them ask for different things at once next: a climax, which belongs into the second half of a fight.</summary>
+    internal bool IsPairDue => PairsLeft > 0 && SumUp(static foe => foe.Health) < SumUp(static foe => foe.GetMaxHealth()) / 2;
 
     /// <summary>The player's squad, the fallen too.</summary>
     internal Character[] Heroes => _partyService.LocalPlayerPartyValue?.Members ?? [];
@@ -226,10 +220,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
         }
     }
 
-    /// <summary>By how much more than others the plain blows of this foe wear down whom they hit.</summary>
-    internal float WeightOf(BaseStats foe) =>
-        MathF.Max(EnemyConfig.Of(foe) is { IsBoss: true } ? GreatBossWearing : _foesPress ? Wearing : 1, foe.Config?.Wearing ?? 1);
-
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe)
     {
@@ -238,6 +228,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
         return EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), MostOfMiniBosses)
             : MathF.Min(share * _boldness, MostOfOthers);
     }
+
+    private float SumUp(Func<BaseStats, float> healthOf) => AllEnemies.Where(static foe => !foe.IsThing).Sum(healthOf);
 
     /// <summary>Whether players have a card ready for a hero who has next to nothing left.</summary>
     internal bool CanBeSaved(BaseStats hero) => GreatBlows.CanBeSaved(hero, Heroes);

@@ -85,28 +85,6 @@ public sealed class HealthChangedEvent
 
     public ElementalType? DamageType => Source.DamageType;
     public bool TriggerCombo => Source.TriggerCombo;
-
-    /// <summary>
-    /// Whether the next one is a further part of the same blow: some hurt a hero in two ways, some come down three times. Plain blows are
-    /// told one by one.
-    /// </summary>
-    public bool GoesOnWith(HealthChangedEvent next) => Source.Maker is { } maker && maker == next.Source.Maker
-        && Delta < 0 && next.Delta < 0 && Target.IsPlayer() && Target == next.Target && IsPartOfGreat(Source) && IsPartOfGreat(next.Source);
-
-    /// <summary>Both as one.</summary>
-    public HealthChangedEvent With(HealthChangedEvent next) => new()
-    {
-        Source = Source,
-        Target = Target,
-        Delta = Delta + next.Delta,
-        UncappedDelta = UncappedDelta + next.UncappedDelta,
-        Lost = Lost + next.Lost,
-        IsGreatHit = -(Delta + next.Delta) >= BaseStats.GreatHit * Target.GetMaxHealth(),
-        DamageTypeResult = DamageTypeResult,
-    };
-
-    private static bool IsPartOfGreat(HealthChangedSource source) =>
-        source is { StatusEffect: null, IsCombo: false } && source.AbilityType != AbilityType.BasicAttack;
 }
 
 /// <summary>How a clique fared against another.</summary>

@@ -240,7 +240,7 @@ public sealed partial class BaseStats
         {
             float share = -modified / GetMaxHealth();
             modified = -GetMaxHealth()
-                * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, _combatService.WeightOf(foe),
+                * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, IsIncapacitated,
                     addsUp: !change.IsUnannounced && GreatBlows.IsOneOfTwo(foe)); // plain blows are many, and never come in pairs
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };

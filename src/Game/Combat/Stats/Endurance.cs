@@ -10,10 +10,13 @@ namespace Talvik.Stats;
 internal sealed class Endurance
 {
     /// <summary>
-    /// What blows without a sign take at once, however many and strong foes are, or a multiple of it if these wear heroes down more. Nobody can
-    /// answer them: they show whom foes are at, and wear down whoever is never healed. What players lose by is announced.
+    /// What blows without a sign take at once, however many and strong foes are: no more than a fifth within ten seconds. Nobody can answer them: they
+    /// show whom foes are at. What players lose by is announced.
     /// </summary>
-    private const float MostUnannounced = 0.041f;
+    private const float MostUnannounced = 0.05f;
+
+    /// <summary>What they take of that from whoever can do nothing for themselves.</summary>
+    private const float OfHelpless = 0.5f;
 
     /// <summary>
     /// A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still
@@ -22,7 +25,7 @@ internal sealed class Endurance
     private const float Most = 0.85f;
 
     /// <summary>What was taken without a sign, what great blows find taken already, and what no blow at all goes beyond.</summary>
-    private readonly Strain _unannounced = new(recovery: 0.02f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f);
+    private readonly Strain _unannounced = new(recovery: 0.014f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f);
 
     /// <summary>What the latest of them has taken by great blows: all parts of one are one, or it would take twice what players were shown.</summary>
     private readonly Strain _byLatest = new(recovery: 0.07f);
@@ -31,12 +34,12 @@ internal sealed class Endurance
     /// <param name="share">Of the full health, that the change would take.</param>
     /// <param name="mostByGreat">What this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
     /// <param name="might">By how much more than that of other blows counts what players were told of.</param>
-    /// <param name="weight">Of its maker's plain blows: by how much more than others they wear down whom they hit.</param>
+    /// <param name="isHelpless">Whom it hits is dizzy, frozen or caught.</param>
     /// <param name="addsUp">It takes no less because another has just hit.</param>
     /// <returns>The share that it takes.</returns>
-    public float Take(HealthChangedSource change, float share, float mostByGreat, float might, float weight, bool addsUp)
+    public float Take(HealthChangedSource change, float share, float mostByGreat, float might, bool isHelpless, bool addsUp)
     {
-        if (change.IsUnannounced) share = weight * _unannounced.Add(Soften(share / weight, _unannounced.RoomUpTo(MostUnannounced)));
+        if (change.IsUnannounced) share = (isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced)));
         else share = LimitPart(change.Maker, LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp), mostByGreat);
         _sudden.Add(share);
         return _all.Add(MathF.Min(share, _all.RoomUpTo(Most)));

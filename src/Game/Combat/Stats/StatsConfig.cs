@@ -37,11 +37,6 @@ public sealed class StatsConfig : Asset
     /// </summary>
     public float GreatestBlow = 0.5f;
 
-    /// <summary>
-    /// Of a foe: by how much more than others its plain blows wear down whom they hit. For one who fights alone, so that everybody sees whose
-    /// work it is.
-    /// </summary>
-    public float Wearing = 1;
     public bool Immortal;
     public bool Targetable = true;
 

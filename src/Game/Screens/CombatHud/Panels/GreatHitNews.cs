@@ -11,15 +11,13 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Tells what a great hit took from a hero, and whose work it was: with six foes about and at double speed nobody sees it. So it does with what one
-/// foe takes by plain blows that follow each other.
+/// Tells what a hero has lost, if that was much at once, and whose work most of it was: with six foes about and at double speed nobody sees it. It is one
+/// number for all that has hit the hero meanwhile, so that it is what the health bar has lost.
 /// </summary>
 public sealed class GreatHitNews : Behaviour
 {
-    /// <summary>
-    /// The share of health that plain blows of one foe take together before they are told, and the seconds between two of them at most.
-    /// </summary>
-    private const float Worn = 0.12f, Apart = 3;
+    /// <summary>Seconds within which whatever hits a hero is one loss. While it is told it goes on.</summary>
+    private const float Together = 1.5f;
 
     /// <summary>Seen while there is something to tell.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
@@ -35,10 +33,9 @@ public sealed class GreatHitNews : Behaviour
     [Authored] private float _hitTime = 2, _fallTime = 10;
 
     private readonly CompositeDisposable _disposables = [];
-    private HealthChangedEvent? _told;
 
-    /// <summary>What the latest plain blows have taken, all of one foe.</summary>
-    private (BaseStats? By, float Lost, double At) _worn;
+    /// <summary>What the hero has lost since then, and the greatest part of it.</summary>
+    private (double Since, float Lost, HealthChangedEvent? Worst) _loss;
     private float _timeLeft;
 
     public void Setup(BaseStats hero)
@@ -74,28 +71,19 @@ public sealed class GreatHitNews : Behaviour
     private void Follow(HealthChangedEvent change)
     {
         if (!Object.ActiveInScene) return; // what happened before there were cards would look like a warning
-        if (change is { Delta: < 0, Target.IsDead: false, Source: { IsUnannounced: true, Maker: { } maker } })
-        {
-            AddUp(maker, change);
-            return;
-        }
-        if (_timeLeft > _hitTime / 2 && _told?.GoesOnWith(change) == true) change = _told.With(change);
-        bool isSeen = change.Source.StatusEffect != null; // the hero wears its sign
-        if (change.Delta >= 0 || (!change.Target.IsDead && (isSeen || !change.IsGreatHit))) return;
-        float time = change.Target.IsDead ? _fallTime : _hitTime;
-        if (change.Source.StatusEffect is { } effect) Tell(by: null, effect.EffectName, time);
-        else if (change.Source.Maker is { IsDestroyed: false } foe && foe != change.Target)
-            Tell(foe, change.Target.IsDead ? "did it" : $"-{NumberTexts.Up(-change.Delta)}", time);
-        else return;
-        _told = change;
+        if (change.Delta >= 0) return;
+        if (_timeLeft <= 0 && GameTime.Seconds - _loss.Since > Together) _loss = (GameTime.Seconds, 0, null);
+        _loss.Lost -= change.Delta;
+        if (_loss.Worst == null || change.Delta < _loss.Worst.Delta) _loss.Worst = change;
+        if (change.Target.IsDead) TellFall(change);
+        else if (_loss is { Worst.Source: { StatusEffect: null, Maker: { IsDestroyed: false } foe } } && foe != change.Target // an effect has a sign
+            && _loss.Lost >= BaseStats.GreatHit * change.Target.GetMaxHealth())
+            Tell(foe, $"-{NumberTexts.Up(_loss.Lost)}", _timeLeft > 0 && !change.IsGreatHit ? _timeLeft : _hitTime);
     }
 
-    private void AddUp(BaseStats foe, HealthChangedEvent blow)
+    private void TellFall(HealthChangedEvent last)
     {
-        bool goesOn = _worn.By == foe && GameTime.Seconds - _worn.At < Apart;
-        _worn = (foe, (goesOn ? _worn.Lost : 0) - blow.Delta, GameTime.Seconds);
-        if (_worn.Lost < Worn * blow.Target.GetMaxHealth() || _timeLeft > 0) return;
-        Tell(foe, $"-{NumberTexts.Up(_worn.Lost)}", _hitTime);
-        _worn = default;
+        if (last.Source.StatusEffect is { } effect) Tell(by: null, effect.EffectName, _fallTime);
+        else if (last.Source.Maker is { IsDestroyed: false } foe && foe != last.Target) Tell(foe, "did it", _fallTime);
     }
 }
