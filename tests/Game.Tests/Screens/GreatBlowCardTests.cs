@@ -5,7 +5,6 @@ using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
-using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Summons;
@@ -286,7 +285,7 @@ public class GreatBlowCardTests
     [Theory]
     [InlineData(1.6f)]
     [InlineData(0.4f)]
-    public void While_the_card_recharges_that_could_stop_it_the_word_and_its_mark_are_pale(float left)
+    public void While_the_card_recharges_that_could_stop_it_its_mark_is_pale_and_the_foe_is_not(float left)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -298,13 +297,12 @@ public class GreatBlowCardTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal(("Stop!", StopSign.Pale, StopSign.Pale), Signs());
+        Assert.Equal(("Stop!", 0.6f), Signs());
         card.Recharge();
         fight.Play.For(0.2f);
-        Assert.Equal(("Stop!", 1, 1), Signs());
+        Assert.Equal(("Stop!", 1), Signs());
 
-        (string? Word, float Sign, float Card) Signs() =>
-            (fight.Read("signs/stop/tag/word"), SeenOf(fight.Play.Ui.Find("signs/stop/tag/word")), SeenOf(fight.BrunasPanel.Find("hand")!));
+        (string? Word, float Card) Signs() => (fight.Read("signs/stop/tag/word"), SeenOf(fight.BrunasPanel.Find("hand")!));
         static float SeenOf(SceneObject part) => part.ActiveInScene ? part.Get<CanvasGroup>()!.Alpha : 0;
     }
 

@@ -1,3 +1,4 @@
+using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Stats;
@@ -60,8 +61,10 @@ public sealed partial class CardAdviceService
         _offer = isAsked ? default : FindBurst();
         if (isAsked || finishService.Foes is not [var foe, ..] foes || (foes.Count == 1 && _offer.Advice.Count > 1)) return;
         if (finishService.By is { ReadyCard: not null } hero && hero != _helper)
-            _offer = (hero, new(CardSays.Offers, Sign: foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon, Count: foes.Count) { IsEnd = true });
+            _offer = (hero, new(CardSays.Offers, Sign: FaceOf(foe), Count: foes.Count) { IsEnd = true });
     }
+
+    private static Sprite? FaceOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
 
     /// <summary>One card alone, and the same for as long as no other breaks more.</summary>
     private (Character? By, CardAdvice Advice) FindBurst()

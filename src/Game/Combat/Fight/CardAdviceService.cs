@@ -12,8 +12,14 @@ namespace Talvik.Fight;
 public sealed partial class CardAdviceService(
     CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, FinishService finishService, LastCardService lastCardService)
 {
+    /// <summary>The share of health by which a friend has to be worse off to be the one who asks to be freed.</summary>
+    private const float MuchWorse = 0.15f;
+
     private CardAdvice[] _advice = [];
     private Character[] _heroes = [];
+
+    /// <summary>Who asks to be freed, of all who are caught. The card that does it frees all of them.</summary>
+    public Character? Caught { get; private set; }
 
     /// <summary>Looks at all cards anew, in their order.</summary>
     public IReadOnlyList<CardAdvice> Look()
@@ -24,6 +30,7 @@ public sealed partial class CardAdviceService(
             (_advice, _elseAt) = (new CardAdvice[_heroes.Length], new double[_heroes.Length]);
             (_kept, _costs) = (new Ability?[_heroes.Length], new float[_heroes.Length]);
         }
+        FindCaught();
         FindHelper();
         FindStrikers();
         FindOffer();
@@ -45,7 +52,7 @@ public sealed partial class CardAdviceService(
         var ready = hero.ReadyCard;
         return blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
             : GreatBlows.FindCall(hero.Stats) is { } call ? new(CardSays.Called, Call: call)
-            : blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
+            : blowAnswerService.IsAsking && blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
             : ready != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
             : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(ready) == false)
             : hero.FindLoadToClear() != null ? new(CardSays.Frees)
@@ -53,7 +60,18 @@ public sealed partial class CardAdviceService(
             : ready != null && GreatBlows.IsInVain(ready, combatService) ? new(CardSays.InVain)
             : hero == _offer.By && _offer.Advice.Count > 1 ? _offer.Advice with { Says = CardSays.Crowd }
             : _strikers.Contains(hero) ? new(CardSays.Strikes)
+            : blowAnswerService.FindUseNow(slot) != null ? new(CardSays.Offers, Sign: FaceOf(hero.BlowToStop!.AbilitySource.Stats!)) // a gift
             : default;
+    }
+
+    private void FindCaught()
+    {
+        Character? worst = null;
+        foreach (var hero in _heroes)
+            if (hero.Load != null && (worst == null || NeedOf(hero) < NeedOf(worst))) worst = hero;
+        Caught = worst;
+
+        float NeedOf(Character hero) => hero.Stats.HealthShare - (hero == Caught ? MuchWorse : 0);
     }
 
     /// <summary>What a card says that need neither be pressed nor kept.</summary>

@@ -212,6 +212,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>What is seen while the card says something in one of its looks.</summary>
     public sealed class Saying
     {
+        /// <summary>How much is seen of the mark of a card that is not ready.</summary>
+        private const float Pale = 0.6f;
+
         /// <summary>What it says, and a frame around the card for what is to be pressed now.</summary>
         [Authored] private SceneObject[] _objects = [];
 
@@ -233,7 +236,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
             if (sign != null) _sign?.Sprite = sign;
             _clock?.FillAmount = timeLeft ?? 0;
             _objects[0].Transform.LocalScale = new Vector3(size, size, 1);
-            _objects[0].Get<CanvasGroup>()?.Alpha = isPale ? StopSign.Pale : 1;
+            _objects[0].Get<CanvasGroup>()?.Alpha = isPale ? Pale : 1;
         }
 
         public void Hide()
