@@ -68,7 +68,11 @@ public sealed class AbilityBuryModule : AbilityModule
             _heap, powerLevel, hero.Stats.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent,
             isActive: true);
         (heap.IgnoreDamage, heap.Held) = (true, Held); // only whoever digs clears it away
-        hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
+        if (hero.Stats.StatusEffects?.AddStatusEffect(_config, heap) == null)
+        {
+            heap.SetHealth(0); // whoever shakes it off stands there as before, and needs nobody
+            return;
+        }
         _heaps.Add(heap);
         bool isDugOut = false;
         Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1).Subscribe(_ =>
