@@ -138,7 +138,7 @@ internal sealed class SignMeasure(FightGame game)
         GameUi.Current.LayOut();
         Vector2[][] faces = [.. game.Loop.Scenes.FindAll<BaseStats>().FindAll(who => !who.IsDead && !_stands.ShowsBack(who))
             .Select(who => FaceOf(who).ToArray())];
-        foreach (var banner in game.Loop.Scenes.FindAll<FoeWordBanner>())
+        foreach (var banner in game.Loop.Scenes.FindAll<PraiseBanner>())
         {
             if (banner.Object.GetBelow<Label>() is not { } word || !IsSeen(word)) continue;
             Area[] covers = [UIUtils.GetScreenRect(word), .. Parts(banner.Object).Select(InkOf)];

@@ -119,7 +119,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Arena.For(0.15f);
         while (blow.Phase == AbilityPhase.Casting)
         {
-            Assert.All(Arena.Service<BlowAnswerService>().Dangers, static danger => Assert.Equal((false, true), (danger.IsOpen, danger.IsAnswered)));
+            Assert.DoesNotContain(Arena.Service<BlowAnswerService>().Dangers, static danger => danger.IsOpen);
             Assert.Null(Arena.Service<BlowAnswerService>().FindUse(hero: 1));
             Arena.Frame();
         }
@@ -136,7 +136,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         fight.Heroes[first].Movement.WarpTo(fight.Foes[0].Transform.Position - new Vector3(0, 0, 9));
         Press(first);
         Arena.For(0.3f);
-        Assert.True(Arena.Service<BlowAnswerService>().Dangers.Single().IsAnswered);
+        Assert.False(Arena.Service<BlowAnswerService>().Dangers.Single().IsOpen);
         fight.Heroes[first].Stats.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, duration: 5);
         Arena.Until(() => Arena.Service<BlowAnswerService>().FindUse(second) != null, 1);
         Assert.InRange(blow.RemainingCharge, 1.9f, 4);

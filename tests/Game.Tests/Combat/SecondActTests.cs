@@ -63,13 +63,9 @@ public sealed class SecondActTests : ArenaTests
         Assert.Empty(Combat.AliveEnemies);
     }
 
-    /// <summary>
-    /// Two are snowed in. The player's press is seen to help at once, whoever needs no help can give it, and nobody has to wait for ever.
-    /// </summary>
-    [Theory]
-    [InlineData(1, "odell", "bruna")]
-    [InlineData(0.2f, "bruna", "odell")]
-    public void Whoever_the_player_sends_digs_out_who_is_about_to_fall_or_else_a_healer_and_then_the_other(float health, string first, string then)
+    /// <summary>Players had to choose, and dug out the wrong one while the other was dying.</summary>
+    [Fact]
+    public void One_card_digs_out_all_who_are_caught_and_runs_to_whoever_has_least_health()
     {
         var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
@@ -78,19 +74,16 @@ public sealed class SecondActTests : ArenaTests
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         Assert.Equal("bruna odell", Held());
-        fight.Heroes[0].Stats.SetHealth(health * fight.Heroes[0].Stats.GetMaxHealth());
+        fight.Heroes[2].Stats.SetHealth(0.3f * fight.Heroes[2].Stats.GetMaxHealth());
         PressFirstCard(); // she is below herself
         Arena.For(0.5f);
         Assert.Null(fight.Heroes[1].Digs);
         Press(slot: 1);
+        Assert.Same(fight.Heroes[2].Load, fight.Heroes[1].Digs);
         Arena.For(1.2f);
-        var freed = Array.Find(fight.Heroes, hero => hero.ID == first)!.Stats;
-        Assert.InRange(Vector3.Distance(fight.Heroes[1].Stats.Transform.Position, freed.Transform.Position), 0, 2);
+        Assert.Equal("bruna odell", Held());
         Arena.For(0.5f);
-        Assert.Equal(then, Held());
-        Arena.Until(() => fight.Heroes[1].Digs == null, seconds: 1);
-        Press(slot: 1);
-        Arena.Until(() => Held() == "", seconds: 1.7f);
+        Assert.Equal("", Held());
 
         string Held() => string.Join(' ', fight.Heroes.Where(static hero => hero.Stats.IsIncapacitated).Select(static hero => hero.ID));
     }

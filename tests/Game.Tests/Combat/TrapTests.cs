@@ -40,26 +40,14 @@ public sealed class TrapTests : ArenaTests
         Assert.InRange(setOff, 10, 36); // or it was no trap
     }
 
-    /// <summary>Bars show it from the beginning: whoever only tries a card is to know the price.</summary>
-    [Theory]
-    [InlineData("cactus-kid")]
-    [InlineData("coffin-mimic")]
-    public void What_a_wrong_press_costs_is_told_before(string name)
+    /// <summary>Players took that for a blow that they had to prevent, and did the very thing that brings it.</summary>
+    [Fact]
+    public void Nobody_seems_to_be_in_danger_from_a_foe_who_only_wants_them_to_wait()
     {
-        var fight = Meet(["pim", "odell"], name);
-        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        var fight = Meet(["pim", "odell"], "cactus-kid");
+        AwaitBlow(60, BlowAnswer.Wait);
         Arena.For(0.2f);
-        var answers = Arena.Service<BlowAnswerService>();
-        Assert.Contains(fight.Heroes, hero => answers.FindStake(hero.Stats) > 0.1f);
-        Arena.For(1.2f);
-        float[] told = [.. fight.Heroes.Select(hero => answers.FindStake(hero.Stats))], lost = new float[told.Length];
-        using var watch = Combat.OnHealthChanged.Where(static change => change is { Delta: < 0, Source.IsUnannounced: false })
-            .Subscribe(change =>
-                lost[Array.FindIndex(fight.Heroes, hero => hero.Stats == change.Target)] -= change.Delta / change.Target.GetMaxHealth());
-        PressFirstCard();
-        AwaitEnd(trap);
-        Arena.For(0.5f);
-        Assert.All(told.Zip(lost), static pair => Assert.InRange(pair.Second, 0.6f * pair.First, pair.First + 0.05f)); // they may dodge a part of it
+        Assert.All(fight.Heroes, hero => Assert.Equal(0, Arena.Service<BlowAnswerService>().FindStake(hero.Stats)));
     }
 
     /// <summary>Foes say that plasters are fine, and some healers have nothing that does not also strike.</summary>

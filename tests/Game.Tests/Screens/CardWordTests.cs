@@ -366,19 +366,29 @@ public class CardWordTests
         string Marks() => string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
     }
 
-    /// <summary>Friends beat it away for some seconds: players see that it works.</summary>
+    /// <summary>Players took a gift for a threat: both had a hammer and a clock.</summary>
     [Fact]
-    public void Over_whoever_is_snowed_in_stands_how_much_of_the_snow_is_left()
+    public void A_gift_tells_what_players_get_and_its_face_is_on_the_card_that_takes_it_while_no_foe_asks_for_anything()
     {
         using var fight = new QuietFight();
-        var snow = fight.Foe("madame-avalanche/snow-heap");
-        var status = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 20);
-        fight.Bruna.Stats.StatusEffects!.AddStatusEffect(status, source: snow);
-        foreach (float share in (float[])[1, 0.4f])
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var hourglass = fight.Foe("wildcards/hourglass");
+        fight.Play.Until(() => GreatBlows.IsAnyWoundUp(fight.Play.Service<CombatService>()), 10);
+        Assert.Equal(("All cards ready", "bursts ", ""), Look());
+        var ring = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        ring.StartChannelling(fight.Bruna.Stats);
+        Assert.Equal(("Stop!", "", ""), Look());
+        ring.Cancel();
+        Assert.Equal(("All cards ready", "bursts ", ""), Look());
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => hourglass.IsDead, 3);
+
+        (string? Sign, string Offer, string Order) Look()
         {
-            snow.SetHealth(snow.GetMaxHealth() * share);
-            fight.Play.For(0.2f);
-            Assert.Equal(share, fight.Play.Ui.Get<Image>("signs/hero/tag/rest/left").FillAmount, 0.1f);
+            fight.Play.For(0.3f);
+            var card = fight.Play.Ui.Find(QuietFight.OdellsPanel);
+            return (fight.Read("signs/stop/tag"), OfferOn(card), QuietFight.MarkOf(card));
         }
     }
 

@@ -20,7 +20,6 @@ public class DamageWordingTests
         { "great, to a hero", Change(-12, isGreat: true), true, "-12", "RegularDamage" },
         { "great, to a foe", Change(-12, isGreat: true), false, "12", "RegularDamage" },
         { "critical, but blocked", Change(-12, new() { Crit = true }, blocked: true), false, "Block", "AvoidDamage" },
-        { "missed", Change(0, new() { Missed = true, Delta = -12 }), true, "Miss", "AvoidDamage" },
         { "taken by a shield", Change(0, new() { Delta = -12 }), false, "Shield", "AvoidDamage" },
         { "burning", Change(-4, new() { StatusEffect = new StatusEffect() }), true, "-4", "StatusEffect" },
         { "healed", Change(30, new() { Delta = 30 }, applied: 8), true, "+8", "Heal" },
@@ -42,14 +41,13 @@ public class DamageWordingTests
         using var fight = new QuietFight();
         var (chair, other) = (fight.Foe("creaky-chair", ahead: 3), fight.Foe("creaky-chair", ahead: 5));
         var hero = fight.Odell.Stats;
-        Assert.Equal([false, false, true, false, false, true, false], (bool[])[
+        Assert.Equal([false, false, true, false, false, false], (bool[])[
             Tells(chair, new() { Delta = -50, AbilityType = AbilityType.MagicalAbility }),
             Tells(chair, new() { Delta = -50, IsCombo = true }),
             Tells(chair, new(other, -50)),
             Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }),
             Tells(hero, new() { Delta = 0.2f * hero.GetMaxHealth() }),
-            Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }, took: 0), // a shield did
-            Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth(), DrawText = false }, took: 0)]);
+            Tells(hero, new() { Delta = -0.2f * hero.GetMaxHealth() }, took: 0)]); // a shield did, or nobody was hit
 
         static bool Tells(BaseStats target, HealthChangedSource source, float? took = null) =>
             DamageWording.IsWorthTelling(new HealthChangedEvent { Source = source, Target = target, Delta = took ?? source.Delta });

@@ -128,12 +128,14 @@ public class FightControlsTests
     public void Words_of_the_same_moment_are_written_one_after_the_other()
     {
         using var fight = new QuietFight();
-        fight.Odell.Stats.ModifyShield(1e6f);
-        foreach (float harm in (float[])[345, 3, 234]) fight.Odell.Stats.Change(-harm);
+        var (hero, giver) = (fight.Odell.Stats, fight.Foe("wildcards/tea-trolley"));
+        hero.SetHealth(0.2f * hero.GetMaxHealth());
+        foreach (float share in (float[])[0.1f, 0.01f, 0.1f]) hero.ModifyHealth(new HealthChangedSource(giver, share * hero.GetMaxHealth()));
+        string healed = $"+{MathF.Ceiling(0.1f * hero.GetMaxHealth())}";
         fight.Play.Frame();
-        Assert.Equal("Shield", fight.Play.Ui.Read("numbers"));
+        Assert.Equal(healed, fight.Play.Ui.Read("numbers"));
         fight.Play.For(0.8f);
-        Assert.Equal("Shield Shield", fight.Play.Ui.Read("numbers").Replace("  ", " ")); // what nobody would feel is left out
+        Assert.Equal($"{healed} {healed}", fight.Play.Ui.Read("numbers").Replace("  ", " ")); // what nobody would feel is left out
         fight.Play.For(2);
         Assert.Equal("", fight.Play.Ui.Read("numbers"));
     }

@@ -4,7 +4,6 @@ using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Potions;
-using Talvik.Screens.CombatHud;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Summons;
@@ -283,7 +282,7 @@ public class GreatBlowCardTests
     [Theory]
     [InlineData(1.6f)]
     [InlineData(0.4f)]
-    public void While_the_card_recharges_that_could_stop_it_the_word_is_pale_and_no_card_is_marked(float left)
+    public void While_the_card_recharges_that_could_stop_it_no_card_is_marked(float left)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -295,13 +294,12 @@ public class GreatBlowCardTests
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
-        Assert.Equal(("Stop!", StopSign.Pale, ""), Signs());
+        Assert.Equal(("Stop!", ""), Signs());
         card.Recharge();
         fight.Play.For(0.2f);
-        Assert.Equal(("Stop!", 1, "hand"), Signs());
+        Assert.Equal(("Stop!", "hand"), Signs());
 
-        (string? Word, float Sign, string Card) Signs() => (fight.Read("signs/stop/tag/word"),
-            fight.Play.Ui.Find("signs/stop/tag/word").Get<CanvasGroup>()!.Alpha, QuietFight.MarkOf(fight.BrunasPanel));
+        (string? Word, string Card) Signs() => (fight.Read("signs/stop/tag/word"), QuietFight.MarkOf(fight.BrunasPanel));
     }
 
     /// <summary>An opening that ends before the strike comes, and a foe that falls anyway, are no moment for it.</summary>

@@ -280,14 +280,13 @@ public class GreatBlowEndTests
     }
 
     [Fact]
-    public void Who_is_tried_with_a_trick_that_they_know_says_so_clear_of_their_sign()
+    public void Who_is_tried_with_a_trick_that_they_know_is_told_so()
     {
         using var fight = new QuietFight();
         var blow = MeetLandlord(fight);
         Assert.Equal("", Try());
         fight.Play.For(3);
-        Assert.Equal("Knows that one!", Try());
-        Assert.True(AreaOf("signs/stop/tag").Shared(UIUtils.GetScreenRect(fight.Play.Ui.Get<Label>("signs/too-soon/word"))).IsEmpty);
+        Assert.Equal("The Landlord knows that one!", Try());
 
         string Try()
         {
@@ -299,8 +298,6 @@ public class GreatBlowEndTests
             fight.Play.For(1.2f);
             return fight.Read("signs/too-soon") ?? "";
         }
-
-        Area AreaOf(string path) => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find(path).Transform);
     }
 
     /// <summary>A word that has just appeared stays true for as long as people need to read it and press.</summary>

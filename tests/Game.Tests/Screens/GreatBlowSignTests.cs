@@ -122,7 +122,7 @@ public class GreatBlowSignTests
         bool IsShown(string part) => bar.Object.Find($"root/foe/{part}") is { ActiveInScene: true };
     }
 
-    /// <summary>Once that foe is answered, the sign of the next one takes its place.</summary>
+    /// <summary>The sign of the next one takes its place.</summary>
     [Fact]
     public void Only_a_foe_who_wants_a_hero_healed_shows_their_face()
     {
@@ -141,7 +141,7 @@ public class GreatBlowSignTests
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => gaze.Phase != AbilityPhase.Casting, 3);
         fight.Play.For(0.15f);
-        Assert.True(fight.Play.Service<BlowAnswerService>().Dangers.Single(danger => danger.Blow == ring).IsAnswered);
+        Assert.False(fight.Play.Service<BlowAnswerService>().Dangers.Single(danger => danger.Blow == ring).IsOpen);
         Assert.Empty(FindThoseWithFace());
 
         IEnumerable<BaseStats?> FindThoseWithFace() => fight.Play.Loop.Scenes.FindAll<StopSign>()
@@ -354,10 +354,10 @@ public class GreatBlowSignTests
         fight.GetReady();
         var next = WindUp(aside: 0);
         var later = WindUp(aside: 1.5f);
-        Assert.Equal(("Break it!", ""), Signs());
+        Assert.Equal([next.AbilitySource.Stats], FindSpeaking());
         Assert.True(StrengthOf(next) > 2 * StrengthOf(later));
         next.Cancel();
-        Assert.Equal(("Break it!", null), Signs());
+        Assert.Equal([later.AbilitySource.Stats], FindSpeaking());
         Assert.Equal(1, StrengthOf(later));
 
         Ability WindUp(float aside)
@@ -369,10 +369,10 @@ public class GreatBlowSignTests
             return blow;
         }
 
-        (string? First, string? Second) Signs()
+        IEnumerable<BaseStats?> FindSpeaking()
         {
             fight.Play.For(0.4f);
-            return (fight.Read("signs/stop/tag"), fight.Read("signs/stop-2/tag"));
+            return fight.Play.Loop.Scenes.FindAll<StopSign>().Where(static sign => sign.Enabled).Select(static sign => sign.Who);
         }
 
         float StrengthOf(Ability blow) => fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()

@@ -54,10 +54,10 @@ internal sealed partial class Promises
                 && (blow.FiredAt - blow.BegunAt > ToSeeIt || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
     }
 
-    /// <summary>Players choose by them which blow to bear.</summary>
+    /// <summary>Players choose by them which blow to bear. One that only a wrong press brings threatens nobody before that.</summary>
     private void BarsTellTheLoss(Miss miss, BaseStats hero)
     {
-        if (miss.IsTold || miss.LostBy(hero) <= miss.Shown.GetValueOrDefault(hero) + More) return;
+        if (miss.IsTold || GreatBlows.AnswerTo(miss.Blow) == BlowAnswer.Wait || miss.LostBy(hero) <= miss.Shown.GetValueOrDefault(hero) + More) return;
         miss.IsTold = true;
         Note(Promise.BarsTellTheLoss, $"{NameOf(miss.Blow)}, {hero.Name}, {100 * miss.LostBy(hero):f0} % for {100 * miss.Shown.GetValueOrDefault(hero):f0} %");
     }

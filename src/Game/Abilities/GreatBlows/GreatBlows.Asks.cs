@@ -1,3 +1,4 @@
+using Talvik.Chests;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
@@ -89,6 +90,9 @@ public static partial class GreatBlows
     /// <summary>Whether it comes down on a place where nobody will be hit, as it looks now.</summary>
     public static bool IsWasted(Ability blow) => AnswerTo(blow) != BlowAnswer.Wait
         && BlowRing.HitsAllInside(blow) && blow.Rings.Count > 0 && !blow.Rings.Exists(static ring => ring.MarksAnybody);
+
+    /// <summary>Whether its maker holds something that players get if they break it in time.</summary>
+    public static bool IsGift(Ability blow) => Offer.Of(blow) != null;
 
     /// <summary>How players read it on foes, cards and finds.</summary>
     internal static string WordFor(BlowAnswer answer) => answer switch

@@ -23,7 +23,7 @@ public static partial class GreatBlows
     /// same time is no mistake.
     /// </summary>
     public static bool Provokes(Ability ability, CombatService combat) =>
-        IsAttack(ability) && !FindWoundUp(combat).Any(blow => AnswerTo(blow) != BlowAnswer.Wait && Stops(ability, blow));
+        IsAttack(ability) && !FindWoundUp(combat).Any(blow => AnswerTo(blow) != BlowAnswer.Wait && !IsGift(blow) && Stops(ability, blow));
 
     /// <summary>Whether this ability would provoke a foe that nobody can have noticed yet, or that calms down in a moment.</summary>
     public static bool WouldBeSurprised(Ability ability, CombatService combat) =>

@@ -228,7 +228,7 @@ public sealed partial class PlayerController : Behaviour
     {
         if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive || _partyService.LocalPlayerPartyValue is not { } party || slot >= party.Members.Length
             || _cardAdviceService.Look()[slot].Says != CardSays.Frees) return false;
-        party.Members[slot].Digs = party.Members[slot].FindLoadToClear();
+        party.Members[slot].Digs = _cardAdviceService.Caught!.Load;
         return true;
     }
 

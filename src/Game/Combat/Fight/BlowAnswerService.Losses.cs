@@ -10,7 +10,7 @@ public sealed partial class BlowAnswerService
     /// <summary>The share of health with which a hero is as good as beaten: the next plain hits do the rest.</summary>
     private const float NextToNothing = 0.12f;
 
-    private readonly Dictionary<BaseStats, float> _losses = [], _stakes = [];
+    private readonly Dictionary<BaseStats, float> _losses = [];
     private readonly Dictionary<BaseStats, (Ability Blow, BlowAnswer Call)> _threats = [];
     private readonly Dictionary<BaseStats, (Ability Blow, StatusEffect Effect)> _hindrances = [];
     private readonly HashSet<BaseStats> _exposed = [];
@@ -18,9 +18,8 @@ public sealed partial class BlowAnswerService
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
-    /// <summary>The same, and before that what a wrong press would cost them now, or none if a foe has called them. Bars show it.</summary>
-    public float FindStake(BaseStats hero) =>
-        MathF.Max(MathF.Max(FindLoss(hero), _stakes.GetValueOrDefault(hero)), GreatBlows.ForeseeSilence(hero).Loss);
+    /// <summary>The same, or what it costs to keep their card if a foe has called them. Bars show it.</summary>
+    public float FindStake(BaseStats hero) => MathF.Max(FindLoss(hero), GreatBlows.ForeseeSilence(hero).Loss);
 
     /// <summary>
     /// What their card is about to suffer from, where health is not all that is at stake: a foe has called them, or its great blow takes
@@ -46,13 +45,11 @@ public sealed partial class BlowAnswerService
     private void ForeseeLosses()
     {
         _losses.Clear();
-        _stakes.Clear();
         _threats.Clear();
         _hindrances.Clear();
         foreach (var danger in _dangers)
         {
             danger.Cost = 0;
-            if (danger.IsOpen && danger.Call == BlowAnswer.Wait) ForeseeStakes(danger.Blow);
             if (!Threatens(danger)) continue;
             if (GreatBlows.FindHindrance(danger.Blow) is { } effect)
                 foreach (var hero in danger.Blow.FindTargets()) _hindrances.TryAdd(hero, (danger.Blow, effect));
@@ -65,12 +62,6 @@ public sealed partial class BlowAnswerService
                 _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
             }
         }
-    }
-
-    private void ForeseeStakes(Ability blow)
-    {
-        foreach (var hero in blow.FindTargets())
-            if (hero.IsPlayer()) _stakes[hero] = MathF.Min(hero.HealthShare, _stakes.GetValueOrDefault(hero) + GreatBlows.ForeseeLoss(blow, hero));
     }
 
     private void FindExposed()

@@ -78,7 +78,7 @@ public sealed partial class BlowAnswerService : IDisposable
     /// Whether that asks for something by which the player can still be spared. Nobody else asks for anything meanwhile: two voices at once
     /// are one too many.
     /// </summary>
-    public bool IsAsking => MostUrgent is { IsOpen: true } urgent && (urgent.HasHope || urgent.Call == BlowAnswer.Wait);
+    public bool IsAsking => MostUrgent is { IsOpen: true, IsGift: false } urgent && (urgent.HasHope || urgent.Call == BlowAnswer.Wait);
 
     /// <summary>The place of the hero whose card answers that best. Only for players who have yet to learn it.</summary>
     public int? Best { get; private set; }
@@ -174,15 +174,17 @@ public sealed partial class BlowAnswerService : IDisposable
         {
             var danger = Array.Find(former, danger => danger.Blow == blow) ?? new Danger(blow);
             danger.IsOpen = IsOpen(danger);
-            danger.Look(isAnswered: !danger.IsOpen && !GreatBlows.IsWasted(blow));
             _dangers.Add(danger);
         }
+        // Whoever is in danger or caught comes first.
+        if (_dangers.Exists(static danger => danger is { IsOpen: true, IsGift: false }) || Array.Exists(_heroes, static hero => hero.Load != null))
+            foreach (var danger in _dangers) danger.IsOpen &= !danger.IsGift;
     }
 
     private void Judge(Danger danger)
     {
         var blow = danger.Blow;
-        bool asks = danger.IsOpen && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait;
+        bool asks = danger is { IsOpen: true, IsGift: false } && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait;
         danger.Judge(
             hero => danger.IsOpen ? FindAnswer(danger, hero) : null, hero => asks ? FindLack(blow, _heroes[hero]) : null, _heroes.Length);
         danger.HasHelp = danger.IsAnswerable || (asks && CanDrinkAgainst(blow));

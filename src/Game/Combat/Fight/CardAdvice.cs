@@ -16,6 +16,9 @@ public readonly record struct CardAdvice(
     /// <summary>Whether it shows who would fall.</summary>
     public bool IsEnd { get; init; }
 
+    /// <summary>Whether it shows who holds something that players can have.</summary>
+    public bool IsGift { get; init; }
+
     /// <summary>Whether it asks to be pressed at this moment.</summary>
     public bool IsOrder => Says is CardSays.Called or CardSays.Answers or CardSays.Helps or CardSays.Frees or CardSays.Strikes;
 }

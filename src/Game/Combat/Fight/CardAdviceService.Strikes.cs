@@ -1,3 +1,4 @@
+using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Stats;
@@ -58,15 +59,27 @@ public sealed partial class CardAdviceService
     private void FindOffer()
     {
         bool isAsked = IsAnyAsking || Array.Exists(_advice, static card => card.IsOrder);
-        var (slot, offer) = isAsked ? (-1, default) : FindBurst();
-        if (!isAsked && FindEnd() is var (end, fall) && (fall.Count > 1 || offer.Count <= 1)) (slot, offer) = (end, fall);
+        var (slot, offer) = isAsked ? (-1, default) : FindGift() ?? FindBurst();
+        if (!isAsked && !offer.IsGift && FindEnd() is var (end, fall) && (fall.Count > 1 || offer.Count <= 1)) (slot, offer) = (end, fall);
         _offerer = slot < 0 ? null : _heroes[slot];
         if (slot >= 0) _advice[slot] = offer;
     }
 
     private (int Slot, CardAdvice Advice)? FindEnd() => finishService is { By: { ReadyCard: not null } by, Foes: [var foe, ..] foes }
         && Array.IndexOf(_heroes, by) is var slot and >= 0 && IsSilent(slot)
-            ? (slot, new(CardSays.Offers, Sign: foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon, Count: foes.Count) { IsEnd = true }) : null;
+            ? (slot, new(CardSays.Offers, Sign: FaceOf(foe), Count: foes.Count) { IsEnd = true }) : null;
+
+    /// <summary>Something among the foes holds what players can have. One card shows its face, and the same for as long as it can.</summary>
+    private (int Slot, CardAdvice Advice)? FindGift()
+    {
+        int best = -1;
+        for (int slot = 0; slot < _heroes.Length; slot++)
+            if (IsSilent(slot) && blowAnswerService.FindUseNow(slot) != null && (best < 0 || _heroes[slot] == _offerer)) best = slot;
+        return best < 0 || _heroes[best].BlowToStop?.AbilitySource.Stats is not { } holder ? null
+            : (best, new(CardSays.Offers, Sign: FaceOf(holder), Count: 1) { IsGift = true });
+    }
+
+    private static Sprite? FaceOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
 
     /// <summary>One card alone, and the same for as long as no other breaks more.</summary>
     private (int Slot, CardAdvice Advice) FindBurst()

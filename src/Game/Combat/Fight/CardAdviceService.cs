@@ -13,6 +13,9 @@ namespace Talvik.Fight;
 public sealed partial class CardAdviceService(
     CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, FinishService finishService, LastCardService lastCardService)
 {
+    /// <summary>The share of health by which a friend has to be worse off to be the one who asks to be freed.</summary>
+    private const float MuchWorse = 0.15f;
+
     private CardAdvice[] _advice = [];
     private Character[] _heroes = [];
 
@@ -22,14 +25,28 @@ public sealed partial class CardAdviceService(
     /// <summary>
     /// Whether a foe asks for anything, or will at once. What can wait is silent meanwhile: one look at the cards tells what to press.
     /// </summary>
-    private bool IsAnyAsking => GreatBlows.IsAnyWoundUp(combatService) || _strikers.Count > 0 || OpenFoe is { AwaitsCard: true } || IsAskedSoon
+    private bool IsAnyAsking => IsAnyThreat || _strikers.Count > 0 || OpenFoe is { AwaitsCard: true } || IsAskedSoon
         || Array.Exists(_heroes, static hero => GreatBlows.FindCall(hero.Stats) != null);
+
+    private bool IsAnyThreat
+    {
+        get
+        {
+            foreach (var danger in blowAnswerService.Dangers)
+                if (!danger.IsGift) return true;
+            return false;
+        }
+    }
+
+    /// <summary>Who asks to be freed, of all who are caught. The card that does it frees all of them.</summary>
+    public Character? Caught { get; private set; }
 
     /// <summary>Looks at all cards anew, in their order.</summary>
     public IReadOnlyList<CardAdvice> Look()
     {
         _heroes = partyService.LocalPlayerPartyValue?.Members ?? [];
         if (_advice.Length != _heroes.Length) (_advice, _elseAt) = (new CardAdvice[_heroes.Length], new double[_heroes.Length]);
+        FindCaught();
         FindHelper();
         FindStrikers();
         for (int slot = 0; slot < _heroes.Length; slot++) _advice[slot] = FindUrgent(slot, _heroes[slot]);
@@ -50,7 +67,7 @@ public sealed partial class CardAdviceService(
         blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
         : GreatBlows.FindCall(hero.Stats) is { } call ? new(CardSays.Called, Call: call)
         : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(hero.ReadyCard) == false)
-        : blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
+        : blowAnswerService.IsAsking && blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
         : hero.ReadyCard != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
         : default;
 
@@ -69,6 +86,16 @@ public sealed partial class CardAdviceService(
         }
         _digger = best < 0 ? null : _heroes[best];
         if (best >= 0) _advice[best] = new(CardSays.Frees);
+    }
+
+    private void FindCaught()
+    {
+        Character? worst = null;
+        foreach (var hero in _heroes)
+            if (hero.Load != null && (worst == null || NeedOf(hero) < NeedOf(worst))) worst = hero;
+        Caught = worst;
+
+        float NeedOf(Character hero) => hero.Stats.HealthShare - (hero == Caught ? MuchWorse : 0);
     }
 
     private CardAdvice FindLess(Character hero) => hero.ReadyCard is not { } card ? default

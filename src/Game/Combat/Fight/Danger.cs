@@ -9,14 +9,11 @@ public sealed class Danger(Ability blow)
 
     public Ability Blow => blow;
 
-    /// <summary>Somebody still has to answer it.</summary>
+    /// <summary>Somebody still has to answer it, or is free to take it.</summary>
     public bool IsOpen { get; internal set; }
 
-    /// <summary>Somebody is about to answer it.</summary>
-    public bool IsAnswered { get; private set; }
-
-    /// <summary>What is left of its clock, as a share. That stands still once somebody is about to answer it.</summary>
-    public float TimeLeft { get; private set; } = 1;
+    /// <summary>It hurts nobody, and players may have what its maker holds.</summary>
+    public bool IsGift { get; } = GreatBlows.IsGift(blow);
 
     /// <summary>
     /// What the card of each hero does about it, by their place in the squad. None if that is nothing, or it is not ready, or was so too late to be
@@ -49,12 +46,6 @@ public sealed class Danger(Ability blow)
 
     /// <summary>Whether it has waited for somebody else then. It does so once.</summary>
     internal bool WasAskedAgain { get; set; }
-
-    internal void Look(bool isAnswered)
-    {
-        IsAnswered = isAnswered;
-        if (!isAnswered) TimeLeft = blow.RemainingCharge / blow.CastTime;
-    }
 
     internal void Judge(Func<int, BlowAnswer?> answerOf, Func<int, BlowAnswer?> lackOf, int heroes)
     {

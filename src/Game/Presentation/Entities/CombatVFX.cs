@@ -52,6 +52,7 @@ public sealed class CombatVFX : Behaviour
     private readonly List<StatusEffect> _ended = [];
     private BaseStats _stats = null!;
     private ShieldLook? _shownShield;
+    private bool _isGift;
 
     public EntityComponentCache ComponentCache { get; private set; } = null!;
 
@@ -109,6 +110,7 @@ public sealed class CombatVFX : Behaviour
     {
         ComponentCache = EntityComponentCache.CreateCache(this);
         _stats = ComponentCache.GetCachedComponent<BaseStats>()!;
+        _isGift = Object.GetBelow<Offer>(withInactive: true) != null;
         Keep(_stats.OnHealthChanged.Subscribe(HealthChanged));
         if (ComponentCache.GetCachedComponent<EntityStatusEffects>() is { } effects)
             Keep(effects.ObserveActiveEffectInstances().Subscribe(UpdateStatusEffects));
@@ -120,7 +122,7 @@ public sealed class CombatVFX : Behaviour
         if (shield != _shownShield) ShowShield(shield);
     }
 
-    private ShieldLook? FindShield() => _stats.IsSafe ? _safety : !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
+    private ShieldLook? FindShield() => _stats.IsSafe ? _safety : _isGift || !_stats.LooksShielded || _stats.GetStatValue(Stat.Visibility) <= 0 ? null
         : GreatBlows.IsBarricaded(_stats) ? _hideout : _stats.IsSheltered ? _shelter : _shield;
 
     /// <summary>It fits the body: inside of a great one it would be lost.</summary>

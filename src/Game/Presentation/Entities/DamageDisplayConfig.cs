@@ -18,7 +18,6 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private Colour _breakColour = Colour.White, _healCallColour = Colour.White;
     [Authored] private Colour _healColour = new(0, 1, 0);
 
-    [Authored] private FontWeight _dodgeStyle = FontWeight.Bold;
     [Authored] private FontWeight _blockedStyle = FontWeight.Bold;
     [Authored] private FontWeight _critStyle = FontWeight.Bold;
     [Authored] private int _critDmgFontSize;
@@ -30,7 +29,6 @@ public sealed class DamageDisplayConfig : Asset
     [Authored] private PowerBracketFontSize[] _powerBracketFontSizes = [];
 
     public Colour HealColour => _healColour;
-    public FontWeight DodgeStyle => _dodgeStyle;
     public FontWeight BlockedStyle => _blockedStyle;
     public FontWeight CritStyle => _critStyle;
     public int CritDmgFontSize => _critDmgFontSize;

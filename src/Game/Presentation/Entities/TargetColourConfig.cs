@@ -24,6 +24,5 @@ public struct TargetColourConfig
     public TextLook? IneffectiveDamagePreset;
     public Colour IneffectiveCritDamageColour;
     public TextLook? IneffectiveCritDamagePreset;
-    public Colour MissedColour;
     public Colour BlockedColour;
 }

@@ -10,16 +10,13 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Puts heroes under something that the others have to clear away: until it has fallen, whoever is below can do nothing. The player presses
-/// the card of any friend, who runs there and has them out in a moment. Without that it takes much longer.
+/// Puts heroes under something that the others have to clear away: until then, whoever is below can do nothing. The player presses the card of any
+/// friend, who runs there and has all of them out in a moment. Without that it takes much longer.
 /// </summary>
 public sealed class AbilityBuryModule : AbilityModule
 {
-    /// <summary>The share of a heap that no blow clears away while nobody was sent to it.</summary>
-    private const float Kept = 0.4f;
-
-    /// <summary>Seconds from one spadeful to the next.</summary>
-    private const float Spade = 0.1f;
+    /// <summary>The share of a heap that is held, so that no card claims it would fell it.</summary>
+    private const float Held = 0.1f;
 
     /// <summary>The share of their full health that it leaves everybody.</summary>
     private const float Spares = 0.1f;
@@ -33,25 +30,19 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>What those below suffer from, for as long as the heap lasts if nobody clears it away.</summary>
     [Authored(Required = true)] private StatusEffectConfig _config = null!;
 
-    /// <summary>What whoever is being dug out has meanwhile.</summary>
-    [Authored(Required = true)] private StatusEffectConfig _chosen = null!;
-
     /// <summary>The share of their full health that those below lose each second.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthEachSecond;
 
     /// <summary>Seconds before it comes down.</summary>
     [Authored] private float _delay;
 
-    /// <summary>Seconds for which the next one stays below when a hero is free whom nobody chose, however hard the others dig.</summary>
-    [Authored(Min = 0)] private float _pause;
-
-    /// <summary>Seconds from the press until a friend has dug somebody out.</summary>
+    /// <summary>Seconds from the press until a friend has dug them out, from wherever: players count on it.</summary>
     [Authored(Min = 0)] private float _digging = 1.5f;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private readonly List<(Character Hero, BaseStats Heap)> _buried = [];
+    private readonly List<BaseStats> _heaps = [];
 
     /// <summary>Whoever brings their maker down digs out everybody: nobody else would clear the heaps away.</summary>
     public override void Setup(Ability ability)
@@ -59,7 +50,7 @@ public sealed class AbilityBuryModule : AbilityModule
         base.Setup(ability);
         Keep(Caster.ObserveIsDead().Where(static dead => dead).Subscribe(_ =>
         {
-            foreach (var (_, heap) in _buried.ToArray()) heap.SetHealth(0);
+            foreach (var heap in _heaps.ToArray()) heap.SetHealth(0);
         }));
     }
 
@@ -69,7 +60,6 @@ public sealed class AbilityBuryModule : AbilityModule
         Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
         var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
         foreach (var hero in buried) Bury(hero, (int)(Caster.GetPowerLevel() * _share / buried.Length));
-        if (_buried is [var only]) only.Heap.Held = Kept; // with nobody to choose from, the press itself is what helps
     });
 
     private void Bury(Character hero, int powerLevel)
@@ -77,10 +67,25 @@ public sealed class AbilityBuryModule : AbilityModule
         var heap = _combatService.CreateEnemy(
             _heap, powerLevel, hero.Stats.Transform.Position, AbilitySource.Transform.Rotation, AbilitySource.Object.Parent,
             isActive: true);
-        hero.Stats.StatusEffects?.AddStatusEffect(_config, heap);
-        _buried.Add((hero, heap));
-        Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1).Subscribe(_ => Free(hero, heap)));
-        Keep(Observable.EveryUpdate().TakeWhile(_ => !heap.IsDead).Where(_ => hero.IsAnybodyComing(heap)).Take(1).Subscribe(_ => DigOut(hero, heap)));
+        (heap.IgnoreDamage, heap.Held) = (true, Held); // only whoever digs clears it away
+        if (hero.Stats.StatusEffects?.AddStatusEffect(_config, heap) == null)
+        {
+            heap.SetHealth(0); // whoever shakes it off stands there as before, and needs nobody
+            return;
+        }
+        _heaps.Add(heap);
+        bool isDugOut = false;
+        Keep(heap.ObserveIsDead().Where(static isGone => isGone).Take(1).Subscribe(_ =>
+        {
+            hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
+            _heaps.Remove(heap);
+            if (isDugOut && !hero.Stats.IsDead) hero.GetOut();
+        }));
+        Keep(Observable.EveryUpdate().TakeWhile(_ => !heap.IsDead).Where(_ => hero.IsAnybodyDigging).Take(1).Subscribe(_ =>
+        {
+            isDugOut = true;
+            Later(_digging, () => heap.SetHealth(0));
+        }));
         if (_healthEachSecond > 0)
             Keep(Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => !heap.IsDead).Subscribe(_ => Freeze(hero.Stats)));
         Later(_config.Duration, () => heap.SetHealth(0));
@@ -99,26 +104,5 @@ public sealed class AbilityBuryModule : AbilityModule
             IgnoreDefence = true,
             PlayHitVFX = false,
         });
-    }
-
-    private void Free(Character hero, BaseStats heap)
-    {
-        hero.Stats.StatusEffects?.RemoveStatusEffect(_config.StatusEffect!, heap);
-        hero.Stats.StatusEffects?.RemoveStatusEffect(_chosen.StatusEffect!, this);
-        _buried.Remove((hero, heap));
-        if (hero.IsAnybodyComing(heap) && !hero.Stats.IsDead) hero.GetOut();
-        if (_buried is not [var next, ..] || next.Hero.IsAnybodyComing(next.Heap)) return;
-        next.Heap.Held = Kept;
-        Later(_pause, () => next.Heap.Held = 0);
-    }
-
-    /// <summary>However strong they are and from wherever they come, it takes as long: players count on it.</summary>
-    private void DigOut(Character hero, BaseStats heap)
-    {
-        heap.Held = 0;
-        hero.Stats.StatusEffects?.AddStatusEffect(_chosen, this);
-        float spadeful = heap.Health * Spade / _digging;
-        Keep(Observable.Interval(TimeSpan.FromSeconds(Spade)).TakeWhile(_ => !heap.IsDead)
-            .Subscribe(_ => heap.SetHealth(heap.Health > spadeful ? heap.Health - spadeful : 0)));
     }
 }

@@ -24,7 +24,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <summary>How much of a body's width its middle takes.</summary>
     private const float Girth = 0.6f;
 
-    /// <summary>Where the legs end, as a share of the height of the bar.</summary>
+    /// <summary>Where the legs of foes end, as a share of the height of the bar. Heroes count whole: the floor below them tells of danger.</summary>
     private const float Legs = 0.3f;
 
     /// <summary>
@@ -34,7 +34,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.5f;
 
     /// <summary>How much more it counts to cover a hero in danger, or any other, than a foe, and what a face adds to the rest of a body.</summary>
-    private const float InDanger = 4, Hero = 3, Face = 2;
+    private const float InDanger = 8, Hero = 4, Face = 2;
 
     /// <summary>Where faces begin, as a share of the height of the bar.</summary>
     private const float Chin = 0.45f;
@@ -120,12 +120,12 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     {
         if (other.IsDead) return;
         var head = other.HealthBarPosition.Position;
-        var (top, legs) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Legs)));
+        var (top, low) = (view.ToScreen(head), view.ToScreen(Vector3.Lerp(other.Transform.Position, head, other.IsPlayer() ? 0 : Legs)));
         float half = ScreenAnchor.HalfWidthOf(other, head, view, Girth);
         float chin = view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Chin)).Y;
         bool isInDanger = other.IsPlayer() && (other.NeedsHelp || GreatBlows.IsThreatened(other, combatService));
         float weight = isInDanger ? InDanger : other.IsPlayer() ? Hero : 1;
-        _watched.Add((new Area(top.X - half, legs.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale), weight));
+        _watched.Add((new Area(top.X - half, low.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale), weight));
         _watched.Add((new Area(top.X - half, chin, top.X + half, top.Y), weight * Face));
     }
 }

@@ -19,9 +19,6 @@ namespace Talvik.Screens.CombatHud;
 /// </summary>
 public sealed partial class StopSign : Behaviour
 {
-    /// <summary>How much is seen of what it asks for while no card that does it is ready.</summary>
-    public const float Pale = 0.6f;
-
     private const float Gap = 4;
 
     /// <summary>Units from the place of a plain sign to its upper edge. Higher ones come down by the rest, below what lies at the top.</summary>
@@ -30,10 +27,8 @@ public sealed partial class StopSign : Behaviour
     /// <summary>Units that stay free at both sides of the picture.</summary>
     private const float Edge = 8;
 
-    /// <summary>
-    /// How large it is while the player is asked about another blow, and how fast it grows when its turn comes.
-    /// </summary>
-    private const float QuietSize = 0.72f, Pace = 14;
+    /// <summary>How large a new one is, and how fast it grows.</summary>
+    private const float NewSize = 0.72f, Pace = 14;
 
     /// <summary>Sizes that nobody can tell apart, and the same for places, in pixels.</summary>
     private const float SameSize = 0.02f, Rounding = 0.1f;
@@ -53,8 +48,8 @@ public sealed partial class StopSign : Behaviour
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _grounds = [];
 
-    /// <summary>In their place while it has no word.</summary>
-    [Authored] private Sprite? _quietGround;
+    /// <summary>In place of both where a foe holds something that players may have.</summary>
+    [Authored] private Sprite? _giftGround, _giftMark;
 
     /// <summary>The mark of the cards that do it, beside the word.</summary>
     [Authored] private Image? _mark;
@@ -65,19 +60,13 @@ public sealed partial class StopSign : Behaviour
     /// <summary>The mark of those who do it in another way, where players choose.</summary>
     [Authored] private Image? _otherMark;
 
-    /// <summary>What it asks for: the word and the mark.</summary>
-    [Authored] private CanvasGroup[] _call = [];
-
-    /// <summary>What is left of something that has to be beaten down first, above the word.</summary>
-    [Authored] private Image? _rest;
-
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
     private ReadingOrder? _order;
     private StopSign[] _readBefore = [];
-    private bool _isQuiet, _mayDouble;
+    private bool _mayDouble;
     private ClearSide _side = null!;
     private Vector2? _place;
 
@@ -95,15 +84,13 @@ public sealed partial class StopSign : Behaviour
 
     /// <param name="who">None hides the sign.</param>
     /// <param name="timeLeft">As a share. Without any there is no clock.</param>
-    /// <param name="word">
-    /// None while it waits for its turn, or is answered: then it is small, and has only its mark. An empty one leaves its clock to speak for itself.
-    /// </param>
+    /// <param name="word">An empty one leaves its clock to speak for itself.</param>
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     /// <param name="isMarked">Whether cards wear its mark.</param>
-    /// <param name="isPale">None of those cards is ready.</param>
-    public void Show(BaseStats? who, float timeLeft = 0, string? word = null, BlowAnswer answer = BlowAnswer.Stop,
-        float lastPart = 0, bool isMarked = true, bool isPale = false)
+    /// <param name="isGift">It asks for nothing: the word tells what players may have.</param>
+    public void Show(BaseStats? who, float timeLeft = 0, string word = "", BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0, bool isMarked = true,
+        bool isGift = false)
     {
         if (who == null)
         {
@@ -114,40 +101,21 @@ public sealed partial class StopSign : Behaviour
         if (!Enabled || who != Who)
         {
             _root.Object.Active = true; // it is laid out before it is placed
-            SetSize(QuietSize);
+            SetSize(NewSize);
         }
         Enabled = true;
-        if (_grounds.Length > 0) _ground.Sprite = word == null ? _quietGround : _grounds[(int)answer];
-        (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word ?? "");
+        if (_grounds.Length > 0) _ground.Sprite = isGift ? _giftGround : _grounds[(int)answer];
+        (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word);
         _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
         _lastPart.FillAmount = isLast ? timeLeft : 0;
-        _ground.Chosen = isLast && word != null;
-        _isQuiet = word == null;
-        _mayDouble = lastPart > 0 && !_isQuiet && _double != null;
+        _ground.Chosen = isLast;
+        _mayDouble = lastPart > 0 && _double != null;
         _double?.Active = isLast && _mayDouble;
-        _word.Object.Active = _word.Text != "";
+        _word.Object.Active = word != "";
         _mark?.Object.Active = isMarked;
-        if (_marks.Length > 0) _mark?.Sprite = _marks[(int)answer];
+        if (_marks.Length > 0) _mark?.Sprite = isGift ? _giftMark : _marks[(int)answer];
         _otherMark?.Object.Active = isMarked && answer == BlowAnswer.Either;
-        foreach (var part in _call) part.Alpha = isPale ? Pale : 1;
-    }
-
-    /// <summary>Changes places with another one whose turn has come, so that it neither jumps nor shrinks.</summary>
-    public void TakeOver(StopSign other)
-    {
-        (Who, other.Who) = (other.Who, Who);
-        (_side, other._side) = (other._side, _side);
-        (_root.LocalScale, other._root.LocalScale) = (other._root.LocalScale, _root.LocalScale);
-        (Enabled, other.Enabled) = (other.Enabled, Enabled);
-        _root.Object.Active = true; // it is laid out before it is placed
-    }
-
-    /// <param name="share">None if there is nothing.</param>
-    public void ShowRest(float? share)
-    {
-        _rest?.Object.Parent!.Active = share != null;
-        _rest?.FillAmount = share ?? 0;
     }
 
     protected override void OnCreated()
@@ -188,8 +156,8 @@ public sealed partial class StopSign : Behaviour
 
     private void Grow()
     {
-        float now = _root.LocalScale.X, wanted = _isQuiet ? QuietSize : 1;
-        if (now != wanted) SetSize(MathF.Abs(wanted - now) < SameSize ? wanted : float.Lerp(now, wanted, MathF.Min(1, Pace * GameTime.RealDelta)));
+        float now = _root.LocalScale.X;
+        if (now != 1) SetSize(1 - now < SameSize ? 1 : float.Lerp(now, 1, MathF.Min(1, Pace * GameTime.RealDelta)));
     }
 
     private void Hide()

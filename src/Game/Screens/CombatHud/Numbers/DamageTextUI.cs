@@ -19,7 +19,7 @@ public sealed class DamageTextUI : Behaviour
     /// <summary>Of a body that the flights of the texts are made for, in metres.</summary>
     private const float UsualRadius = 0.7f;
 
-    public const string MISS = "Miss", BLOCK = "Block", SHIELD = "Shield";
+    public const string BLOCK = "Block", SHIELD = "Shield";
 
     /// <summary>The tags of the tweens in both collections.</summary>
     public const string REGULAR_DAMAGE = "RegularDamage", EFFECTIVE_DAMAGE = "EffectiveDamage", INEFFECTIVE_DAMAGE = "InffectiveDamage",

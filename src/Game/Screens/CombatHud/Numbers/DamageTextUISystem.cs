@@ -99,7 +99,7 @@ public sealed class DamageTextUISystem : Behaviour
 
     private SceneObject LayerOf(HealthChangedEvent change)
     {
-        if (change.Blocked || change.Dodged) return _regDmgParent;
+        if (change.Blocked) return _regDmgParent;
         if (DamageWording.StandsOut(change)) return _critDmgParent;
         return change.DamageTypeResult switch
         {

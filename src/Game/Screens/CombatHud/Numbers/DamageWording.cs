@@ -19,9 +19,6 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
     {
         var source = change.Source;
         var colours = config.GetFactionColourConfig(isPlayer);
-        if (change.Dodged || source.Missed)
-            return new DamageWording(MISS, AVOID_DAMAGE, colours.MissedColour, colours.DmgPreset, config.DodgeStyle,
-                sizes.GetSizeForDmg(0));
         if (change.Blocked)
             return new DamageWording(BLOCK, AVOID_DAMAGE, colours.BlockedColour, colours.DmgPreset, config.BlockedStyle,
                 sizes.GetSizeForDmg(0));
@@ -46,7 +43,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
 
     /// <summary>
     /// What cards do is told by their banner, and what heroes lose by their bars and cards. Over the fighters stands only what nobody would
-    /// see otherwise: what foes do to each other, who gets up again, what does heroes good without a card, and why a blow took nothing.
+    /// see otherwise: what foes do to each other, who gets up again, what does heroes good without a card, and why a card took nothing.
     /// </summary>
     public static bool IsWorthTelling(HealthChangedEvent change)
     {
@@ -56,9 +53,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (source.Resurrect || source.IsRescue) return true;
         if (!change.Target.IsPlayer())
             return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
-        if (change.Delta > 0) return source.Maker is { } giver && !giver.IsPlayer();
-        return change is { Delta: 0, Blocked: false, Target.Clings: false }
-            && -source.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth();
+        return change.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth() && source.Maker is { } giver && !giver.IsPlayer();
     }
 
     /// <summary>
@@ -68,7 +63,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
     public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
-        change.Source.Maker is { } maker && maker != change.Target && !maker.IsPlayer();
+        change is { Dodged: false, Source: { Missed: false, Maker: { } maker } } && maker != change.Target && !maker.IsPlayer();
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch
     {

@@ -8,6 +8,7 @@ using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 

@@ -9,14 +9,13 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// Each card shows what it has to say. While a foe winds up a great blow it wears a clock, and the one that has to be answered next says what to do.
-// All others are small and grey until it is their turn. The cards that do it wear its mark, and for players who have yet to learn that it is larger
-// on the best one. Nothing is decided here.
+// Each card shows what it has to say. Of all foes who wind up a great blow only one speaks: its sign has a clock and says what to do. The cards that do
+// it wear its mark, and for players who have yet to learn that it is larger on the best one. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
 
-    [Authored] private StopSign[] _stopSigns = [];
+    [Authored(Required = true)] private StopSign _stopSign = null!;
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CardAdviceService _cardAdviceService = null!;
@@ -36,7 +35,7 @@ public sealed partial class CombatCharacterPanelLayout
         ShowLow();
         ShowCalled();
         ShowAdvice();
-        ShowHeroSigns();
+        ShowHeroSign();
         // Not by what is wound up at this moment: the foe may have fallen since the service looked, and its words would stay.
         bool isAnyDanger = _blowAnswerService.Dangers.Count > 0;
         if (isAnyDanger || _answersAreShown) ShowAnswers();
@@ -86,22 +85,10 @@ public sealed partial class CombatCharacterPanelLayout
     {
         var urgent = _blowAnswerService.MostUrgent;
         ShowHealingPotions(urgent);
-        ShowSigns(_blowAnswerService.Dangers.OrderBy(danger => danger != urgent).ToArray());
+        ShowSign(urgent);
         foreach (var danger in _blowAnswerService.Dangers)
             foreach (var module in danger.Blow.OnChannelModules)
                 (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
-    }
-
-    /// <summary>The first one has the best place, and lies on top. The others make way for it.</summary>
-    private void ShowSigns(Danger[] dangers)
-    {
-        for (int i = 0; i < _stopSigns.Length; i++)
-        {
-            var danger = dangers.ElementAtOrDefault(i);
-            if (danger != null && Array.Find(_stopSigns[i..], sign => sign.Enabled && sign.Who == danger.Blow.AbilitySource.Stats) is { } former
-                && former != _stopSigns[i]) _stopSigns[i].TakeOver(former);
-            ShowSign(_stopSigns[i], danger);
-        }
     }
 
     /// <summary>A potion heals too. It is asked for only where no card will help in time, since there are few.</summary>
@@ -115,27 +102,25 @@ public sealed partial class CombatCharacterPanelLayout
         }
     }
 
-    /// <summary>Whether it will land whatever the player presses. Then its sign is as large as any: nobody is to be hit unawares.</summary>
+    /// <summary>Whether it will land whatever the player presses. Then it is seen as well as any: nobody is to be hit unawares.</summary>
     private static bool IsLost(Danger danger) => danger.IsOpen && danger.Call != BlowAnswer.Wait && !danger.HasHope;
 
-    private void ShowSign(StopSign sign, Danger? danger)
+    private void ShowSign(Danger? danger)
     {
-        sign.ShowFace(danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { } hurt } ? hurt : null);
-        if (danger is not { IsOpen: true, Blow: var blow })
+        _stopSign.ShowFace(danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { } hurt } ? hurt : null);
+        if (danger is not { Blow: var blow })
         {
-            // What is as good as stopped shows that, and asks for nothing. What will hit nobody has no sign.
-            if (danger is { IsAnswered: true }) sign.Show(danger.Blow.AbilitySource.Stats, danger.TimeLeft, answer: danger.Call, isPale: true);
-            else sign.Show(who: null);
+            _stopSign.Show(who: null);
             return;
         }
-        bool isAsked = danger == _blowAnswerService.MostUrgent, isLost = IsLost(danger);
-        bool asksForDeed = danger.Call != BlowAnswer.Wait;
-        string? word = isLost && !danger.IsAnyLacking ? "" // nobody has a card for it
-            : !isAsked && !isLost ? null
-            : Offer.Of(blow)?.Name ?? GreatBlows.WordFor(danger.Call);
-        // Each clock turns yellow that a card can stop, also while the player is asked about another.
+        if (Offer.Of(blow) is { } gift)
+        {
+            _stopSign.Show(blow.AbilitySource.Stats, word: gift.Name, isGift: true);
+            return;
+        }
+        string word = IsLost(danger) && !danger.IsAnyLacking ? "" : GreatBlows.WordFor(danger.Call); // nobody has a card for it
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
-        sign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
-            isMarked: asksForDeed && word != "", isPale: asksForDeed && !danger.HasHelp);
+        _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
+            isMarked: danger.Call != BlowAnswer.Wait && word != "");
     }
 }

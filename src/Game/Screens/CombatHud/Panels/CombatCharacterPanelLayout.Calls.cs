@@ -1,31 +1,22 @@
 using Engine.Content;
 using Talvik.Abilities;
+using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-// Heroes to whom foes have done something that the player can help. Whoever was called wears the word of their own card, and whoever is caught asks
-// for one of the cards with a shovel. Once a friend is coming they ask no more, and only what is left to clear away is seen.
+// A hero to whom foes have done something that the player can help. Whoever was called wears the word of their own card. Of those who are caught one
+// asks for a card with a shovel, as long as there is any: it gets out all. While a foe speaks that is only a shovel.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const string Answer = "Answer!", Free = "Free me!";
 
-    /// <summary>As many heroes wear one.</summary>
-    [Authored] private StopSign[] _heroSigns = [];
+    [Authored(Required = true)] private StopSign _heroSign = null!;
 
-    private void ShowHeroSigns()
+    private void ShowHeroSign()
     {
-        int signs = 0;
-        foreach (var panel in _spawnedViewModels)
-        {
-            if (signs >= _heroSigns.Length) break;
-            if (panel.Ability?.AbilitySource.Character is not { Stats.IsDead: false } hero) continue;
-            var load = hero.Load;
-            if (load == null && panel.Advice.Call == null) continue;
-            var sign = _heroSigns[signs++];
-            if (load == null) sign.Show(hero.Stats, panel.Advice.Call!.PartLeft, Answer, isMarked: false);
-            else sign.Show(hero.Stats, word: hero.IsBeingFreed ? "" : Free, answer: BlowAnswer.Strike);
-            sign.ShowRest(load?.HealthShare);
-        }
-        while (signs < _heroSigns.Length) _heroSigns[signs++].Show(who: null);
+        if (_spawnedViewModels.Find(static panel => panel.Advice.Call != null) is { Advice.Call: { } call, Ability.AbilitySource.Stats: var called })
+            _heroSign.Show(called, call.PartLeft, Answer, isMarked: false);
+        else _heroSign.Show(_spawnedViewModels.Exists(static panel => panel.Advice.Says == CardSays.Frees) ? _cardAdviceService.Caught?.Stats : null,
+            word: _blowAnswerService.IsAsking ? "" : Free, answer: BlowAnswer.Strike);
     }
 }

@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Abilities;
+using Talvik.Chests;
 using Talvik.Common.Text;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -12,10 +13,10 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Tells over a foe what was wrong with a press, or that its great blow got through, together with what that costs, for as long as it takes to read
-/// it.
+/// Tells beside the cards what was wrong with a press, or what got through or was lost, together with what that costs, for as long as it takes to
+/// read it. Over the fight it would stand beside the next thing to do.
 /// </summary>
-public sealed class MistakeBanner : FoeWordBanner
+public sealed class MistakeBanner : CastBanner
 {
     /// <summary>Seconds within which whatever great the foe does to the squad is the price.</summary>
     private const float Aftermath = 1.5f;
@@ -25,7 +26,7 @@ public sealed class MistakeBanner : FoeWordBanner
     /// <summary>Nobody is blamed for what had no sign.</summary>
     private const string NoFault = "Ouch!";
 
-    [Authored(Required = true)] private Label _cost = null!;
+    [Authored(Required = true)] private Label _word = null!, _cost = null!;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -41,7 +42,8 @@ public sealed class MistakeBanner : FoeWordBanner
         Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too soon!")));
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveLate)
             .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, TooLate)));
-        Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, "Knows that one!")));
+        Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, $"{foe.Name} knows that one!")));
+        Keep(Offer.ObserveLost(_combatService).Where(static gift => gift.Lost != "").Subscribe(gift => Tell(foe: null, gift.Lost)));
         Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Target.IsPlayer()).Subscribe(Count));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide()));
     }
@@ -59,8 +61,9 @@ public sealed class MistakeBanner : FoeWordBanner
     private void Tell(BaseStats? foe, string word)
     {
         (_foe, _since) = (foe, GameTime.Seconds);
+        _word.Text = word;
         ShowCost(0);
-        Show(foe, word);
+        Show(inGameTime: true);
     }
 
     private void ShowCost(float lost)

@@ -57,9 +57,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait)
                     .SelectMany(ObserveFelling))
                 .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveFreed).Select(static hero => ((BaseStats?)hero.Stats, Freed)))
-            : stopped.Where(blow => !IsEarned(blow)).SelectMany(ObserveReason)
-                .Merge(Offer.ObserveLost(_combatService).Where(static offer => offer.Lost != "")
-                    .Select(static offer => (offer.Object.GetAbove<BaseStats>(), offer.Lost)));
+            : stopped.Where(blow => !IsEarned(blow)).SelectMany(ObserveReason);
         Keep(ends.Subscribe(end => Praise(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end != End.Answered) return;
