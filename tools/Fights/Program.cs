@@ -29,7 +29,7 @@ string usage = $"""
                                            neither a card nor a potion could answer
     Fights presses [squads] [first seed]   every fight by a good hand: what each card takes when a foe stands open, and the most that one takes from a boss
     Fights bolts [runs] [first seed]       whole runs: how often each supercharge is full and used, and what fills it
-    Fights unseen [squads] [first seed]    every fight: which wounds come without anything that players have seen before
+    Fights unseen [squads] [first seed]    every fight: which wounds come without anything that players have seen before, and what plain hits take
     Fights slope [runs] [first seed]       every level of every realm with the squads of `Playthrough story`, room by room
     Fights slope-told [runs] [first seed]  the same, told blow by blow
     Fights curve [runs] [first seed]       the same runs by a middling and a good hand: whether danger rises from the first fight to the

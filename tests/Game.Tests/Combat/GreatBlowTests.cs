@@ -122,7 +122,7 @@ public sealed class GreatBlowTests : ArenaTests
             hero.Own().StartChannelling(target: null);
         }
         Arena.For(1);
-        AwaitBlow(5);
+        AwaitBlow(16);
         Assert.True(fight.Heroes[0].Own().CanCast(target: null));
     }
 

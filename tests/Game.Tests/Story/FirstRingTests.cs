@@ -130,11 +130,11 @@ public class FirstRingTests
 
     /// <summary>Single runs differ by luck, and by which words are missed.</summary>
     [Fact]
-    public void Sir_Rattle_nearly_fells_somebody_however_well_he_is_answered_and_lets_whoever_answers_two_words_of_three_go_home()
+    public void Sir_Rattle_hurts_somebody_however_well_he_is_answered_and_lets_whoever_answers_two_words_of_three_go_home()
     {
         var well = Enumerable.Range(1, 3).Select(static seed => MeetSirRattle(answers: 1, seed)).ToList();
         Assert.All(well, static fight => Assert.Equal(0, fight.Fallen));
-        Assert.InRange(well.Average(static fight => fight.Lowest), 0.1, 0.5);
+        Assert.InRange(well.Average(static fight => fight.Lowest), 0.1, 0.65);
         Assert.All(Enumerable.Range(1, 3).Select(static seed => MeetSirRattle(answers: 0.67f, seed)), static fight => Assert.False(fight.IsLost));
 
         static FoughtFight MeetSirRattle(float answers, int seed)

@@ -22,6 +22,8 @@ internal sealed class Unseen : ITask
     /// <summary>Seconds before a wound in which its cause has to be seen at the latest. What was seen longer ago is forgotten.</summary>
     private const float Latest = 0.4f, Forgotten = 1;
 
+    private const int Shown = 20;
+
     /// <summary>The most of a hero's health that plain hits may take within <see cref="Wounds.While"/>.</summary>
     private const float MostWear = 0.2f;
 
@@ -35,8 +37,9 @@ internal sealed class Unseen : ITask
         foreach (var cause in unseen.GroupBy(static wound => wound.Cause).OrderByDescending(static cause => cause.Count()))
             Console.WriteLine($"  {cause.Key,-60} {cause.Count(),5}, {100 * cause.Average(static wound => wound.Share),3:f0} % on average, "
                 + $"{100 * cause.Max(static wound => wound.Share),3:f0} % at most");
-        Console.WriteLine($"The most that plain hits took from a hero within {Wounds.While} s, in %: mean and worst, the same while the hero was helpless, and mostly whose");
-        foreach (var fight in fights.GroupBy(static fight => fight.Foes).OrderByDescending(static fight => fight.Max(static one => one.Wear.Share)))
+        Console.WriteLine($"The most that plain hits took from a hero within {Wounds.While} s, in %, where it was worst: mean and most, the same while the hero was "
+            + $"helpless, and mostly whose; {100 * fights.Average(static fight => fight.Wear.Share):f0} in all fights");
+        foreach (var fight in fights.GroupBy(static fight => fight.Foes).OrderByDescending(static fight => fight.Max(static one => one.Wear.Share)).Take(Shown))
             Console.WriteLine($"{(fight.Any(static one => one.Wear.Share > MostWear) ? '!' : ' ')} {fight.Key["fights/".Length..],-48}"
                 + $"{Tell(fight, static one => one.Wear.Share)} |{Tell(fight, static one => one.Helpless)}  {fight.MaxBy(static one => one.Wear.Share)!.Wear.Foe}");
         return unseen.Count == 0 && fights.TrueForAll(static fight => fight.Wear.Share <= MostWear);

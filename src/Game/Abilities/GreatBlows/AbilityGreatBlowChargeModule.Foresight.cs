@@ -37,13 +37,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// Whether players are to know of it before it begins. Not in the run in which they learn to answer at all, nor where others help out for a
     /// missing role: there it waits for whoever could answer.
     /// </summary>
-    private bool IsToBeForetold => TakesTurns && !_isJoining && !_dungeonService.IsToldByStory
-        && GreatBlows.AnswerTo(BaseAbility) != BlowAnswer.Wait && !GreatBlows.IsLeftToOthers(BaseAbility) && !IsTwinAsked;
-
-    private bool TakesTurns => !ComesOnlyWhenCalled && !_waitsForNobody && GreatBlows.IsAnnounced(BaseAbility);
-
-    /// <summary>Whoever it asks for has fallen. It comes without an announcement, and no later for that.</summary>
-    private bool IsLeftToOthers => TakesTurns && IsItsTime && GreatBlows.IsLeftToOthers(BaseAbility);
+    private bool IsToBeForetold => !ComesOnlyWhenCalled && !_waitsForNobody && !_isJoining && !_dungeonService.IsToldByStory
+        && GreatBlows.IsAnnounced(BaseAbility) && GreatBlows.AnswerTo(BaseAbility) != BlowAnswer.Wait && !GreatBlows.IsLeftToOthers(BaseAbility)
+        && !IsTwinAsked;
 
     /// <summary>Players see one threat in both, and know of that.</summary>
     private bool IsTwinAsked => GreatBlows.FindNext(_combatService) is { } other && GreatBlows.AreTwins(BaseAbility, other);
@@ -57,7 +53,6 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
         float lull = _hasBegun ? (float)(GameTime.Seconds - _lastAsked) : 0, early = lull > Lull ? Hurry : 0;
-        if (lull > LongestLull && IsLeftToOthers && GameTime.Seconds > BaseAbility.BegunAt + BaseAbility.CastTime + LongestLull) Timer.Skip(Hurry);
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
         if (!IsItsTime || Caster.IsHeld || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead) : FirstWordComes; // at first all cards are ready

@@ -40,10 +40,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Heavier = 1.8f;
 
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
-    private const float Greater = 1.1f;
+    private const float Greater = 1.2f;
 
     /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
-    private const float MostOfMiniBosses = 0.72f, MostOfOthers = 0.58f;
+    private const float MostOfMiniBosses = 0.76f, MostOfOthers = 0.62f;
 
     /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
     private const float Daring = 0.7f;
