@@ -112,6 +112,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Game.WaitFor(() => Game.Place.Name.StartsWith("scenes/rooms/", StringComparison.Ordinal) && !IsLoading);
         WaitForLight();
         Game.For(0.6f);
+        while (Game.Ui.TryFind("dialogue/continue") != null) Pass("dialogue/continue");
     }
 
     private void WaitForLight() => Game.WaitFor(() => Game.Ui.TryFind("black/sheet") == null);

@@ -52,7 +52,7 @@ public sealed class GreatTrickTests : ArenaTests
             foreach (var foe in fight.Foes)
             {
                 foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-                foe.SetHealth(foe.GetMaxHealth());
+                foe.SetHealth(0.45f * foe.GetMaxHealth()); // they ask for two things at once only late
             }
             Combat.MeasureFoes(power: 200, pairs: 1);
             Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, seconds: 30);

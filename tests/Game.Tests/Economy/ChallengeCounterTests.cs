@@ -91,7 +91,11 @@ public sealed class ChallengeCounterTests
         play.Service<SquadService>().SetSquadCharacters(squad, updateSave: false);
         play.Service<LevelEntryService>().EnterDungeon(Choose(play, Realms[0]));
         var combat = play.Service<CombatService>();
-        play.WaitFor(() => combat.ActiveEnemies.Length > 0);
+        play.WaitFor(() =>
+        {
+            if (play.Ui.TryFind("dialogue/continue") != null) play.Ui.Click("dialogue/continue");
+            return combat.ActiveEnemies.Length > 0;
+        });
         var party = play.Party();
         foreach (var fighter in combat.ActiveEnemies.Concat(party.Members.Select(static hero => hero.Stats)))
         {

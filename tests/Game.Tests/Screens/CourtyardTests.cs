@@ -64,6 +64,7 @@ public class CourtyardTests
     public void One_thing_calls_at_a_time_in_words_and_what_can_be_fetched_goes_first()
     {
         using var play = Play.Boot();
+        play.TeachSquad();
         play.Give("coin", 5000);
         play.Give("level-notes", 50);
         Assert.StartsWith("Level up", Call());

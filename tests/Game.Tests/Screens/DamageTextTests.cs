@@ -157,13 +157,7 @@ public class DamageTextTests
         using var fight = new QuietFight();
         var (order, head) = (fight.Play.Loop.Scenes.FindAll<ReadingOrder>().Single(), fight.Bruna.Stats.HealthBarPosition);
         var word = fight.BrunasPanel.GetBelow<Label>()!;
-        fight.Bruna.Stats.ModifyShield(1e6f);
-        fight.Bruna.Stats.ModifyHealth(new HealthChangedSource
-        {
-            Delta = -0.5f * fight.Bruna.Stats.GetMaxHealth(),
-            IgnoreDefence = true,
-            IgnoreEvasion = true,
-        });
+        Rescue(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Single(order.FindTaken(word));
         head.Object.Get<HeightPoint>()!.Enabled = false;
@@ -175,7 +169,7 @@ public class DamageTextTests
     [Theory]
     [InlineData(-1)]
     [InlineData(1)]
-    public void What_a_shield_took_is_written_within_the_picture_whoever_stands_at_its_edge(int side)
+    public void A_rescue_is_written_within_the_picture_whoever_stands_at_its_edge(int side)
     {
         using var fight = new QuietFight();
         var bruna = fight.Bruna.Stats;
@@ -184,13 +178,17 @@ public class DamageTextTests
         head.Object.Get<HeightPoint>()!.Enabled = false;
         while (view.ToScreen(head.Position + 0.2f * side * view.Right).X is > 0 and var x && x < GameScreen.Width)
             head.Position += 0.1f * side * view.Right;
-        bruna.ModifyShield(2 * bruna.GetMaxHealth());
-        bruna.ModifyHealth(new HealthChangedSource { Delta = -0.9f * bruna.GetMaxHealth(), IgnoreDefence = true, IgnoreEvasion = true });
+        Rescue(bruna);
         fight.Play.For(0.3f);
-        var text = Assert.Single(fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!),
-            static text => text.Text == DamageTextUI.SHIELD);
+        var text = Assert.Single(fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!));
         var place = UIUtils.GetScreenRect(text);
         Assert.InRange(place.Left, 0, place.Right);
         Assert.InRange(place.Right, place.Left, GameScreen.Width);
+    }
+
+    private static void Rescue(BaseStats hero)
+    {
+        hero.SetHealth(0.2f * hero.GetMaxHealth());
+        hero.ModifyHealth(new HealthChangedSource { Delta = 0.5f * hero.GetMaxHealth(), IsRescue = true });
     }
 }

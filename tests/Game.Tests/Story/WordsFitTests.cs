@@ -21,9 +21,8 @@ public class WordsFitTests
     public void Every_bark_hint_and_line_of_dialogue_fits_its_paper()
     {
         using var play = Spending.Courtyard();
-        play.TeachSquad(); // or a button of the courtyard would lie below the papers
         var tabs = play.Ui.Find("screen/tabs");
-        tabs.Active = false; // they are never there together with these papers
+        tabs.Active = play.Ui.Find("signs").Active = false; // they are never there together with these papers
         var dialogues = play.Assets.All<DialogueGraph>()
             .ToLookup(static dialogue => dialogue.IsSmall, static dialogue => dialogue.Nodes.Select(static node => node.Text));
         var bosses = play.Assets.All<EnemyConfig>().Where(static foe => foe.LeadsFight);
