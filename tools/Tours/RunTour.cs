@@ -84,7 +84,12 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
     private void Lose(DungeonInstanceDefinition realm)
     {
         Enter();
-        Game.Until(() => Game.Service<CombatService>().ActiveEnemies.Length > 0, Patience);
+        Game.Until(() =>
+        {
+            bool isTalking = Game.Ui.TryFind("dialogue/continue") != null;
+            if (isTalking) Pass("dialogue/continue");
+            return !isTalking && Game.Service<CombatService>().ActiveEnemies.Length > 0;
+        }, Patience);
         Game.Service<DungeonService>().GetCurrentQuest(realm)!.TargetValue = 0; // a lost run, too, hands in what is fulfilled
         foreach (var hero in Game.Service<IPartyService>().LocalPlayerPartyValue!.Members) Fell(hero.Stats);
         LookAt("defeat", "page/defeat");
@@ -112,7 +117,6 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Game.WaitFor(() => Game.Place.Name.StartsWith("scenes/rooms/", StringComparison.Ordinal) && !IsLoading);
         WaitForLight();
         Game.For(0.6f);
-        while (Game.Ui.TryFind("dialogue/continue") != null) Pass("dialogue/continue");
     }
 
     private void WaitForLight() => Game.WaitFor(() => Game.Ui.TryFind("black/sheet") == null);
