@@ -52,7 +52,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// How much of it goes into the health of foes, and of those who lead a fight. By then squads have charged their best cards, and have found things
     /// that help: there has to be somebody left to use them on.
     /// </summary>
-    private const float Stamina = 1, StaminaOfBosses = 0.15f;
+    private const float Stamina = 1, StaminaOfBosses = 0.4f;
 
     /// <summary>
     /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
