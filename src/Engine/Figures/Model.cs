@@ -27,6 +27,7 @@ public sealed class Model : Behaviour
     [Inject(Optional = true)] private readonly FigureStore? _store = null;
 
     private readonly List<BonePoint> _points = [];
+    private Material? _ownMaterial;
     private Stage _stage = null!;
     private FigureHandle? _handle;
     private Vector3 _sun;
@@ -61,8 +62,11 @@ public sealed class Model : Behaviour
 
     public bool IsVisible { get; set; } = true;
 
-    /// <summary>How it is painted. The colours of the figure itself stay; `FigurePaint` tells what can be changed.</summary>
-    public Material Material { get => _material; set => _material = value; }
+    /// <summary>
+    /// How it is painted. The colours of the figure itself stay; `FigurePaint` tells what can be changed. It belongs to this model alone, so
+    /// that nobody else changes with it.
+    /// </summary>
+    public Material Material { get => _ownMaterial ??= _material.Own(); set => _ownMaterial = value.Own(); }
 
     /// <summary>Poses the picture, if there is one.</summary>
     internal Animator? Animator { get; set; }
@@ -98,7 +102,7 @@ public sealed class Model : Behaviour
         if (Picture == null) return;
         if (IsVisible != _isOnStage) SetOnStage(Picture, IsVisible);
         if (_stage.IsCovered) return;
-        (Picture.Layer, Picture.Paint) = (Object.Layer, FigurePaint.Of(Material));
+        (Picture.Layer, Picture.Paint) = (Object.Layer, FigurePaint.Of(_ownMaterial ?? _material));
         if (Animator == null) Picture.StandStill(Transform.World);
         else Animator.Pose(Transform.World, Picture.Bones);
         foreach (var point in _points) point.Follow(Picture);

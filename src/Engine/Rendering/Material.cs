@@ -17,6 +17,8 @@ public sealed class Material : Asset
     /// <summary>Such as "_Color". A vector is kept in the same way.</summary>
     [Authored] private Dictionary<string, Colour> _colours = [];
 
+    private bool _isOwn;
+
     public string Shader => _shader;
 
     /// <summary>What every painter obeys: multiplied by "_Color", and gone as "_Fade" reaches 1.</summary>
@@ -30,7 +32,11 @@ public sealed class Material : Asset
     }
 
     /// <summary>A material of its own for somebody who changes properties: this one is shared.</summary>
-    public Material Copy() => new() { AssetName = AssetName, _shader = _shader, _numbers = new(_numbers), _colours = new(_colours) };
+    public Material Copy() =>
+        new() { AssetName = AssetName, _shader = _shader, _numbers = new(_numbers), _colours = new(_colours), _isOwn = true };
+
+    /// <summary>This one if it was copied for somebody, or else a copy.</summary>
+    public Material Own() => _isOwn ? this : Copy();
 
     /// <summary>Whether it says anything about this property.</summary>
     public bool Has(string property) => _numbers.ContainsKey(property) || _colours.ContainsKey(property);

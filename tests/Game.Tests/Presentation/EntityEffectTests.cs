@@ -32,6 +32,24 @@ public class EntityEffectTests
     }
 
     [Fact]
+    public void Whoever_is_hit_flashes_alone_also_beside_twins()
+    {
+        using var fight = new QuietFight();
+        var (hit, twin) = (fight.Foe("creaky-chair", ahead: 20), fight.Foe("creaky-chair", ahead: 24));
+        fight.Play.For(2); // until they stand
+        hit.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -1) { IgnoreEvasion = true, IgnoreDefence = true });
+        fight.Play.Until(() => GlowOf(hit) != Colour.Clear, seconds: 0.2f);
+        var newcomer = fight.Foe("creaky-chair", ahead: 28);
+        fight.Play.For(1 / 60f);
+        Assert.NotEqual(Colour.Clear, GlowOf(hit));
+        Assert.Equal(Colour.Clear, GlowOf(twin));
+        fight.Play.For(2);
+        Assert.Equal(Colour.Clear, GlowOf(newcomer));
+
+        static Colour GlowOf(BaseStats who) => who.Object.GetBelow<Model>()!.Material.GetColour("_EmissionColor");
+    }
+
+    [Fact]
     public void Whoever_strikes_by_hand_is_seen_to_reach_the_target_while_both_stay_where_they_are()
     {
         using var fight = new QuietFight();
