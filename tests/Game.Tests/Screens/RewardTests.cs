@@ -146,6 +146,22 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void A_screen_that_fails_ends_its_sequence_so_that_lessons_go_on()
+    {
+        using var game = _play = Play.Boot();
+        var running = new List<bool>();
+        using var watch = Rewards.ObserveRewardSequenceInProgress().Subscribe(running.Add);
+        var awarded = Award(Tokens("pim", 1));
+        awarded.SummonsUnlocked.Add(null!);
+        var reveal = Rewards.Reveal(awarded, cleared: true, hideOnComplete: true);
+        _play.For(0.3f);
+        _play.Ui.Click("token-award/continue");
+        _play.For(1);
+        Assert.True(reveal.IsFaulted);
+        Assert.Equal([false, true, false], running);
+    }
+
+    [Fact]
     public void A_second_summon_can_take_the_place_of_the_first_right_where_it_is_won()
     {
         using var game = _play = Play.Boot();

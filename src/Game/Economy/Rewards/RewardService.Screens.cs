@@ -157,21 +157,29 @@ public sealed partial class RewardService : IDisposable
         CharacterConfig? growing = null)
     {
         _revealed = awarded;
-        foreach (var (hero, change) in awarded.CharacterStatesChanged)
+        try
         {
-            if (onlyNews && !change.NewlyUnlocked) continue;
-            await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
-            if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
+            foreach (var (hero, change) in awarded.CharacterStatesChanged)
+            {
+                if (onlyNews && !change.NewlyUnlocked) continue;
+                await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
+                if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
+            }
+            foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
+            foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
+            // Whoever was to grow may have made room for a newcomer just now.
+            if (growing != null && _squadService.Newcomer != null)
+                growing = _characterService.FindNextStep(_squadService.CurrentSquadCharacters);
+            await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         }
-        foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
-        foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));
-        // Whoever was to grow may have made room for a newcomer just now.
-        if (growing != null && _squadService.Newcomer != null)
-            growing = _characterService.FindNextStep(_squadService.CurrentSquadCharacters);
-        await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
-        if (_revealed != awarded) return;
-        _revealed = null;
-        UpdateFlag();
+        finally // also when a screen fails, or lessons would wait for ever
+        {
+            if (_revealed == awarded)
+            {
+                _revealed = null;
+                UpdateFlag();
+            }
+        }
     }
 
     /// <summary>The tile of something that will be granted at the end of a run.</summary>
