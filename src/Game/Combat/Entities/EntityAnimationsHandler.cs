@@ -4,7 +4,6 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
-using Talvik.Chests;
 using Talvik.Common.Objects;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -91,7 +90,7 @@ public sealed class EntityAnimationsHandler : BaseAnimationsHandler
     private void Fall()
     {
         SetBool(ParamStunned, false);
-        int end = SmashedLoot.IsOffWithIt(_stats) ? LeaveAnim : DieAnim;
+        int end = _stats.IsOffWithLoot ? LeaveAnim : DieAnim;
         var animator = CanStartAnimation() && Animator!.States.Has(end) ? Animator : null;
         AnimationUtils.StartMonitoringAnimation(animator, end, null, () => _onDeathAnimFinished.Publish(Unit.Default)).Detach();
         Play(end);

@@ -5,7 +5,6 @@ using Engine.Rendering;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
-using Talvik.Chests;
 using Talvik.Common.Collections;
 using Talvik.Common.Services;
 using Talvik.Common.Streams;
@@ -141,7 +140,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public bool IsDecided => AllEnemies.Length > 0 && Array.TrueForAll(AllEnemies, static enemy => enemy.IsDead || enemy.IsThing);
 
     /// <summary>Something has just left with what was in it. Heroes look after it, and cheer at nothing.</summary>
-    public bool IsLootLost => Array.Exists(AllEnemies, SmashedLoot.IsOffWithIt);
+    public bool IsLootLost => Array.Exists(AllEnemies, static foe => foe.IsOffWithLoot);
 
     /// <summary>Whether a boss, great or small, leads this fight.</summary>
     public bool IsOfBoss => Array.Exists(AllEnemies, static enemy => EnemyConfig.Of(enemy) is { LeadsFight: true });

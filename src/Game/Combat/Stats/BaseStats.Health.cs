@@ -85,6 +85,12 @@ public sealed partial class BaseStats
     /// <summary>Nobody has felled it: it has made an end by itself.</summary>
     public bool IsGoneByItself { get; private set; }
 
+    /// <summary>It leaves with what is in it, unless somebody smashes it in time.</summary>
+    public bool HoldsLoot { get; set; }
+
+    /// <summary>It has left with that. There is nothing to cheer at then.</summary>
+    public bool IsOffWithLoot => IsDead && IsGoneByItself && HoldsLoot;
+
     /// <summary>
     /// Somebody has to help a hero: half of the health is gone. Bars are red by it and cards ask by it, whatever has happened before, so that the
     /// same picture always says the same.

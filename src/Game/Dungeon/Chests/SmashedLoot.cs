@@ -32,15 +32,16 @@ public sealed class SmashedLoot : Offer
 
     public override string Lost => $"Gone with {Name}!";
 
-    /// <summary>Whether this is such a thing, and has left with what was in it. There is nothing to cheer at then.</summary>
-    public static bool IsOffWithIt(BaseStats thing) =>
-        thing is { IsDead: true, IsGoneByItself: true } && thing.Object.GetBelow<SmashedLoot>(withInactive: true) != null;
-
     private List<ItemQuantity> Loot => _doubled == 0 ? _loot : _loot.ConvertAll(item => item with { Quantity = item.Quantity << _doubled });
+
+    protected override void OnCreated()
+    {
+        _thing = Object.GetAbove<BaseStats>();
+        _thing?.HoldsLoot = true;
+    }
 
     protected override void OnStarted()
     {
-        _thing = Object.GetAbove<BaseStats>();
         if (_thing == null || Object.Get<EncounterChest>() is not { } chest) return;
         Keep(_thing.OnHealthChanged.Where(static change => change.IsFelled).Take(1).Subscribe(_ =>
         {

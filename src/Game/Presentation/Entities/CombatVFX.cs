@@ -131,7 +131,7 @@ public sealed class CombatVFX : Behaviour
         if (_shownShield is { } former)
         {
             former.Visual?.Active = false;
-            if (!SmashedLoot.IsOffWithIt(_stats) && (!_stats.LooksShielded || former == _hideout)) Show(former.End, VfxEffectPosition.Center, from: null);
+            if (!_stats.IsOffWithLoot && (!_stats.LooksShielded || former == _hideout)) Show(former.End, VfxEffectPosition.Center, from: null);
         }
         _shownShield = look;
         if (look?.Visual is not { } visual) return;

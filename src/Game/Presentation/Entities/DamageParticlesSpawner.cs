@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Objects;
 using R3;
-using Talvik.Chests;
 using Talvik.Common.Objects;
 using Talvik.Stats;
 
@@ -23,6 +22,7 @@ public sealed class DamageParticlesSpawner : Behaviour
         ComponentCache = EntityComponentCache.CreateCache(_baseStats);
     }
 
-    protected override void OnStarted() => Keep(_baseStats.OnHealthChanged.Where(static change => change.Delta < 0 && !SmashedLoot.IsOffWithIt(change.Target))
+    protected override void OnStarted() => Keep(_baseStats.OnHealthChanged
+        .Where(static change => change is { Delta: < 0, Target.IsOffWithLoot: false })
         .Subscribe(change => _damageParticles?.Root.Copy(change.Target.Transform.Position, Quaternion.Identity, Object)));
 }

@@ -4,7 +4,6 @@ using Engine.Loop;
 using Engine.Objects;
 using R3;
 using Talvik.Audio;
-using Talvik.Chests;
 using Talvik.Common.Streams;
 using Talvik.Config;
 using Talvik.Dialogue;
@@ -68,7 +67,7 @@ public sealed class EntityDeathEffect : Behaviour
     private void Fall()
     {
         if (_deathConfig.FadeOnDeath) FadeDestroy().Detach();
-        if (SmashedLoot.IsOffWithIt(Object.Get<BaseStats>()!))
+        if (Object.Get<BaseStats>()!.IsOffWithLoot)
         {
             _deathConfig.LeaveSFX?.CreateSourceAndPlay(Transform);
             return;

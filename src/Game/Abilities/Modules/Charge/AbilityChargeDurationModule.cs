@@ -19,7 +19,6 @@ public sealed class AbilityChargeDurationModule : AbilityTimedChargeModule
     private bool _canCharge = true;
 
     public float RecastTime => _recastTime;
-    public bool IsOncePerEncounter => _oncePerEncounter;
 
     public override void Setup(Ability ability)
     {

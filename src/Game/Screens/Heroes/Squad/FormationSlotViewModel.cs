@@ -1,8 +1,6 @@
 using Engine.Content;
 using Engine.Objects;
-using Engine.Streams;
 using Engine.Values;
-using R3;
 using Talvik.Presentation.Effects;
 using Talvik.Squad;
 using Talvik.UI;
@@ -20,11 +18,8 @@ public sealed class FormationSlotViewModel : AbstractViewModel<FormationSlotMode
     [Authored] private float _minIdleDelay = 5;
     [Authored] private float _maxIdleDelay = 20;
 
-    private readonly CurrentValue<Template?> _currentPrefab = new(null);
+    private Template? _shown;
     private Routine? _fidgeting;
-
-    /// <summary>None while the slot is empty.</summary>
-    public Observable<Template?> ObserveFigure() => _currentPrefab;
 
     protected override void OnEnabled() => Greet();
 
@@ -33,8 +28,8 @@ public sealed class FormationSlotViewModel : AbstractViewModel<FormationSlotMode
         if (Model is not { } model) return;
         Transform.LocalPosition = model.Offset with { Y = Transform.LocalPosition.Y };
         _markerSprite.Colour = model.CharacterPrefab != null ? model.Colour : _emptySlotColour;
-        if (model.CharacterPrefab == _currentPrefab.Value) return;
-        _stand.Show(_currentPrefab.Value = model.CharacterPrefab);
+        if (model.CharacterPrefab == _shown) return;
+        _stand.Show(_shown = model.CharacterPrefab);
         if (Runs) Greet();
     }
 
