@@ -72,7 +72,8 @@ public sealed class PictureTests(WindowFixture screen) : IClassFixture<WindowFix
     {
         const float Veil = 0.4f;
         var drawn = Make("ball r=.5 c=#ff0000 em=1");
-        var (figure, other) = (new VisibleFigure(drawn) { Paint = new FigurePaint { Hidden = new Vector4(0, 0, 1, Veil) } }, new VisibleFigure(drawn));
+        var (figure, other) = (new VisibleFigure(drawn) { Paint = new FigurePaint { Hidden = new Vector4(0, 0, 1, Veil) } },
+            new VisibleFigure(drawn));
         figure.StandStill(Matrix4x4.CreateTranslation(0, 0, z));
         var stage = new Stage(new Lighting { TowardsSun = Vector3.UnitY, Vignette = 0 });
         stage.Figures.AddRange([figure, other]);

@@ -47,7 +47,8 @@ public sealed class SoundTests : IDisposable
         int peak = 0;
         for (int i = 0; i < samples.Length; i++)
             if (Math.Abs((int)samples[i]) > Math.Abs((int)samples[peak])) peak = i;
-        return samples.Length < Size || Math.Abs((int)samples[peak]) < Least ? [] : samples.Slice(Math.Min(peak / 2 * 2, samples.Length - Size), Size);
+        return samples.Length < Size || Math.Abs((int)samples[peak]) < Least ? []
+            : samples.Slice(Math.Min(peak / 2 * 2, samples.Length - Size), Size);
     }
 
     private static bool Holds(float[] heard, ReadOnlySpan<short> part)

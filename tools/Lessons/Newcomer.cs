@@ -48,7 +48,8 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
             || party.Object.Get<PlayerController>() is not { } hand) return;
         if (!IsSeen<CombatCharacterPanelViewModel>()) return;
         if (Choose(party.Members) is >= 0 and var slot) hand.TriggerAbility(slot);
-        else if (IsSeen<PotionButton>() && IsAnybodyBelow(InDanger, party.Members) && party.PotionAbilitiesValue is [{ } potion, ..] && potion.CanCast(target: null))
+        else if (IsSeen<PotionButton>() && IsAnybodyBelow(InDanger, party.Members) && party.PotionAbilitiesValue is [{ } potion, ..]
+            && potion.CanCast(target: null))
         {
             hand.TriggerPotion(0);
             fight.Potions++;

@@ -43,7 +43,8 @@ int FindTraps(List<(string Id, int Steps)> lessons)
            from mischief in Enum.GetValues<Mischief>()
            select (lesson.Id, step, mischief),
     ];
-    bool?[] ends = WindowlessGame.SideBySide(deeds.Length, Environment.ProcessorCount, i => EndsWell(deeds[i].Lesson, deeds[i].Step, deeds[i].Mischief));
+    bool?[] ends = WindowlessGame.SideBySide(deeds.Length, Environment.ProcessorCount, i =>
+        EndsWell(deeds[i].Lesson, deeds[i].Step, deeds[i].Mischief));
     int failed = ends.Count(static well => well == false);
     Console.WriteLine($"{ends.Count(static well => well != null)} tried, {failed} failed.");
     return failed == 0 ? 0 : 1;

@@ -162,10 +162,12 @@ internal sealed class SignMeasure(FightGame game)
         tally.Texts.Add(texts.Length);
         tally.Words.Add(texts.Sum(static text => text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length));
         Vector2[] heads = [.. game.Loop.Scenes.FindAll<BaseStats>().Where(static who => !who.IsDead).Select(Head)];
-        Area[] buttons = [.. game.Loop.Scenes.FindAll<Button>().Where(static button => button.Object.ActiveInScene).Select(static button => AreaOf(button.Object))
+        Area[] buttons = [.. game.Loop.Scenes.FindAll<Button>().Where(static button => button.Object.ActiveInScene)
+            .Select(static button => AreaOf(button.Object))
             .Where(static area => area.Width < GameScreen.Width / 2)];
         Vector2[][] heroes = [.. game.Loop.Scenes.FindAll<BaseStats>().FindAll(static who => !who.IsDead && who.IsPlayer())
-            .Select(who => UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!)).Select(static body => Points(body with { Bottom = body.Middle.Y }).ToArray())];
+            .Select(who => UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!))
+                .Select(static body => Points(body with { Bottom = body.Middle.Y }).ToArray())];
         foreach (var sign in game.Loop.Scenes.FindAll<StopSign>())
             if (sign.Object.Find("tag") is { ActiveInScene: true } tag && sign.Who is { } who && AreaOf(tag) is var area)
             {

@@ -19,5 +19,6 @@ internal sealed class LandingClock(Ability ability)
     public double SecondsLeft => _delay + (ability.Phase == AbilityPhase.Casting ? ability.RemainingCharge : ability.FiredAt - GameTime.Seconds);
 
     /// <summary>It has landed, or never will. A cast may wait for a hero who is on the way to stop it.</summary>
-    public bool HasEnded => (Progress >= 1 && ability.Phase != AbilityPhase.Casting && SecondsLeft <= 0) || ability.WasCalledOff || ability.IsDestroyed;
+    public bool HasEnded =>
+        (Progress >= 1 && ability.Phase != AbilityPhase.Casting && SecondsLeft <= 0) || ability.WasCalledOff || ability.IsDestroyed;
 }

@@ -45,7 +45,8 @@ public static class SummonMoments
     private static bool AreCardsSpent(Character[] heroes)
     {
         foreach (var hero in heroes)
-            if (!hero.Stats.IsDead && hero.AbilitySet.Card is { } card && (card.Phase != AbilityPhase.Cooldown || card.RemainingCharge < Long)) return false;
+            if (!hero.Stats.IsDead && hero.AbilitySet.Card is { } card && (card.Phase != AbilityPhase.Cooldown || card.RemainingCharge < Long))
+                return false;
         return true;
     }
 }

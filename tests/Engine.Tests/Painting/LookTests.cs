@@ -8,7 +8,8 @@ namespace Engine.Tests.Painting;
 
 public sealed class LookTests
 {
-    private static readonly PictureBook Pictures = new(Path.Combine(GameFiles.Content, "icons", "icons.json"), Path.Combine(GameFiles.Content, "art"));
+    private static readonly PictureBook Pictures = new(Path.Combine(GameFiles.Content, "icons", "icons.json"),
+        Path.Combine(GameFiles.Content, "art"));
 
     private readonly Atlas _atlas = new();
     private readonly QuadList _quads = new();

@@ -137,7 +137,8 @@ public class DrawingTests
         {
             foreach (var quad in _list.Corners.Slice(batch.FirstCorner, batch.CornerCount).ToArray().Chunk(6))
             {
-                var (from, to) = (quad.MinBy(corner => corner.Position.X + corner.Position.Y), quad.MaxBy(corner => corner.Position.X + corner.Position.Y));
+                var (from, to) = (quad.MinBy(corner => corner.Position.X + corner.Position.Y),
+                    quad.MaxBy(corner => corner.Position.X + corner.Position.Y));
                 var part = (point - from.Position) / (to.Position - from.Position);
                 if (batch.Texture is not { } page || part is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) continue;
                 var place = from.Part + (to.Part - from.Part) * part;

@@ -90,7 +90,8 @@ public sealed class AbilityContentTests : IDisposable
     [Fact]
     public void A_ring_is_as_wide_as_the_blast_that_it_announces()
     {
-        var blows = _content.All<EntityConfig>().SelectMany(fighter => fighter.Attacks).Where(static attack => Effects(attack.OnChannelModules).Any(IsRing))
+        var blows = _content.All<EntityConfig>().SelectMany(fighter => fighter.Attacks)
+            .Where(static attack => Effects(attack.OnChannelModules).Any(IsRing))
             .SelectMany(blow => Effects(blow.OnCastModules).Select(static effect => effect.Object.Get<SphereCollider>()).OfType<SphereCollider>()
                 .Select(blast => (blow.Name, Ring: Shape(blow).SecondaryMeasurement, Blast: blast.Radius)))
             .ToList();

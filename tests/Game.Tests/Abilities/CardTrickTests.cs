@@ -16,7 +16,8 @@ public sealed class CardTrickTests : ArenaTests
         int tricks = 0;
         foreach (var hero in Arena.Assets.All<CharacterConfig>())
         {
-            foreach (var level in hero.SkillTree!.Branches.Select(static skill => skill.SkillTreeNodes[^1]).Where(static level => level.AbilityModifiers.Length > 0))
+            foreach (var level in hero.SkillTree!.Branches.Select(static skill => skill.SkillTreeNodes[^1])
+                .Where(static level => level.AbilityModifiers.Length > 0))
             {
                 tricks++;
                 if (Play(hero, level, []) == Play(hero, level, level.AbilityModifiers)) missing.Add($"{hero.Name}: {level.Ability!.Name}");
@@ -38,7 +39,8 @@ public sealed class CardTrickTests : ArenaTests
         Arena.For(2); // until the foe is in reach
         PressFirstCard();
         Arena.For(2.5f);
-        return string.Join(' ', fight.Heroes.Select(static member => member.Stats).Concat(fight.Foes).Select(Describe).Append($"{fight.Party.Mana:0}"));
+        return string.Join(' ',
+            fight.Heroes.Select(static member => member.Stats).Concat(fight.Foes).Select(Describe).Append($"{fight.Party.Mana:0}"));
     }
 
     private static string Describe(BaseStats fighter) =>

@@ -69,8 +69,10 @@ public class ChainTests
         var assets = fight.Get<ContentLibrary>();
         var dizzy = new StatusEffectConfig(assets.Get<StatusEffect>("statuses/dizzy"), 1, isMultiplier: false, duration: 0.3f);
         var ice = new StatusEffectConfig(assets.Get<StatusEffect>("statuses/chilly"), 1, isMultiplier: true, duration: 9);
-        var hero = fight.Hero(default, Make.Ability(recast: 1, onCast: new AbilityStatusOnFoesModule().With("config", dizzy)).Base("canTriggerCombo", may));
-        hero.StatusEffects!.AddStatusEffect(new StatusEffectConfig(assets.Get<StatusEffect>("statuses/bored"), 0.25f, isMultiplier: true, duration: 9), null);
+        var hero = fight.Hero(default,
+            Make.Ability(recast: 1, onCast: new AbilityStatusOnFoesModule().With("config", dizzy)).Base("canTriggerCombo", may));
+        hero.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(assets.Get<StatusEffect>("statuses/bored"), 0.25f, isMultiplier: true, duration: 9), null);
         var (iced, dry, far) = (fight.Foe(new(0, 0, 2)), fight.Foe(new(1, 0, 2)), fight.Foe(new(0, 0, 9)));
         foreach (var foe in (BaseStats[])[iced, far]) foe.StatusEffects!.AddStatusEffect(ice, null);
         fight.Combat.SetComboDisabled(disabled);

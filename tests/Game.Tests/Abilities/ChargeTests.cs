@@ -83,7 +83,8 @@ public class ChargeTests
         var foe = fight.Foe(new(0, 0, 1));
         var super = Make.Ability(type: AbilityType.SuperchargeAbility);
         super.ChargeModule = new AbilitySuperchargeModule();
-        var hero = fight.Hero(default, Make.Ability(recast: 60, type: AbilityType.MagicalAbility), super, Make.Ability(onCast: new AbilityRechargeModule()));
+        var hero = fight.Hero(default, Make.Ability(recast: 60, type: AbilityType.MagicalAbility), super,
+            Make.Ability(onCast: new AbilityRechargeModule()));
         hero.Casts(foe);
         fight.For(1);
         Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);

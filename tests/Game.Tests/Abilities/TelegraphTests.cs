@@ -177,7 +177,8 @@ public class TelegraphTests
     private static SceneObject Disc()
     {
         var disc = new SceneObject("disc");
-        disc.Add(new AbilityCircularTelegraph().With("ring", disc.Add<BlowRing>()).With("abilityEffectArea", disc.Add<GroundSign>()).With("visualsLingerTime", 0.5f));
+        disc.Add(new AbilityCircularTelegraph().With("ring", disc.Add<BlowRing>()).With("abilityEffectArea", disc.Add<GroundSign>())
+            .With("visualsLingerTime", 0.5f));
         return disc;
     }
 

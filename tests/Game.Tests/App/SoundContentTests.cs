@@ -12,7 +12,8 @@ public sealed partial class SoundContentTests(SoundContentTests.Loaded loaded) :
     /// <summary>Controls that are heard through what they do, and those for testers.</summary>
     private static readonly string[] WithoutSoundOfTheirOwn =
     [
-        "pointer/area", "panel/hold", "quest/folder/background", "quests/background", "debug", "abilities/screen", "ability-test", "widgets/dropdown", "widgets/text-input",
+        "pointer/area", "panel/hold", "quest/folder/background", "quests/background", "debug", "abilities/screen", "ability-test", "widgets/dropdown",
+        "widgets/text-input",
     ];
 
     private readonly GameContent _content = loaded.Content;

@@ -96,7 +96,8 @@ public sealed class CardAdviceTests : ArenaTests
         foreach (var hero in fight.Heroes) hero.AbilitySet.Card?.Recharge();
         kez.AbilitySet.Supercharge!.Recharge();
         fight.Heroes[0].Stats.StatusEffects!.AddStatusEffect(
-            new StatusEffectConfig(Arena.Assets.Get<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 20), source: fight.Foes[0]);
+            new StatusEffectConfig(Arena.Assets.Get<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 20),
+            source: fight.Foes[0]);
         Assert.Equal([CardSays.Nothing, CardSays.Frees, CardSays.Nothing, CardSays.Nothing], Advice.Select(static card => card.Says));
     }
 

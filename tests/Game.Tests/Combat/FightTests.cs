@@ -87,7 +87,11 @@ public sealed class FightTests : ArenaTests
         bool Falls(BaseStats foe)
         {
             foe.SetHealth(0.45f * foe.GetMaxHealth());
-            var strike = new HealthChangedSource(fight.Heroes[0].Stats, -0.1f * foe.GetMaxHealth()) { AbilityType = AbilityType.MagicalAbility, IgnoreDefence = true };
+            var strike = new HealthChangedSource(fight.Heroes[0].Stats, -0.1f * foe.GetMaxHealth())
+            {
+                AbilityType = AbilityType.MagicalAbility,
+                IgnoreDefence = true,
+            };
             foe.ModifyHealth(strike);
             return foe.IsDead;
         }

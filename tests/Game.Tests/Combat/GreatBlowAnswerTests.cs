@@ -19,7 +19,8 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     public void Each_word_is_for_one_role(string foe, BlowAnswer word, CharacterRole role)
     {
         List<string> liars = [];
-        foreach (string[] squad in (string[][])[["bruna", "kez", "odell"], ["rook", "pim", "juno"], ["dom", "marlo", "vex"], ["tavi", "corin", "hollis"]])
+        foreach (string[] squad in (string[][])
+            [["bruna", "kez", "odell"], ["rook", "pim", "juno"], ["dom", "marlo", "vex"], ["tavi", "corin", "hollis"]])
         {
             var fight = Meet(squad, foe);
             var maker = fight.Foes[0];
@@ -312,7 +313,8 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Contains(told, static loss => loss > 0.1f);
         float[] lost = new float[told.Length];
         using var watch = Combat.OnHealthChanged.Where(static change => change is { Delta: < 0, Source.IsUnannounced: false })
-            .Subscribe(change => lost[Array.FindIndex(fight.Heroes, hero => hero.Stats == change.Target)] -= change.Delta / change.Target.GetMaxHealth());
+            .Subscribe(change =>
+                lost[Array.FindIndex(fight.Heroes, hero => hero.Stats == change.Target)] -= change.Delta / change.Target.GetMaxHealth());
         AwaitEnd(blow);
         Arena.For(0.5f);
         Assert.All(told.Zip(lost), static pair => Assert.Equal(pair.First, pair.Second, 0.03f));

@@ -495,7 +495,8 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(() => (skullball = Array.Find(Combat.ActiveEnemies, foe => foe != fight.Foes[0])) != null, seconds: 2);
         Arena.For(0.2f);
         skullball!.SetHealth(0.35f * skullball.GetMaxHealth());
-        skullball.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -1) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true });
+        skullball.ModifyHealth(
+            new HealthChangedSource(fight.Heroes[0].Stats, -1) { AbilityType = AbilityType.PhysicalAbility, IgnoreEvasion = true });
         Assert.True(skullball.IsDead);
     }
 }

@@ -14,7 +14,9 @@ public sealed class GreatTrickTests : ArenaTests
     /// <summary>The fight lasts for as long as the slowest card needs to heal all that it does.</summary>
     private const float AllDone = 14;
 
-    /// <summary>At each level of it, and whether or not its foe stands open. Each hero has a coin: what foes lose, what friends get back, or time.</summary>
+    /// <summary>
+    /// At each level of it, and whether or not its foe stands open. Each hero has a coin: what foes lose, what friends get back, or time.
+    /// </summary>
     [Fact]
     public void Each_takes_half_as_much_again_from_one_foe_as_a_doubled_card_of_that_hero_or_heals_or_stuns_as_much_longer()
     {
@@ -32,7 +34,8 @@ public sealed class GreatTrickTests : ArenaTests
             foreach (var (level, skill) in hero.SkillTree!.BaseSkill.SkillTreeNodes.Index())
             {
                 var great = Play(hero, skill.Ability!, isOpen: level == 1);
-                if (!(coin(great) >= 1.5f * doubled) || great.MostHealed < usual.MostHealed) weak.Add($"{skill.Ability!.Name}, level {level + 1}: {great} after {usual}");
+                if (!(coin(great) >= 1.5f * doubled) || great.MostHealed < usual.MostHealed)
+                    weak.Add($"{skill.Ability!.Name}, level {level + 1}: {great} after {usual}");
             }
         }
         Assert.True(weak.Count == 0, string.Join('\n', weak));
@@ -69,12 +72,14 @@ public sealed class GreatTrickTests : ArenaTests
 
     private Deed Play(CharacterConfig config, Ability card, bool isOpen)
     {
-        var fight = Begin([config.AssetName.Split('/')[1], .. new[] { "bruna", "pim", "odell" }.Where(name => name != config.Id).Take(2)], ["creaky-chair"]);
+        var fight = Begin([config.AssetName.Split('/')[1], .. new[] { "bruna", "pim", "odell" }.Where(name => name != config.Id).Take(2)],
+            ["creaky-chair"]);
         var (hero, foe) = (Array.Find(fight.Heroes, hero => hero.Config == config)!, fight.Foes[0]);
         foe.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
         foe.SetHealth(foe.GetMaxHealth());
         hero.Stats.Config!.AttackVariance = hero.Stats.Config.BaseCritChance = 0;
-        hero.AbilitySet.SetActionList([config.Attacks[0], card, .. config.Attacks.Where(static ability => ability.Type == AbilityType.PassiveAbility)]);
+        hero.AbilitySet.SetActionList([config.Attacks[0], card,
+            .. config.Attacks.Where(static ability => ability.Type == AbilityType.PassiveAbility)]);
         foreach (var friend in fight.Heroes)
         {
             friend.Stats.IgnoreDamage = true;

@@ -64,7 +64,11 @@ public sealed class MiniBossMomentTests : ArenaTests
         Weaken(foe, 0.8f);
         foreach (float strike in (float[])[0.7f, 0.2f])
         {
-            foe.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -strike * foe.GetMaxHealth()) { AbilityType = AbilityType.PhysicalAbility, IgnoreDefence = true });
+            foe.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -strike * foe.GetMaxHealth())
+            {
+                AbilityType = AbilityType.PhysicalAbility,
+                IgnoreDefence = true,
+            });
             Assert.False(foe.IsSheltered);
             Arena.For(0.5f);
         }

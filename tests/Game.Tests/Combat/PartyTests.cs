@@ -29,7 +29,8 @@ public class PartyTests
         var party = game.Party(100, [], [], [], [], []);
         string[] squad = ["pim", "odell", "bruna", "kez", "tavi"];
         party.SetPartyCharacters([.. squad.Select(hero => game.Get<CharacterConfigDB>().GetConfig(hero)!)]);
-        Assert.Equal(["Bruna", "Tavi"], party.Members.Where(hero => party.GetPartyMemberPosition(hero).Position.Z > -1).Select(static hero => hero.Config.Name));
+        Assert.Equal(["Bruna", "Tavi"],
+            party.Members.Where(hero => party.GetPartyMemberPosition(hero).Position.Z > -1).Select(static hero => hero.Config.Name));
     }
 
     [Fact]

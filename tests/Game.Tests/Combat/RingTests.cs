@@ -55,7 +55,8 @@ public sealed class RingTests : ArenaTests
         Assert.All(landed, ring => Assert.Equal(ring.Marked,
             Names(hero => hits.Exists(hit => hit.Hero == hero && hit.At >= ring.At - Falls && hit.At <= ring.At + LongestOf(ring.Blow)))));
 
-        string Names(Predicate<BaseStats> isMeant) => string.Join(' ', fight.Heroes.Where(hero => isMeant(hero.Stats)).Select(static hero => hero.ID));
+        string Names(Predicate<BaseStats> isMeant) =>
+            string.Join(' ', fight.Heroes.Where(hero => isMeant(hero.Stats)).Select(static hero => hero.ID));
     }
 
     /// <summary>Nobody can press a card so late. Also where the ring follows somebody else.</summary>
@@ -71,7 +72,8 @@ public sealed class RingTests : ArenaTests
         var (target, guest) = (blow.AimedAt!, fight.Heroes.First(hero => hero.Stats != blow.AimedAt));
         var ring = Assert.Single(blow.Rings);
         List<BaseStats> hits = [];
-        using var watch = Combat.OnHealthChanged.Where(change => change.Source is { IsUnannounced: false, Delta: < 0 } source && source.AbilitySet?.Stats == fight.Foes[0])
+        using var watch = Combat.OnHealthChanged.Where(change =>
+            change.Source is { IsUnannounced: false, Delta: < 0 } source && source.AbilitySet?.Stats == fight.Foes[0])
             .Subscribe(change => hits.Add(change.Target));
         bool isMarked = false;
         Throughout(4, () =>

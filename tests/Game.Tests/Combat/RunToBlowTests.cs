@@ -23,12 +23,14 @@ public sealed class RunToBlowTests : ArenaTests
             {
                 foreach (float left in (float[])[1.5f, 0.06f])
                 {
-                    var fight = Meet(new Lineup([name, "odell"], ["creaky-chair", "dust-bunny", "dust-bunny", "dust-bunny", "dust-bunny"], [], Power: 200, isCharged));
+                    var fight = Meet(new Lineup([name, "odell"], ["creaky-chair", "dust-bunny", "dust-bunny", "dust-bunny", "dust-bunny"], [],
+                        Power: 200, isCharged));
                     var (hero, chair) = (fight.Heroes[0], fight.Foes[0]);
                     var blow = AwaitBlow();
                     Arena.Until(() => blow.RemainingCharge <= left, 4);
                     hero.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, metres));
-                    foreach (var (i, bunny) in fight.Foes.Skip(1).Index()) bunny.Transform.Position = hero.Transform.Position + new Vector3(i - 1.5f, 0, 1);
+                    foreach (var (i, bunny) in fight.Foes.Skip(1).Index())
+                        bunny.Transform.Position = hero.Transform.Position + new Vector3(i - 1.5f, 0, 1);
                     PressFirstCard();
                     AwaitEnd(blow);
                     if (!blow.WasCalledOff) failures.Add($"{metres} m away, {left} s before, {(isCharged ? "charged" : "usual")}");
@@ -45,7 +47,8 @@ public sealed class RunToBlowTests : ArenaTests
         var (bruna, chair) = (fight.Heroes[0], fight.Foes[0]);
         var blow = AwaitBlow();
         bruna.Movement.WarpTo(chair.Transform.Position - new Vector3(0, 0, 4.8f));
-        fight.Heroes[1].Movement.WarpTo(bruna.Transform.Position + new Vector3(3, 0, 0)); // not in one place with her, or they would push each other off
+        // not in one place with her, or they would push each other off
+        fight.Heroes[1].Movement.WarpTo(bruna.Transform.Position + new Vector3(3, 0, 0));
         bruna.Movement.NavigateTo(chair.Transform.Position - new Vector3(0, 0, 12));
         PressFirstCard();
         AwaitEnd(blow);

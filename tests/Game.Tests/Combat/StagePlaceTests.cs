@@ -41,7 +41,8 @@ public sealed class StagePlaceTests : ArenaTests
             .ToDictionary(static foe => foe, static foe => foe.Transform.Position);
         Assert.NotEmpty(waiting);
         Arena.For(2);
-        Assert.InRange(waiting.Count(static foe => Vector3.Distance(foe.Value, foe.Key.Transform.Position) > 0.1f), 0, 1); // one may have found a place
+        // one may have found a place
+        Assert.InRange(waiting.Count(static foe => Vector3.Distance(foe.Value, foe.Key.Transform.Position) > 0.1f), 0, 1);
     }
 
     [Fact]

@@ -28,7 +28,8 @@ public sealed class WildcardTests : ArenaTests
         Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 8);
         Arena.For(0.6f);
         Assert.Equal(isHit, box.IsDead);
-        Assert.All(foes.Zip(before), pair => Assert.True(pair.First.Health < pair.Second * 0.75f == isHit, $"{pair.Second} became {pair.First.Health}"));
+        Assert.All(foes.Zip(before), pair =>
+            Assert.True(pair.First.Health < pair.Second * 0.75f == isHit, $"{pair.Second} became {pair.First.Health}"));
         if (!isHit) Assert.True(fight.Health < heroes - 0.1f);
     }
 

@@ -222,7 +222,8 @@ public class LayoutTests
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int level = 0; level < Math.Max(1, layout.EvolutionLevels.Count); level++)
-            Assert.All(Generate(play, layout, level), room => Assert.Equal((level >= firstLevel, level < firstHardLevel), (room.Pairs > 0, room.IsGentle)));
+            Assert.All(Generate(play, layout, level), room =>
+                Assert.Equal((level >= firstLevel, level < firstHardLevel), (room.Pairs > 0, room.IsGentle)));
     }
 
     /// <summary>A realm that is hardest at its door frightens players off, and bores whoever stays.</summary>

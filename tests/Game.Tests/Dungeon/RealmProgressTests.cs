@@ -307,7 +307,8 @@ public class RealmProgressTests
             foreach (var fork in desert.DungeonData.Rooms)
             {
                 var main = fork.Transitions.Find(static room => room is { IsBranch: false, IsPeaceful: false });
-                foreach (var side in fork.Transitions.Where(room => main != null && room is { IsBranch: true, IsPeaceful: false } && room.Transitions.Contains(main)))
+                foreach (var side in fork.Transitions.Where(room =>
+                    main != null && room is { IsBranch: true, IsPeaceful: false } && room.Transitions.Contains(main)))
                 {
                     forks++;
                     Assert.InRange(side.ThreatLevel, main!.ThreatLevel, float.MaxValue);

@@ -43,7 +43,8 @@ public sealed class LockerTests
     public void The_very_first_free_locker_brings_brunas_next_rank()
     {
         using var play = Spending.Services();
-        var (lockers, heroes, bruna) = (play.Service<GachaService>(), play.Service<CharacterService>(), play.Asset<CharacterConfig>("characters/bruna"));
+        var (lockers, heroes, bruna) = (play.Service<GachaService>(), play.Service<CharacterService>(),
+            play.Asset<CharacterConfig>("characters/bruna"));
         Assert.False(heroes.CanRankUpCharacter(bruna));
         lockers.PullGacha(play.Asset<TimedGachaContainerDefinition>("lockers/free"));
         Assert.True(heroes.CanRankUpCharacter(bruna));

@@ -7,7 +7,8 @@ namespace Game.Tests.Economy;
 
 public sealed class PotionsTests : IDisposable
 {
-    private readonly PotionItemDefinition _tea = new() { Id = "tea", Type = InventoryItemType.Potion }, _soup = new() { Id = "soup", Type = InventoryItemType.Potion };
+    private readonly PotionItemDefinition _tea = new() { Id = "tea", Type = InventoryItemType.Potion },
+        _soup = new() { Id = "soup", Type = InventoryItemType.Potion };
     private readonly Skirmish _game = new();
 
     public PotionsTests() => SetSlots(3, 3);

@@ -37,7 +37,8 @@ public class CardWordTests
         fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 9), source: snow);
         fight.Play.For(0.2f);
-        Assert.Equal((true, false), (fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/shovel") != null, fight.BrunasPanel.Find("shovel")!.ActiveInScene));
+        Assert.Equal((true, false),
+            (fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/shovel") != null, fight.BrunasPanel.Find("shovel")!.ActiveInScene));
         Assert.Equal("Free me!", fight.Read("signs/hero/tag"));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.2f);

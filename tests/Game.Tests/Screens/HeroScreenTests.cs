@@ -508,7 +508,8 @@ public class HeroScreenTests
             foreach (var card in play.Ui.Find("hero/stage/page/abilities/list").Children.Where(static card => card.ActiveInScene))
             {
                 var words = UIUtils.GetScreenRect((UiRect)card.Find("body/words/below/text")!.Transform);
-                if (words.Bottom < UIUtils.GetScreenRect((UiRect)card.Transform).Bottom) cut.Add($"{hero.Name}: {card.Find("body/words/below/text")!.Get<Label>()!.Text}");
+                if (words.Bottom < UIUtils.GetScreenRect((UiRect)card.Transform).Bottom)
+                    cut.Add($"{hero.Name}: {card.Find("body/words/below/text")!.Get<Label>()!.Text}");
             }
         }
         Assert.True(cut.Count == 0, string.Join('\n', cut));

@@ -138,7 +138,8 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins",
+            _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Press("<Keyboard>/space");
 
         Assert.Null(_play.Ui.TryFind(Summary));

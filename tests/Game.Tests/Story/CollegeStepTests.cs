@@ -54,7 +54,8 @@ public class CollegeStepTests
     {
         using var play = Play.Boot();
         var rewards = play.Service<RewardService>();
-        rewards.Reveal(rewards.AwardItems([new ItemQuantity(play.Student("rook"), 20)], updateSave: false), cleared: true, hideOnComplete: true).Detach();
+        rewards.Reveal(rewards.AwardItems([new ItemQuantity(play.Student("rook"), 20)], updateSave: false), cleared: true, hideOnComplete: true)
+            .Detach();
         AskRookToSpeak(play);
         Assert.NotNull(rewards.ObserveCharacterTokenAwardModel().Now());
         Assert.False(IsTalking(play));

@@ -26,7 +26,8 @@ public class FirstOwnRunTests
             if (rooms.CurrentEncounterValue is not { Event: not null } room) return false;
             if (room.Type == EncounterType.MiniBoss) return true;
             decisions[room] = decisions.GetValueOrDefault(room)
-                || GreatBlows.FindWoundUp(combat).Any(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Either || GreatBlows.FindPartner(blow) != null);
+                || GreatBlows.FindWoundUp(combat)
+                    .Any(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Either || GreatBlows.FindPartner(blow) != null);
             return false;
         });
         Assert.Contains(true, decisions.Values);

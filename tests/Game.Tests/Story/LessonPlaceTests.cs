@@ -36,16 +36,19 @@ public class LessonPlaceTests
 
         var view = game.Service<CameraSteps>().Main!.View;
         int signs = 0;
-        foreach (var lines in Enumerable.Repeat(game.Assets.All<DialogueGraph>().Where(static lines => lines.IsSmall), 3).SelectMany(static all => all))
+        foreach (var lines in Enumerable.Repeat(game.Assets.All<DialogueGraph>().Where(static lines => lines.IsSmall), 3)
+            .SelectMany(static all => all))
         {
             game.Service<DialogueService>().SetDialogue(lines);
             game.For(0.7f);
             Area[] panel = [.. game.Ui.Find("dialogue/continue").Parent!.GetAllBelow<Image>().Where(static part => part.Runs && part.Sprite != null)
                 .Select(static part => UIUtils.GetScreenRect(part.Rect))];
-            Area[] asking = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!).Where(static tag => tag.ActiveInScene)
+            Area[] asking = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!)
+                .Where(static tag => tag.ActiveInScene)
                 .Select(static tag => UIUtils.GetScreenRect((UiRect)tag.Transform))];
             signs += asking.Length;
-            var cards = game.Loop.Scenes.FindAll<CombatCharacterPanelViewModel>().Select(static card => UIUtils.GetScreenRect((UiRect)card.Object.Find("button")!.Transform));
+            var cards = game.Loop.Scenes.FindAll<CombatCharacterPanelViewModel>()
+                .Select(static card => UIUtils.GetScreenRect((UiRect)card.Object.Find("button")!.Transform));
             var fighters = game.Loop.Scenes.FindAll<BaseStats>().Where(static who => !who.IsDead)
                 .SelectMany(static who => (Vector3[])[who.Transform.Position, who.HealthBarPosition.Position])
                 .Select(place => view.ToScreen(place).AsVector2()).Select(static at => new Area(at.X - 1, at.Y - 1, at.X + 1, at.Y + 1));

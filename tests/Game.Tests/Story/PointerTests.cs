@@ -58,7 +58,8 @@ public class PointerTests
         speed.ScreenPosition = new Vector2(700, 300);
         play.For(0.5f);
         var (hand, hidden) = ((UiRect)play.Ui.Find("finger/mirror/hand").Transform, UIUtils.GetScreenRect(words));
-        Assert.All([0.1f, 0.5f, 0.9f], share => Assert.False(hand.Contains(new Vector2(float.Lerp(hidden.Left, hidden.Right, share), hidden.Middle.Y))));
+        Assert.All([0.1f, 0.5f, 0.9f], share =>
+            Assert.False(hand.Contains(new Vector2(float.Lerp(hidden.Left, hidden.Right, share), hidden.Middle.Y))));
     }
 
     /// <param name="seen">How many pixels of the target are still on the screen.</param>

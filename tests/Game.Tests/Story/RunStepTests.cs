@@ -52,7 +52,8 @@ public class RunStepTests
         var tea = play.Hero("Odell").AbilitySet.ActionList[1];
         play.Foe("creaky-chair");
         play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call")).With("pauseGame", true));
+        play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call"))
+            .With("pauseGame", true));
         play.For(2);
         Assert.Equal(0, GameTime.Scale);
         play.Ui.Click("heroes/hero-panel/button");

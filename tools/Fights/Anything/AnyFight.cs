@@ -49,7 +49,9 @@ public sealed class AnyFight(FightGame game)
         bool isOver = false, isWon = false;
         using var win = game.Service<EncounterService>().ObserveEventComplete.Subscribe(won => isWon = won);
         using var end = game.Service<EncounterService>().ObserveEventComplete.CombineLatest(
-            game.Service<IPartyService>().ObservePlayerCharactersDead, static (won, lost) => won || lost).Where(static over => over).Subscribe(_ => isOver = true); // a potion may get somebody up as the last one falls
+            // a potion may get somebody up as the last one falls
+            game.Service<IPartyService>().ObservePlayerCharactersDead, static (won, lost) => won || lost).Where(static over => over)
+                .Subscribe(_ => isOver = true);
         string? problem = null;
         float seconds = 0;
         for (; !isOver && problem == null; seconds += FrameTime)

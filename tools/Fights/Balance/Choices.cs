@@ -12,8 +12,11 @@ internal sealed class Choices : ITask
     /// <summary>Points of won runs and the share of time by which whoever chooses must be better.</summary>
     public const double MoreWon = 10, LessTime = 0.05;
 
-    private static readonly (string Name, Skill Skill)[] Hands = [("who chooses", Skill.Unhurried), ("who only obeys", Skill.Unhurried with { OnlyObeys = true }),
-        ("quick, keeps some", Skill.Good), ("quick, never waits", Skill.Hasty), ("who does what cards say", Skill.Unhurried with { FollowsCards = true })];
+    private static readonly (string Name, Skill Skill)[] Hands =
+    [
+        ("who chooses", Skill.Unhurried), ("who only obeys", Skill.Unhurried with { OnlyObeys = true }), ("quick, keeps some", Skill.Good),
+        ("quick, never waits", Skill.Hasty), ("who does what cards say", Skill.Unhurried with { FollowsCards = true }),
+    ];
 
     /// <summary>
     /// Great blows in a hundred fights at most against which the last of them has had no card ready: nobody is punished for that. A few are left,
@@ -35,7 +38,8 @@ internal sealed class Choices : ITask
     private static (double Won, double Seconds) Tell(RunOutcome[][] runs, int hand)
     {
         double won = 100 * runs.Average(hands => hands[hand].Won ? 1 : 0);
-        RoomOutcome[] rooms = [.. runs.SelectMany(hands => hands[hand].Rooms.Take(hands.Min(static run => run.Won ? run.Rooms.Length : run.Rooms.Length - 1)))];
+        RoomOutcome[] rooms = [.. runs.SelectMany(hands =>
+            hands[hand].Rooms.Take(hands.Min(static run => run.Won ? run.Rooms.Length : run.Rooms.Length - 1)))];
         double seconds = rooms.Average(static room => room.Seconds);
         float[] damage = [.. Enumerable.Range(0, 3).Select(kind => runs.Sum(hands => hands[hand].Rooms.Sum(room => room.Damage[kind])))];
         float[] mana = [.. runs.SelectMany(hands => hands[hand].Rooms).SelectMany(static room => room.Mana).Order()];

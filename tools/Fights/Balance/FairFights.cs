@@ -27,7 +27,8 @@ internal sealed class FairFights : ITask
 
         Console.WriteLine("\nGreat blows against good play: how many neither a card nor a potion could answer");
         var questions = all.Where(static fight => fight.Hand == Skill.Good).SelectMany(static fight => fight.Questions);
-        foreach (var blow in questions.GroupBy(static question => question.Blow).OrderByDescending(static blow => blow.Average(static one => one.HasAnswer ? 0 : 1)))
+        foreach (var blow in questions.GroupBy(static question => question.Blow)
+            .OrderByDescending(static blow => blow.Average(static one => one.HasAnswer ? 0 : 1)))
             Console.WriteLine($"  {blow.Key,-48} {100 * blow.Average(static one => one.HasAnswer ? 0.0 : 1),3:f0} % of {blow.Count()}");
         return true;
     }

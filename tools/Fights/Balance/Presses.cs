@@ -21,10 +21,12 @@ internal sealed class Presses : ITask
             .Where(static foes => foes.AssetName.StartsWith("fights/"))
             .Where((_, i) => i % 3 == seed % 3).SelectMany(foes => Play(game, foes, seed)).ToArray()).SelectMany(static presses => presses)];
         Console.WriteLine("in hundredths of all foes' health: against one foe, against several; with it what it let burst");
-        foreach (var card in all.Where(static press => press.IsIntoOpening || press.Bursts > 0).GroupBy(static press => press.Card).OrderBy(static card => card.Key))
+        foreach (var card in all.Where(static press => press.IsIntoOpening || press.Bursts > 0).GroupBy(static press => press.Card)
+            .OrderBy(static card => card.Key))
             Console.WriteLine($"{card.Key,-26} {Mean(card.Where(static press => press.Foes == 1))}   {Mean(card.Where(static press => press.Foes > 1))}");
         Console.WriteLine("\nshare of its health that one press took from a boss: middle, nine in ten at most, most");
-        foreach (var card in all.Where(static press => press.OfBoss > 0.005f).GroupBy(static press => (press.IsGreatBoss, press.Card)).OrderBy(static card => card.Key))
+        foreach (var card in all.Where(static press => press.OfBoss > 0.005f).GroupBy(static press => (press.IsGreatBoss, press.Card))
+            .OrderBy(static card => card.Key))
         {
             float[] shares = [.. card.Select(static press => 100 * press.OfBoss).Order()];
             Console.WriteLine($"{(card.Key.IsGreatBoss ? "great" : "mini"),-5} {card.Key.Card,-26} {shares[shares.Length / 2],3:f0} {shares[shares.Length * 9 / 10],3:f0} {shares[^1],3:f0}");

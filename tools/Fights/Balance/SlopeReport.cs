@@ -7,7 +7,8 @@ internal static class SlopeReport
     {
         Console.WriteLine("Room by room: seconds, lost health in % of the squad's, what the weakest tank and the weakest other hero had left in % (medians), "
             + "fallen heroes");
-        foreach (var level in runs.GroupBy(static run => (run.Order, run.Level)).OrderBy(static level => (level.Key.Order, level.Key.Level.Number))) TellLevel(level.Key.Level.ToString(), [.. level]);
+        foreach (var level in runs.GroupBy(static run => (run.Order, run.Level)).OrderBy(static level => (level.Key.Order, level.Key.Level.Number)))
+            TellLevel(level.Key.Level.ToString(), [.. level]);
 
         Console.WriteLine("\nFights, the dearest first");
         foreach (var fight in Dearest(runs.SelectMany(static run => run.Rooms).GroupBy(static room => room.Foes), static room => room.Cost))

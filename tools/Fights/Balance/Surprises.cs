@@ -59,7 +59,8 @@ internal sealed class Surprises : IDisposable
     }
 
     private bool CanBeAnswered(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait || _fight.Heroes.Where(static hero => !hero.Stats.IsDead)
-        .SelectMany(static hero => new[] { hero.Own(), hero.AbilitySet.Supercharge }).OfType<Ability>().Concat(_fight.Party.PartyAbilitySet.PotionAbilities)
+        .SelectMany(static hero => new[] { hero.Own(), hero.AbilitySet.Supercharge }).OfType<Ability>()
+            .Concat(_fight.Party.PartyAbilitySet.PotionAbilities)
         .Any(card => card.CanCast(target: null) && GreatBlows.Stops(card, blow));
 }
 

@@ -32,7 +32,8 @@ internal sealed class ToldRuns : ITask
     /// <summary>Writes down a fight that is about to be played.</summary>
     public static IDisposable Listen(FightGame game, Fight fight, string title, List<string> lines)
     {
-        string foes = string.Join(", ", fight.Foes.Select(static foe => foe.Name)), heroes = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
+        string foes = string.Join(", ", fight.Foes.Select(static foe => foe.Name)),
+            heroes = string.Join(", ", fight.Heroes.Select(static hero => hero.Config.Name));
         lines.Add($"\n{title}: {foes}, against {heroes}");
         return Watch(game.Service<CombatService>(), fight, line => lines.Add($"{fight.Seconds,6:f1}  {line}"));
     }
@@ -60,7 +61,8 @@ internal sealed class ToldRuns : ITask
     }
 
     /// <summary>The blow itself, each time that it begins.</summary>
-    internal static Observable<Ability> ObserveWinding(Ability blow) => blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
+    internal static Observable<Ability> ObserveWinding(Ability blow) =>
+        blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
 
     private static void TellBlow(Fight fight, HealthChangedEvent change, Action<string> tell)
     {
@@ -72,5 +74,6 @@ internal sealed class ToldRuns : ITask
         if (hero.Stats.IsDead) tell($"!! {hero.Config.Name} falls");
     }
 
-    private static string Shares(IEnumerable<BaseStats> fighters) => string.Join(' ', fighters.Select(static fighter => $"{100 * fighter.HealthShare:f0}"));
+    private static string Shares(IEnumerable<BaseStats> fighters) =>
+        string.Join(' ', fighters.Select(static fighter => $"{100 * fighter.HealthShare:f0}"));
 }

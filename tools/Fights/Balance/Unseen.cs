@@ -30,7 +30,8 @@ internal sealed class Unseen : ITask
     public bool Run(int first, int count)
     {
         var fights = ITask.PlayAll(first, count, static (game, seed) => game.Assets.All<EncounterEvent>()
-            .Where(static foes => foes.AssetName.StartsWith("fights/")).Select(foes => Play(game, foes, seed)).ToList()).SelectMany(static all => all).ToList();
+            .Where(static foes => foes.AssetName.StartsWith("fights/")).Select(foes => Play(game, foes, seed)).ToList())
+            .SelectMany(static all => all).ToList();
         var all = fights.SelectMany(static fight => fight.Wounds).ToList();
         var unseen = all.FindAll(static wound => !wound.WasSeen);
         Console.WriteLine($"{all.Count} wounds of more than {100 * Much} %, {unseen.Count} of them without a cause that was seen before:");
@@ -39,13 +40,15 @@ internal sealed class Unseen : ITask
                 + $"{100 * cause.Max(static wound => wound.Share),3:f0} % at most");
         Console.WriteLine($"The most that plain hits took from a hero within {Wounds.While} s, in %, where it was worst: mean and most, the same while the hero was "
             + $"helpless, and mostly whose; {100 * fights.Average(static fight => fight.Wear.Share):f0} in all fights");
-        foreach (var fight in fights.GroupBy(static fight => fight.Foes).OrderByDescending(static fight => fight.Max(static one => one.Wear.Share)).Take(Shown))
+        foreach (var fight in fights.GroupBy(static fight => fight.Foes).OrderByDescending(static fight => fight.Max(static one => one.Wear.Share))
+            .Take(Shown))
             Console.WriteLine($"{(fight.Any(static one => one.Wear.Share > MostWear) ? '!' : ' ')} {fight.Key["fights/".Length..],-48}"
                 + $"{Tell(fight, static one => one.Wear.Share)} |{Tell(fight, static one => one.Helpless)}  {fight.MaxBy(static one => one.Wear.Share)!.Wear.Foe}");
         return unseen.Count == 0 && fights.TrueForAll(static fight => fight.Wear.Share <= MostWear);
     }
 
-    private static string Tell(IEnumerable<Wounded> fights, Func<Wounded, float> share) => $"{100 * fights.Average(share),4:f0}{100 * fights.Max(share),4:f0}";
+    private static string Tell(IEnumerable<Wounded> fights, Func<Wounded, float> share) =>
+        $"{100 * fights.Average(share),4:f0}{100 * fights.Max(share),4:f0}";
 
     private static Wounded Play(FightGame game, EncounterEvent foes, int seed)
     {

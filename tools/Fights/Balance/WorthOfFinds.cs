@@ -8,7 +8,8 @@ internal sealed class WorthOfFinds : ITask
 {
     public bool Run(int first, int count)
     {
-        string[] names = ["", .. ITask.PlayAll(first, 1, static (game, _) => game.Assets.All<Treat>().Select(static treat => treat.Name).Order().ToArray())[0]];
+        string[] names = ["",
+            .. ITask.PlayAll(first, 1, static (game, _) => game.Assets.All<Treat>().Select(static treat => treat.Name).Order().ToArray())[0]];
         foreach (string name in names)
         {
             RunOutcome[][] runs = ITask.PlayAll(first, count, (game, seed) => new[] { Skill.Unhurried, Skill.Good }.Select(hand =>

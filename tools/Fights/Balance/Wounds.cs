@@ -75,7 +75,8 @@ public sealed class Wounds : IDisposable
         _unsigned.Add(new Unsigned(hero, change.Source.Entity?.Name ?? "somebody", _fight.Seconds, share, hero.IsIncapacitated));
         var wear = _unsigned.FindAll(wound => wound.Hero == hero && wound.Second > _fight.Seconds - While);
         float sum = wear.Sum(static wound => wound.Share);
-        if (sum > WorstWear.Share) WorstWear = (sum, wear.GroupBy(static wound => wound.Foe).MaxBy(static foe => foe.Sum(static wound => wound.Share))!.Key);
+        if (sum > WorstWear.Share)
+            WorstWear = (sum, wear.GroupBy(static wound => wound.Foe).MaxBy(static foe => foe.Sum(static wound => wound.Share))!.Key);
         WorstOfHelpless = MathF.Max(WorstOfHelpless, wear.Where(static wound => wound.IsHelpless).Sum(static wound => wound.Share));
     }
 

@@ -30,7 +30,8 @@ public sealed class Honest : ITask
         string content = Path.GetFullPath("content");
         var fights = WindowlessGame.SideBySide(count, Environment.ProcessorCount, i => Play(content, first + i));
         if (count == 1)
-            foreach (var untruth in fights[0].Untruths) Console.WriteLine($"{untruth.Second,6:f1} s  {Promises.Broken[untruth.Promise]}: {untruth.What}");
+            foreach (var untruth in fights[0].Untruths)
+                Console.WriteLine($"{untruth.Second,6:f1} s  {Promises.Broken[untruth.Promise]}: {untruth.What}");
         Console.WriteLine($"{count} fights: how often in 100 of them, where most often, and a seed that shows it (`Fights honest 1 SEED`)");
         bool holds = true;
         foreach (var (promise, told) in Promises.Broken) holds &= Tell(promise, told, fights);
@@ -41,7 +42,8 @@ public sealed class Honest : ITask
     public static HonestFight Play(string content, int seed)
     {
         using var game = new FightGame(content) { Arena = "scenes/tests/seen-arena" };
-        EncounterEvent[] all = [.. game.Assets.All<EncounterEvent>().Where(static foes => foes.AssetName.StartsWith("fights/")).OrderBy(static foes => foes.AssetName)];
+        EncounterEvent[] all = [.. game.Assets.All<EncounterEvent>().Where(static foes => foes.AssetName.StartsWith("fights/"))
+            .OrderBy(static foes => foes.AssetName)];
         var (foes, hand) = (all[seed % all.Length], Hands[seed / all.Length % Hands.Length]);
         game.Service<SummonService>().SetPlayerSummon(new Random(seed).GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
         game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));

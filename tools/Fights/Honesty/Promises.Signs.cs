@@ -60,7 +60,8 @@ internal sealed partial class Promises
     private void Appear(BaseStats foe, bool isOpening)
     {
         if (isOpening) TimeToAct(foe, "Hit hard!", foe.AwaitsCard ? ToAct : LeftOpen(foe));
-        else if (GreatBlows.FindWoundUp(_combat).Where(blow => blow.AbilitySource.Stats == foe).MinBy(static blow => blow.RemainingCharge) is { } blow)
+        else if (GreatBlows.FindWoundUp(_combat).Where(blow => blow.AbilitySource.Stats == foe)
+            .MinBy(static blow => blow.RemainingCharge) is { } blow)
         {
             TimeToAct(foe, blow.Name, blow.RemainingCharge);
             SomeCardActs(foe, blow);
@@ -80,7 +81,8 @@ internal sealed partial class Promises
     {
         const float Ahead = 8;
         bool wasForetold = GameTime.Seconds - _foretold.GetValueOrDefault(foe.Name, double.NegativeInfinity) < Ahead;
-        if (!wasForetold && Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead && GreatBlows.IsMeantFor(hero, blow)) && GreatBlows.IsHopeless(blow, _fight.Heroes)) Note(Promise.SomeCardActs, NameOf(blow));
+        if (!wasForetold && Array.Exists(_fight.Heroes, hero => !hero.Stats.IsDead && GreatBlows.IsMeantFor(hero, blow))
+            && GreatBlows.IsHopeless(blow, _fight.Heroes)) Note(Promise.SomeCardActs, NameOf(blow));
     }
 
     /// <summary>

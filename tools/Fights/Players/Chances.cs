@@ -73,7 +73,8 @@ public sealed class Chances(CombatService combat, FinishService finishes, float 
 
     public void CountPress()
     {
-        if (GreatBlows.FindWoundUp(combat).Any() || combat.ActiveEnemies.Any(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null)) Answers++;
+        if (GreatBlows.FindWoundUp(combat).Any() || combat.ActiveEnemies.Any(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null))
+            Answers++;
         else OwnIdeas++;
     }
 

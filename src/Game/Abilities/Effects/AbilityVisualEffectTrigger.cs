@@ -33,7 +33,8 @@ public sealed class AbilityVisualEffectTrigger : AbilityVisualEffectContact
 
     private protected override void OnContact(Ability ability, Collider other)
     {
-        if (BlowRing.IsDrawnFor(ability) || other.Object.Get<BaseStats>() is not { } target || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly))
+        if (BlowRing.IsDrawnFor(ability) || other.Object.Get<BaseStats>() is not { } target
+            || ability.TargetModule.TargetMatchesAttitude(target, Attitudes.Friendly))
             return;
         if (ability.TargetModule.IsValidTarget(target, checkDistance: false, includeDead: false)) TriggerAbility(target);
     }

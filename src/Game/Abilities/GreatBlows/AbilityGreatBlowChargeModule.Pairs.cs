@@ -44,7 +44,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void FindSecond()
     {
         _first = null;
-        if (_combatService.IsPairDue) FindAll().Where(other => other.MayFollow(this)).MinBy(static other => other.Timer.RemainingSeconds)?.Follow(this);
+        if (_combatService.IsPairDue)
+            FindAll().Where(other => other.MayFollow(this)).MinBy(static other => other.Timer.RemainingSeconds)?.Follow(this);
     }
 
     /// <summary>Somebody must be able to answer it too, if they keep their card or have it back by then.</summary>

@@ -173,7 +173,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
-        if ((_isLast || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility)) GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
+        if ((_isLast || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility))
+            GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         else if (IsAwaited) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (FindPartner() == null) _first = null; // from an earlier turn
         else if (IsSecond) _combatService.PairsLeft--;

@@ -19,8 +19,9 @@ public sealed class Barricade : Behaviour
     protected override void OnStarted()
     {
         Keep(_owner.ObserveShield.Pairwise().Where(static shield => shield is { Previous: > 0, Current: <= 0 }).Subscribe(_ => DropBlow()));
+        // or nothing would stop the next one
         foreach (var blow in GreatBlows.Of(_owner).Where(GreatBlows.PutsUpShield))
-            Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ => _owner.ModifyShield(-_owner.Shield))); // or nothing would stop the next one
+            Keep(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress).Subscribe(_ => _owner.ModifyShield(-_owner.Shield)));
     }
 
     private void DropBlow()

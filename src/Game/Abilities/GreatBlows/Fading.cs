@@ -40,6 +40,7 @@ public sealed class Fading : Behaviour
     {
         if (_owner.IsDead || _owner.IsThing || _owner.IsHeld || _owner.Shield > 0 || _owner.HealthShare < Tiredness.AsGoodAsBeaten) return;
         float harm = (EnemyConfig.Of(_owner) is { LeadsFight: true } ? Leads : Follows) * (_fought - Stamina) * _owner.GetMaxHealth();
-        _owner.ModifyHealth(new HealthChangedSource(entity: null, -harm) { IgnoreEvasion = true, IgnoreDefence = true, DrawText = false, PlayHitVFX = false });
+        _owner.ModifyHealth(
+            new HealthChangedSource(entity: null, -harm) { IgnoreEvasion = true, IgnoreDefence = true, DrawText = false, PlayHitVFX = false });
     }
 }

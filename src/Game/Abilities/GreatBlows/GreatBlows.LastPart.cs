@@ -22,7 +22,8 @@ public static partial class GreatBlows
     /// <summary>
     /// Whether the squad was only just saved, by heroes of another role than it asks for. In a storm each answer counts in full.
     /// </summary>
-    internal static bool WasOnlyJustStopped(Ability blow) => blow.AbilitySource.Stats is { IsThing: false } && !Storm.Has(blow) && IsLeftToOthers(blow);
+    internal static bool WasOnlyJustStopped(Ability blow) =>
+        blow.AbilitySource.Stats is { IsThing: false } && !Storm.Has(blow) && IsLeftToOthers(blow);
 
     /// <summary>Whether the player has stopped it late.</summary>
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };

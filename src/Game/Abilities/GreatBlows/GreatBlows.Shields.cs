@@ -38,7 +38,8 @@ public static partial class GreatBlows
     /// the one who stops blows.
     /// </summary>
     internal static AbilityGreatBlowChargeModule? FindFollower(Ability blow) => !PutsUpShield(blow) || blow.AbilitySource.Stats is not { } foe ? null
-        : Of(foe).Select(static other => other.ChargeModule).OfType<AbilityGreatBlowChargeModule>().FirstOrDefault(static other => other.FollowsShield);
+        : Of(foe).Select(static other => other.ChargeModule).OfType<AbilityGreatBlowChargeModule>()
+            .FirstOrDefault(static other => other.FollowsShield);
 
     /// <summary>Whether it ends just now because that shield breaks.</summary>
     public static bool IsBreaking(Ability blow) => blow.AbilitySource.Stats is { } foe && BarricadeOf(foe) is { IsBreaking: true };

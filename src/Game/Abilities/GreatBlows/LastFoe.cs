@@ -77,7 +77,8 @@ public sealed class LastFoe : Behaviour
     private bool HasFriend(bool onlyLoud)
     {
         foreach (var other in _combatService.ActiveEnemies)
-            if (other != _owner && other is { IsDead: false, IsThing: false } && (!onlyLoud || other.Object.Get<LastFoe>() is not { IsLoud: false })) return true;
+            if (other != _owner && other is { IsDead: false, IsThing: false } && (!onlyLoud || other.Object.Get<LastFoe>() is not { IsLoud: false }))
+                return true;
         return false;
     }
 }

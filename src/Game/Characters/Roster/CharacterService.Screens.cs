@@ -122,9 +122,9 @@ public sealed partial class CharacterService
         var card = character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard());
         if (pace > 0)
         {
-            return card?.ChargeModule is AbilityChargeDurationModule { RecastTime: var time }
-                ? $"{card.Name} back\n{time / ValueOf(Stat.AbilityCooldownSpeed, before) - time / ValueOf(Stat.AbilityCooldownSpeed, after):0.#} s sooner"
-                : $"+{pace * 100:0}% card speed";
+            if (card?.ChargeModule is not AbilityChargeDurationModule { RecastTime: var time }) return $"+{pace * 100:0}% card speed";
+            float sooner = time / ValueOf(Stat.AbilityCooldownSpeed, before) - time / ValueOf(Stat.AbilityCooldownSpeed, after);
+            return $"{card.Name} back\n{sooner:0.#} s sooner";
         }
         if (card != null && Effect(card, after) is { } effect && Effect(card, before)!.EffectValue is var usual
             && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)

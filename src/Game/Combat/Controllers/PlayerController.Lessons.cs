@@ -37,6 +37,7 @@ public sealed partial class PlayerController
     private void Hear(Action press, int? card = null)
     {
         if (Listener == null) press();
-        else if (Listener(card is { } slot ? _partyService.LocalPlayerPartyValue?.Members.ElementAtOrDefault(slot) : null)) _heldPress = (press, card);
+        else if (Listener(card is { } slot ? _partyService.LocalPlayerPartyValue?.Members.ElementAtOrDefault(slot) : null))
+            _heldPress = (press, card);
     }
 }

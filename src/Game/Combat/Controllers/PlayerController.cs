@@ -226,8 +226,8 @@ public sealed partial class PlayerController : Behaviour
     /// <summary>Whether the member has something better to do than to cast, and sets out for it.</summary>
     private bool GoesToFree(int slot)
     {
-        if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive || _partyService.LocalPlayerPartyValue is not { } party || slot >= party.Members.Length
-            || _cardAdviceService.Look()[slot].Says != CardSays.Frees) return false;
+        if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive || _partyService.LocalPlayerPartyValue is not { } party
+            || slot >= party.Members.Length || _cardAdviceService.Look()[slot].Says != CardSays.Frees) return false;
         party.Members[slot].Digs = _cardAdviceService.Caught!.Load;
         return true;
     }

@@ -148,7 +148,8 @@ public sealed partial class StagePlace
         if (near <= 0) return 0;
         float before = _isHero && behind > 0 && (other.IsGreat || (other.Asks && !other.IsHero))
             ? StraightBefore * MathF.Max(0, 1 - MathF.Abs(aside) / (Aside * room)) : 0;
-        float weight = behind <= 0 ? _isSummon || (other.Asks && !other.IsGreat) ? 2 : 1 : _isHero && other.IsGreat ? BeforeGreat : other.Asks ? 2 : 1;
+        float weight = behind <= 0 ? _isSummon || (other.Asks && !other.IsGreat) ? 2 : 1
+            : _isHero && other.IsGreat ? BeforeGreat : other.Asks ? 2 : 1;
         return near * (weight * Column * near + before);
     }
 

@@ -210,7 +210,8 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     }
 
     private Vector2 Share(float fullSpeed) =>
-        fullSpeed > 0 && _navMeshAgent.Velocity != Vector3.Zero ? Transform.DirectionToLocal(_navMeshAgent.Velocity).ToVector2XZ() / fullSpeed : Vector2.Zero;
+        fullSpeed > 0 && _navMeshAgent.Velocity != Vector3.Zero
+            ? Transform.DirectionToLocal(_navMeshAgent.Velocity).ToVector2XZ() / fullSpeed : Vector2.Zero;
 
     private IEnumerator Warp(Vector3 position)
     {

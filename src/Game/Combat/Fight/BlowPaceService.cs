@@ -45,7 +45,9 @@ public sealed class BlowPaceService : IDisposable
     {
         float speed = _combatTimeScaleService.Speed;
         _nextLook -= GameTime.RealDelta;
-        if (_nextLook <= 0) (_nextLook, _isAsked) = (BetweenLooks, speed > 1 && !_settingsService.IsAutoPlayActive && _blowAnswerService.Dangers.Any(static danger => danger.HasHope));
+        if (_nextLook <= 0)
+            (_nextLook, _isAsked) = (BetweenLooks, speed > 1 && !_settingsService.IsAutoPlayActive
+                && _blowAnswerService.Dangers.Any(static danger => danger.HasHope));
         _calm = Math.Clamp(_calm + GameTime.RealDelta / (_isAsked ? SlowsIn : -HurriesIn), 0, 1);
         float factor = speed > 1 ? float.Lerp(speed, 1, _calm) / speed : 1;
         if (factor == _factor) return;

@@ -18,8 +18,8 @@ namespace Talvik.Fight;
 /// that on its stage, and stays there while it talks with the squad. Then it comes down: what shields they had are gone, and there is a breath to
 /// see the room.
 /// </summary>
-public sealed class BossEntranceService(BarkService barkService, CombatService combatService, IPartyService partyService, SettingsService settingsService,
-    TimeService timeService, UIService uiService, ValueTrackerService valueTrackerService)
+public sealed class BossEntranceService(BarkService barkService, CombatService combatService, IPartyService partyService,
+    SettingsService settingsService, TimeService timeService, UIService uiService, ValueTrackerService valueTrackerService)
 {
     /// <summary>Seconds from its stage to its place in the fight.</summary>
     public const float LeapTime = 0.65f;
@@ -44,7 +44,8 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
         if (_onStage.Value != null) End(); // the player went home in the middle of its talk
         if (fight?.AllEnemies().Any(static foe => foe.LeadsFight) != true) return;
         BaseStats? boss = null;
-        await Wait.Until(() => (boss = Array.Find(combatService.AllEnemies, static foe => EnemyConfig.Of(foe) is { LeadsFight: true })) != null, left);
+        await Wait.Until(
+            () => (boss = Array.Find(combatService.AllEnemies, static foe => EnemyConfig.Of(foe) is { LeadsFight: true })) != null, left);
         if (EnemyConfig.Of(boss) is { IsBoss: true }) _onStage.Value = boss;
         barkService.ClearActiveBarks(); // nobody else has a say
         await Wait.Until(() => !uiService.IsBlack, left);

@@ -11,7 +11,8 @@ namespace Talvik.Fight;
 /// what a card said.
 /// </summary>
 public sealed partial class CardAdviceService(
-    CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, FinishService finishService, LastCardService lastCardService)
+    CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, FinishService finishService,
+    LastCardService lastCardService)
 {
     /// <summary>The share of health by which a friend has to be worse off to be the one who asks to be freed.</summary>
     private const float MuchWorse = 0.15f;

@@ -6,7 +6,9 @@ using Talvik.Time;
 
 namespace Talvik.Fight;
 
-/// <summary>A supercharge was saved up for several rooms. The fight holds still until everybody has seen whose it is, and once more when it strikes.</summary>
+/// <summary>
+/// A supercharge was saved up for several rooms. The fight holds still until everybody has seen whose it is, and once more when it strikes.
+/// </summary>
 public sealed class SuperchargeHaltService : IDisposable
 {
     /// <summary>Real seconds, and those for players who are in a hurry.</summary>

@@ -47,7 +47,10 @@ public sealed class LastHeroService : IDisposable
 
     private void Rouse(Character hero)
     {
-        var changes = new[] { Change(Stat.Attack, Attack, true), Change(Stat.AbilityCooldownSpeed, CardPace, true), Change(Stat.Defense, Defence, false) };
+        var changes = new[]
+        {
+            Change(Stat.Attack, Attack, true), Change(Stat.AbilityCooldownSpeed, CardPace, true), Change(Stat.Defense, Defence, false),
+        };
         _calmDown = () => Array.ForEach(changes, change => hero.Stats.RemoveStatModifier(change.Stat, change.Id));
         foreach (var card in hero.AbilitySet.ActionList)
             if (card.Type.IsUsualCard() || card == hero.AbilitySet.Supercharge) card.ChargeModule.FullyCharge();

@@ -84,7 +84,8 @@ public sealed partial class BaseStats : Behaviour
     /// <summary>It can act at once.</summary>
     public void ShakeOffDizziness()
     {
-        foreach (var effect in StatusEffects?.ActiveEffectInstancesValue.Where(static effect => effect.StatusEffect.EffectingStat == Stat.Stun).ToArray() ?? [])
+        foreach (var effect in StatusEffects?.ActiveEffectInstancesValue
+            .Where(static effect => effect.StatusEffect.EffectingStat == Stat.Stun).ToArray() ?? [])
             effect.Cancel();
         RemoveStatModifiers(Stat.Stun, baseModifiers: false);
     }

@@ -10,8 +10,8 @@ namespace Talvik.Stats;
 internal sealed class Endurance
 {
     /// <summary>
-    /// What blows without a sign take at once, however many and strong foes are: no more than a fifth within ten seconds. Nobody can answer them: they
-    /// show whom foes are at. What players lose by is announced.
+    /// What blows without a sign take at once, however many and strong foes are: no more than a fifth within ten seconds. Nobody can answer them:
+    /// they show whom foes are at. What players lose by is announced.
     /// </summary>
     private const float MostUnannounced = 0.05f;
 
@@ -40,7 +40,11 @@ internal sealed class Endurance
     public float Take(HealthChangedSource change, float share, float mostByGreat, float might, bool isHelpless, bool addsUp)
     {
         if (change.IsUnannounced) share = (isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced)));
-        else share = LimitPart(change.Maker, LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp), mostByGreat);
+        else
+        {
+            float great = LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp);
+            share = LimitPart(change.Maker, great, mostByGreat);
+        }
         _sudden.Add(share);
         return _all.Add(MathF.Min(share, _all.RoomUpTo(Most)));
     }

@@ -14,7 +14,8 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
     /// The card that makes the target dizzy. What it has left there itself does not count: several strikes in a row would each burst.
     /// </param>
     /// <param name="lasts">Seconds for which it has to go on at least.</param>
-    public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null, Ability? by = null, float lasts = 0)
+    public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null, Ability? by = null,
+        float lasts = 0)
     {
         if (effects is not { ActiveEffectInstancesValue.Count: > 0 }) return null;
         foreach (var combo in _contents)
@@ -47,7 +48,8 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
         for (int i = 0; i < all.Count; i++)
         {
             var effect = all[i];
-            bool isOwn = besides != null && (effect.Source as AbilityModule)?.BaseAbility == besides, ends = effect.DurationLeft >= 0 && effect.DurationLeft < lasts;
+            bool isOwn = besides != null && (effect.Source as AbilityModule)?.BaseAbility == besides;
+            bool ends = effect.DurationLeft >= 0 && effect.DurationLeft < lasts;
             if (effect.StatusEffect == needed && !isOwn && !ends) count++;
         }
         return count;

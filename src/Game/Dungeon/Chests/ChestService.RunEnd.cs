@@ -156,7 +156,8 @@ public sealed partial class ChestService
 
     /// <summary>Most of it: the page shows it together with all that lay in chests, and nobody could tell what the quest was worth.</summary>
     private static string TellPay(RealmQuest quest) => quest.Rewards.Count == 0 ? ""
-        : quest.Rewards.MaxBy(static reward => reward.Quantity) is var (item, quantity) ? $". It paid {quantity} {item?.NameOf(quantity).ToLowerInvariant()}" : "";
+        : quest.Rewards.MaxBy(static reward => reward.Quantity) is var (item, quantity)
+            ? $". It paid {quantity} {item?.NameOf(quantity).ToLowerInvariant()}" : "";
 
     private EnemyConfig? FindUnbeatenBoss() =>
         _dungeonService is { IsInRun: true, CurrentDungeon: { } realm } && _dungeonService.GetDungeonState(realm).TimesCompleted == 0

@@ -82,7 +82,8 @@ public sealed partial class EncounterChest : Behaviour
             if (room is { IsLast: true }) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
             SpawnItems(ChestConfig.Loot, isShown: true,
-                room != null && _partyService.LocalPlayerPartyValue is { } party ? Finds.In(room, party, _treats, _lunch, _chestService.OfferedFinds) : []).Detach();
+                room != null && _partyService.LocalPlayerPartyValue is { } party
+                    ? Finds.In(room, party, _treats, _lunch, _chestService.OfferedFinds) : []).Detach();
         }
         PlayOpening();
     }
@@ -95,7 +96,8 @@ public sealed partial class EncounterChest : Behaviour
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         var tiles = kinds.ConvertAll(_chestService.Preview);
-        var worthy = _isGrand || (!_settingsService.IsHurried && finds is not [_, ..]) ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
+        var worthy = _isGrand || (!_settingsService.IsHurried && finds is not [_, ..]) ? tiles
+            : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
         var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
         _encounterService.ModifyLootAmountInScene(kinds.Count + (finds is [_, ..] ? 1 : 0));
         _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };

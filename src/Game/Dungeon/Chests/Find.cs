@@ -11,4 +11,5 @@ namespace Talvik.Chests;
 /// <param name="Help">Called once for each of them.</param>
 /// <param name="WhyNow">What has just happened or comes next that speaks for it, if anything does.</param>
 public sealed record Find(
-    string Name, string Deed, string Time, Sprite? Icon, bool IsCharge, IReadOnlyList<Character?> Helped, Action<Character?> Help, string WhyNow = "");
+    string Name, string Deed, string Time, Sprite? Icon, bool IsCharge, IReadOnlyList<Character?> Helped, Action<Character?> Help,
+    string WhyNow = "");

@@ -43,11 +43,13 @@ public static class Finds
             .ConvertAll(treat => Keep(treat, room, party));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
-        List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry)
+        List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null
+            && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry)
             ? [Eat(party, lunch)] : [];
         var charges = restFollows ? [] : FindEmpty(party).Select(Charge);
         var others = lasting.Skip(Most - 1);
-        List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1)).Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
+        List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1))
+            .Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
         finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, room, party)));
         offered.UnionWith(finds.Select(static find => find.Name));
         return finds;

@@ -39,7 +39,8 @@ public sealed class EntityMaterialsComponent : Behaviour
     /// <summary>The flash's curve has to end at 0, or the glow stays.</summary>
     public void HitFlash(bool isWound = false)
     {
-        if (_renderer is { } renderer) Glow(isWound ? _woundTween : _hitTween, renderer.Material, isWound ? _woundColour : _hitColour, backwards: false);
+        if (_renderer is { } renderer)
+            Glow(isWound ? _woundTween : _hitTween, renderer.Material, isWound ? _woundColour : _hitColour, backwards: false);
     }
 
     public void SetRim(Colour colour)

@@ -11,6 +11,7 @@ internal static class Leap
     /// <param name="rise">How high it rises in the middle of its way, in metres.</param>
     public static void Place(Transform body, Vector3 from, float way, float rise)
     {
-        if (body.Parent is { } place) body.LocalPosition = place.ToLocal(Vector3.Lerp(from, place.Position, way) + 4 * rise * way * (1 - way) * Vector3.UnitY);
+        if (body.Parent is { } place)
+            body.LocalPosition = place.ToLocal(Vector3.Lerp(from, place.Position, way) + 4 * rise * way * (1 - way) * Vector3.UnitY);
     }
 }

@@ -61,7 +61,8 @@ public sealed class StageTurn : Behaviour
         var toPlayer = fighter.DirectionToLocal(view.Eye - Transform.Position);
         float wanted = Wanted(float.RadiansToDegrees(MathF.Atan2(toPlayer.X, toPlayer.Z)));
         _degrees = float.Lerp(_degrees, wanted, Share(FacesPlayer ? GameTime.RealDelta : GameTime.Delta));
-        _lean = float.Lerp(_lean, _stats is { IsDead: true } ? 0 : Lean(view.Forward), Share(GameTime.Delta)); // who lies there would sink into the floor
+        // who lies there would sink into the floor
+        _lean = float.Lerp(_lean, _stats is { IsDead: true } ? 0 : Lean(view.Forward), Share(GameTime.Delta));
         Transform.LocalRotation = Quaternion.CreateFromAxisAngle(fighter.DirectionToLocal(view.Right), _lean)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_degrees));
 

@@ -98,7 +98,8 @@ public sealed class ReadingOrder : Behaviour
         foreach (var sign in _signs)
         {
             if (sign == before) break;
-            if (sign.Object.ActiveInScene) _taken.Add(sign.Object.Get<Label>() is { } other ? UIUtils.GetScreenRect(other) : UIUtils.GetScreenRect(sign));
+            if (sign.Object.ActiveInScene)
+                _taken.Add(sign.Object.Get<Label>() is { } other ? UIUtils.GetScreenRect(other) : UIUtils.GetScreenRect(sign));
         }
         return _taken;
     }

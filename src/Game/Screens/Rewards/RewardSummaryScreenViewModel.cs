@@ -97,8 +97,8 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     {
         bool hasGreatest = model.Greatest != null;
         var others = model.Rewards.FindAll(tile => tile != model.Greatest);
-        List<RewardItemModel> change = !hasGreatest ? [] : [.. others.Where(static tile => tile is { Layout: RewardItemModel.RewardLayout.Item, Quantity: > 0 })
-            .OrderBy(static tile => tile.Worth).Take(_mostChange)];
+        var items = others.Where(static tile => tile is { Layout: RewardItemModel.RewardLayout.Item, Quantity: > 0 });
+        List<RewardItemModel> change = hasGreatest ? [.. items.OrderBy(static tile => tile.Worth).Take(_mostChange)] : [];
         if (change.Count == others.Count || !_shelf.HasOneRowFor(others.Count - change.Count, _greatestWidth)) change.Clear();
         others.RemoveAll(change.Contains);
         _greatestPlace.Active = hasGreatest;

@@ -120,7 +120,8 @@ public sealed class BarkHUD : Behaviour
 
     /// <summary>Outside of fights only an answer may join a line that is still there, or something that matters more.</summary>
     private bool IsItsTurn(BarkDefinition bark) => Object.GetAllBelow<BarkPanel>()
-        .TrueForAll(panel => panel.Bark != bark && (_encounterService.InEvent || bark.Reply || panel.Bark is not { } shown || bark.BarkTier > shown.BarkTier));
+        .TrueForAll(panel =>
+            panel.Bark != bark && (_encounterService.InEvent || bark.Reply || panel.Bark is not { } shown || bark.BarkTier > shown.BarkTier));
 
     private void Show(BarkDefinition bark, SpeakerDefinition speaker)
     {

@@ -31,9 +31,11 @@ public sealed class AbilityChargeDamageModule : AbilityChargeModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        if (_damageType.HasFlag(DamageType.IncomingPartyDamage)) Count(_partyService.ObservePlayerPartyMembers.ObserveAny(static member => member.Stats.OnHealthChanged));
+        if (_damageType.HasFlag(DamageType.IncomingPartyDamage))
+            Count(_partyService.ObservePlayerPartyMembers.ObserveAny(static member => member.Stats.OnHealthChanged));
         else if (_damageType.HasFlag(DamageType.IncomingDamage)) Count(Caster.OnHealthChanged);
-        if (_damageType.HasFlag(DamageType.OutgoingPartyDamage)) Count(_partyService.ObservePlayerPartyMembers.ObserveAny(static member => member.AbilitySet.Hit()));
+        if (_damageType.HasFlag(DamageType.OutgoingPartyDamage))
+            Count(_partyService.ObservePlayerPartyMembers.ObserveAny(static member => member.AbilitySet.Hit()));
         else if (_damageType.HasFlag(DamageType.OutgoingDamage)) Count(AbilitySource.Hit());
     }
 

@@ -50,7 +50,8 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
         Keep(Caster.ObservableStatBaseValue(stat).Subscribe(value => _targetValue.Value = _targetValueStatMultiplier * value));
         Keep(ObserveProgress.Select(static progress => progress >= 1).DistinctUntilChanged().Where(static full => full)
             .Subscribe(_ => ShowCharged()));
-        Keep(ability.ObservePhase().Where(static phase => phase == AbilityPhase.InProgress).Subscribe(_ => GreatBlows.AnswerAll(ability, _combatService)));
+        Keep(ability.ObservePhase().Where(static phase => phase == AbilityPhase.InProgress)
+            .Subscribe(_ => GreatBlows.AnswerAll(ability, _combatService)));
     }
 
     public override void StartCharging() => _currentValue.Value = 0;

@@ -47,8 +47,8 @@ public sealed class AbilityDamageModule : AbilityModule
     [Authored] private float _weakspotConeAngle = 90;
     [Authored] private float _weakspotExtraCritChance = 1;
     /// <summary>
-    /// For great tricks: all that it takes is shared out among whoever it strikes, but never by more than this. It is as hard on everybody as cards are
-    /// on foes who stand open. 0 for all else.
+    /// For great tricks: all that it takes is shared out among whoever it strikes, but never by more than this. It is as hard on everybody as cards
+    /// are on foes who stand open. 0 for all else.
     /// </summary>
     [Authored(Min = 0)] private int _sharedBy;
     [Authored] private StatusEffectConfig? _statusEffect;

@@ -67,7 +67,8 @@ public sealed class AbilityRollCallModule : AbilityModule
         if (_heard.Count == _names) _end = 0; // nobody waits for a register that is done
         if (Caster.IsDead || GameTime.Seconds >= _end || _partyService.LocalPlayerPartyValue is not { } party) return;
         // The first one is somebody who makes foes dizzy. To call only those would leave nobody for the next great blow.
-        if (party.Members.Where(CanAnswer).OrderBy(hero => GreatBlows.Stuns(hero.AbilitySet.Card!) == (_heard.Count > 0)).FirstOrDefault() is not { } hero)
+        if (party.Members.Where(CanAnswer).OrderBy(hero => GreatBlows.Stuns(hero.AbilitySet.Card!) == (_heard.Count > 0))
+            .FirstOrDefault() is not { } hero)
         {
             Later(Pause, CallNext);
             return;

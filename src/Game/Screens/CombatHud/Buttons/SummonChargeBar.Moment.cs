@@ -35,7 +35,8 @@ public sealed partial class SummonChargeBar
         _wordLeft -= GameTime.RealDelta;
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
-        bool canCall = _encounterService.InEvent && !_blowAnswerService.IsAsking && _partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party
+        bool canCall = _encounterService.InEvent && !_blowAnswerService.IsAsking
+            && _partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party
             && party.PartyAbilitySet.CanCast(summon) == AbilityAvailabilityState.Ready;
         if (canCall && FindMoment() is { } summoned)
         {
@@ -45,6 +46,7 @@ public sealed partial class SummonChargeBar
         foreach (var call in _now) call.Active = canCall && _wordLeft > 0;
     }
 
-    private AbilitySummonModule? FindMoment() => _partyService.LocalPlayerPartyValue is { PartySummonAbility: SummonAbility { SummonModule: { } summoned } } party
+    private AbilitySummonModule? FindMoment() =>
+        _partyService.LocalPlayerPartyValue is { PartySummonAbility: SummonAbility { SummonModule: { } summoned } } party
         && SummonMoments.IsNow(summoned.BestMoments, _combatService, party.Members) ? summoned : null;
 }

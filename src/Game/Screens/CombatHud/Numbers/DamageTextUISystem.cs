@@ -56,7 +56,8 @@ public sealed class DamageTextUISystem : Behaviour
     public void Initialise() => _textSpawnDisposable.Disposable = _combatService.OnHealthChanged.Subscribe(change =>
     {
         if (_textTemplate == null || !DamageWording.IsWorthTelling(change)) return;
-        if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting)) _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
+        if (!_healthChangeTargets.TryGetValue(change.Target, out var waiting))
+            _healthChangeTargets.Add(change.Target, waiting = new HealthChangesToDisplay());
         waiting.HealthChanges.Enqueue(change);
     });
 

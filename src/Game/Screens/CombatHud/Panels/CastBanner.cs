@@ -24,7 +24,8 @@ public abstract class CastBanner : Behaviour
     {
         _initialised = true;
         var token = ThreadingUtils.Restart(ref _cancellationTokenSource);
-        UIUtils.FadeInOut(_canvasGroup, _fadeInTime, stayTime ?? _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token, inGameTime).Detach();
+        UIUtils.FadeInOut(_canvasGroup, _fadeInTime, stayTime ?? _stayTime, _fadeOutTime, Object, disableOnCompleteOut: true, token, inGameTime)
+            .Detach();
     }
 
     /// <summary>At once: something else has to be read.</summary>

@@ -9,8 +9,8 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-// Each card shows what it has to say. Of all foes who wind up a great blow only one speaks: its sign has a clock and says what to do. The cards that do
-// it wear its mark, and for players who have yet to learn that it is larger on the best one. Nothing is decided here.
+// Each card shows what it has to say. Of all foes who wind up a great blow only one speaks: its sign has a clock and says what to do. The cards that
+// do it wear its mark, and for players who have yet to learn that it is larger on the best one. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;

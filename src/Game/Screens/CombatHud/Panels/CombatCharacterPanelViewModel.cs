@@ -190,7 +190,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _ => null,
     };
 
-    /// <summary>How the card says one thing: an order in a word, an offer in a picture, and what foes ask for in the mark that they have too.</summary>
+    /// <summary>
+    /// How the card says one thing: an order in a word, an offer in a picture, and what foes ask for in the mark that they have too.
+    /// </summary>
     public sealed class Saying
     {
         [Authored] private CardSays _says;

@@ -28,7 +28,8 @@ public sealed class FirstWordsSign : MomentSign
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_bossEntranceService.ObserveEntering.CombineLatest(_dialogueService.ObserveDialogueActive(), static (boss, isTalking) => isTalking ? null : boss)
+        Keep(_bossEntranceService.ObserveEntering
+            .CombineLatest(_dialogueService.ObserveDialogueActive(), static (boss, isTalking) => isTalking ? null : boss)
             .DistinctUntilChanged().Skip(1).Subscribe(Show));
     }
 

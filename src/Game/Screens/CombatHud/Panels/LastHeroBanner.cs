@@ -61,7 +61,8 @@ public sealed class LastHeroBanner : CastBanner
     /// <returns>False if the hero is not in the picture.</returns>
     private bool TryPlace(BaseStats hero)
     {
-        if (_cameraService.MainCamera is not { } camera || ScreenAnchor.FindOverHead(camera.View, hero, _topMargin, HalfWidth) is not { } place) return false;
+        if (_cameraService.MainCamera is not { } camera || ScreenAnchor.FindOverHead(camera.View, hero, _topMargin, HalfWidth) is not { } place)
+            return false;
         ((UiRect)Transform).ScreenPosition = ScreenAnchor.Clear(place, bottomMargin: 0, HalfWidth);
         return true;
     }

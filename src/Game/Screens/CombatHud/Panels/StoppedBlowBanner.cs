@@ -56,7 +56,8 @@ public sealed class StoppedBlowBanner : PraiseBanner
                 .Select(blow => (blow.AbilitySource.Stats, PraiseFor(blow)))
                 .Merge(GreatBlows.ObserveCutShort(_combatService).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait)
                     .SelectMany(ObserveFelling))
-                .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveFreed).Select(static hero => ((BaseStats?)hero.Stats, Freed)))
+                .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveFreed)
+                    .Select(static hero => ((BaseStats?)hero.Stats, Freed)))
             : stopped.Where(blow => !IsEarned(blow)).SelectMany(ObserveReason);
         Keep(ends.Subscribe(end => Praise(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up

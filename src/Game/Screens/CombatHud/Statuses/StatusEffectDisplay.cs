@@ -91,7 +91,8 @@ public sealed class StatusEffectDisplay : Behaviour
 
     protected override void OnCreated()
     {
-        if (_statusEffectViewModelTemplate != null) _pool = new InjectAwareObjectPool<StatusEffectViewModel>(Container, _statusEffectViewModelTemplate, Object);
+        if (_statusEffectViewModelTemplate != null)
+            _pool = new InjectAwareObjectPool<StatusEffectViewModel>(Container, _statusEffectViewModelTemplate, Object);
         _appliedStatusEffectDef.Root?.Active = false;
     }
 
@@ -144,7 +145,8 @@ public sealed class StatusEffectDisplay : Behaviour
         icon?.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
         icon?.Setup(instance);
         _activeStatusEffects.Add(instance, icon);
-        if (!_tellsOnlyFailures && IsWorthWords(instance.StatusEffect)) EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
+        if (!_tellsOnlyFailures && IsWorthWords(instance.StatusEffect))
+            EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
     }
 
     /// <summary>

@@ -31,7 +31,8 @@ public sealed class TapAbilityCardTask : HelperTask
             var ready = heroes.Select(ObservePhase).CombineLatestList()
                 .Select(static phases => phases.Contains(AbilityPhase.Casting) ? -1 : Array.IndexOf(phases, AbilityPhase.Idle));
             if (!_repeatable) // whoever casts unasked has not forgotten how
-                fight.Add(heroes.Select(ObservePhase).Merge().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => ClearDisposables()));
+                fight.Add(heroes.Select(ObservePhase).Merge().Where(static phase => phase == AbilityPhase.Casting)
+                    .Subscribe(_ => ClearDisposables()));
             var trying = new SerialDisposable();
             fight.Add(trying);
             fight.Add(ready.DistinctUntilChanged().Debounce(TimeSpan.FromSeconds(_delay)).Where(static index => index >= 0)

@@ -14,6 +14,7 @@ public sealed class LastStandTrigger : BaseTrigger
 
     protected override Observable<Unit> InternalObserveTrigger() => Resolve<CombatService>().ObserveAddedEnemy
         .Where(foe => Array.Exists(_bosses, boss => boss.Id == foe.Id))
-        .SelectMany(static foe => GreatBlows.TurnsOf(foe).Where(static part => part.IsLast).Select(static part => part.BaseAbility.ObservePhase()).Merge())
+        .SelectMany(static foe =>
+            GreatBlows.TurnsOf(foe).Where(static part => part.IsLast).Select(static part => part.BaseAbility.ObservePhase()).Merge())
         .Where(static phase => phase == AbilityPhase.Casting).AsUnitObservable().Take(1);
 }
