@@ -17,7 +17,8 @@ namespace Talvik.Presentation.Entities;
 /// <summary>
 /// Moves a body with each blow, while the fighter's position stays. Whoever strikes lunges at the target; whoever is hit is squashed, tips
 /// over and is thrown back, more for a harder blow. As a card hits, or a great blow that nobody has stopped, both stop for a moment: that is its
-/// weight. Heroes also jump when a great blow has been stopped, and foes who never walk hop from one foot to the other with each blow of their own.
+/// weight. Whoever plays a card ducks first. Heroes also jump when a great blow has been stopped, and foes who never walk hop from one foot to
+/// the other with each blow of their own.
 /// </summary>
 public sealed class BlowMotion : Behaviour
 {
@@ -84,12 +85,30 @@ public sealed class BlowMotion : Behaviour
     private Vector3 _trembling;
     private float _stopped;
 
+    /// <summary>The weight of the heaviest hit for which it stands still at present.</summary>
+    private float _thrown;
+
+    public static BlowMotion? Of(BaseStats fighter) =>
+        fighter.ComponentCache.GetCachedComponent<BlowMotion>() is { IsDestroyed: false } motion ? motion : null;
+
     /// <summary>Where players see the fighter stand. What lies on the floor under somebody goes with them as they lunge.</summary>
     public static Vector3 FeetOf(BaseStats fighter)
     {
         var place = fighter.Transform.Position;
-        return fighter.ComponentCache.GetCachedComponent<BlowMotion>() is { IsDestroyed: false } motion
-            ? motion.Transform.Position with { Y = place.Y } : place;
+        return Of(fighter) is { } motion ? motion.Transform.Position with { Y = place.Y } : place;
+    }
+
+    /// <summary>
+    /// Throws back a fighter in the middle of their own blow, however little the card took that has stopped it. What that has done already counts.
+    /// </summary>
+    /// <param name="force">1 throws them as far as the heaviest card.</param>
+    public void ThrowBack(float force)
+    {
+        float weight = WeightOf(force) - _thrown;
+        if (weight <= 0) return;
+        var back = -_stats.Transform.Forward;
+        Throw(back, weight);
+        StopWhenHit(back, force);
     }
 
     protected override void OnStarted()
@@ -115,6 +134,7 @@ public sealed class BlowMotion : Behaviour
             Transform.LocalPosition = _way.Value + _trembling;
             return;
         }
+        _thrown = 0;
         _lunge.Advance(GameTime.Delta * (_animator?.Speed ?? 1));
         var goal = _stand + _lunge.Goal;
         _way.Advance(GameTime.Delta, goal);
@@ -136,6 +156,7 @@ public sealed class BlowMotion : Behaviour
             _lunge.Begin(_stats.Transform.DirectionToLocal(way.SafeNormalise()) * step);
             NeedsFrames = true;
         }
+        else if (ability.Type.IsCard()) _animator?.Push(-_stretch);
     }
 
     private void Hop()
@@ -166,24 +187,38 @@ public sealed class BlowMotion : Behaviour
     {
         float share = -change.Delta / (_stats.GetMaxHealth() * _heaviest);
         float force = MathF.Max(change.CardForce, change.MissForce);
-        float weight = force > 0 ? float.Lerp(_card.X, _card.Y, force)
+        float weight = force > 0 ? WeightOf(force)
             : change.Source.Crit ? 1 : Math.Clamp(MathF.Sqrt(share), _lightest, 1); // or plain blows could hardly be seen
         _animator?.Push(-_squash * weight);
         if (change.Source.Entity is not { IsDestroyed: false } attacker || attacker == _stats) return;
         var away = (_stats.Transform.Position - attacker.Transform.Position).WithY(0).SafeNormalise();
-        _animator?.Tip(Transform.DirectionToLocal(away) * _tip * weight);
-        var back = _stats.Transform.DirectionToLocal(away);
-        _way.Push(back * _push * weight);
-        if (_stats.IsDead && EnemyConfig.Of(_stats) is { LeadsFight: false }) Fling(back);
-        NeedsFrames = true;
+        Throw(away, weight);
+        if (_stats.IsDead && EnemyConfig.Of(_stats) is { LeadsFight: false }) Fling(_stats.Transform.DirectionToLocal(away));
         if (force <= 0) return;
+        _thrown = MathF.Max(_thrown, weight);
+        float stop = StopWhenHit(away, force);
+        if (Vector3.Distance(attacker.Transform.Position, _stats.Transform.Position) < HandRange) Of(attacker)?.StopAtBlow(stop);
+    }
+
+    private float WeightOf(float force) => _card.X + (_card.Y - _card.X) * force;
+
+    private void Throw(Vector3 away, float weight)
+    {
+        _animator?.Tip(Transform.DirectionToLocal(away) * _tip * weight);
+        _way.Push(_stats.Transform.DirectionToLocal(away) * _push * weight);
+        NeedsFrames = true;
+    }
+
+    /// <returns>For how many seconds.</returns>
+    private float StopWhenHit(Vector3 away, float force)
+    {
+        var back = _stats.Transform.DirectionToLocal(away);
         _way.Push(Vector3.UnitY * _lift * force * force);
         _way.Advance(_jolt, _stand);
         _animator?.Advance(_jolt);
-        float stop = float.Lerp(_stop.X, _stop.Y, force);
+        float stop = _stop.X + (_stop.Y - _stop.X) * force;
         Stop(stop, _tremble * force * new Vector3(back.Z, 0, -back.X));
-        if (Vector3.Distance(attacker.Transform.Position, _stats.Transform.Position) < HandRange)
-            attacker.Object.GetBelow<BlowMotion>()?.StopAtBlow(stop);
+        return stop;
     }
 
     /// <summary>In the pose in which it strikes, which the body would reach a moment later.</summary>

@@ -33,6 +33,9 @@ public sealed class FightMoments : Behaviour
     /// </summary>
     private const float HeavyMiss = 0.6f;
 
+    /// <summary>How much further than by the heaviest card a foe is thrown whose great blow was stopped late.</summary>
+    private const float LateForce = 1.4f;
+
     private static readonly int Entering = NameHash.Of("Enter");
 
     [Authored(Required = true)] private VirtualCamera _rig = null!;
@@ -49,6 +52,12 @@ public sealed class FightMoments : Behaviour
 
     /// <summary>How much the picture shakes when any other card hits as hard as one can.</summary>
     [Authored] private float _greatHitShake;
+
+    /// <summary>Heard when a card stops or breaks a great blow, and when that was dared late.</summary>
+    [Authored] private AudioDefinition? _stoppedSound, _stoppedLateSound;
+
+    /// <summary>How much the picture shakes then.</summary>
+    [Authored] private float _stoppedShake, _stoppedLateShake;
     [Authored] private AudioDefinition? _showTimeBeginSound;
     [Authored] private AudioDefinition? _showTimeEndSound;
     [Authored] private AudioDefinition? _entranceSound;
@@ -90,7 +99,7 @@ public sealed class FightMoments : Behaviour
     [Inject] private readonly StormBreakService _stormBreakService = null!;
     [Inject(Optional = true)] private readonly Mixer? _mixer = null;
 
-    private double _lastStrike = double.NegativeInfinity, _lastNudge = double.NegativeInfinity;
+    private double _lastStrike = double.NegativeInfinity, _lastNudge = double.NegativeInfinity, _lastStopped = double.NegativeInfinity;
     private Ability? _shown;
     private StageTurn? _watched;
     private float _timeLeft;
@@ -107,6 +116,10 @@ public sealed class FightMoments : Behaviour
         Keep(_combatService.OnHealthChanged.Where(static change => change is { IsSuperchargeHit: false, CardForce: >= 1 })
             .Subscribe(_ => Nudge()));
         Keep(_combatService.OnHealthChanged.Where(static change => change.MissForce >= HeavyMiss).Subscribe(_ => Strike()));
+        // Whatever the card takes is taken first, so that both together throw the foe as far as they should.
+        Keep(GreatBlows.ObserveStopped(_combatService).Where(IsStoppedByCard)
+            .Select(static blow => (Foe: blow.AbilitySource.Stats, IsLate: GreatBlows.WasStoppedLate(blow) && GreatBlows.PaysLate(blow)))
+            .SelectMany(static stopped => Observable.NextFrame().Select(_ => stopped)).Subscribe(stopped => SendBack(stopped.Foe, stopped.IsLate)));
         Keep(_combatService.ObserveLastBlow.Subscribe(blow => LookAt(blow.Target.Transform, _lastBlowCloseness, _lastBlowTime)));
         Keep(_bossFallService.ObserveFalling
             .CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
@@ -189,6 +202,22 @@ public sealed class FightMoments : Behaviour
     {
         if (GameTime.Seconds - _lastNudge > AtOnce) _cameraService.ShakeCamera(_greatHitShake);
         _lastNudge = GameTime.Seconds;
+    }
+
+    private bool IsStoppedByCard(Ability blow) => GreatBlows.CallOf(blow) is BlowAnswer.Stop or BlowAnswer.Strike or BlowAnswer.Either
+        && !GreatBlows.WasHealedByChoice(blow) && GreatBlows.IsPlayersMerit(blow, _partyService.LocalPlayerPartyValue);
+
+    /// <summary>A great blow that was stopped comes back at its maker. It is heard once, however many were stopped together.</summary>
+    private void SendBack(BaseStats? maker, bool isLate)
+    {
+        if (maker is not { IsDestroyed: false, IsDead: false }) return;
+        BlowMotion.Of(maker)?.ThrowBack(isLate ? LateForce : 1);
+        if (GameTime.Seconds - _lastStopped > AtOnce)
+        {
+            (isLate ? _stoppedLateSound : _stoppedSound)?.CreateSourceAndPlay();
+            _cameraService.ShakeCamera(isLate ? _stoppedLateShake : _stoppedShake);
+        }
+        _lastStopped = GameTime.Seconds;
     }
 
     private void Follow(ShowTimeInstance now)

@@ -3,6 +3,7 @@ using Engine.Figures;
 using Engine.Objects;
 using Engine.Sound;
 using R3;
+using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -21,6 +22,8 @@ public sealed class FighterSounds : Behaviour
     /// <summary>How loud a card hits at least: it is heard among the plain blows, whatever it takes.</summary>
     private const float CardForce = 0.8f;
 
+    /// <summary>Sound with which a hero answers the press of a card at once, long before it strikes.</summary>
+    [Authored] private AudioDefinition? _ready;
     [Authored] private AudioDefinition? _swing;
     [Authored] private AudioDefinition? _hit;
 
@@ -49,6 +52,8 @@ public sealed class FighterSounds : Behaviour
         _animator = Object.Get<Animator>();
         _animator?.Happened += Hear;
         if (_swing != null) _hands = MakeSource(_swing);
+        if (_ready != null && Object.GetAbove<AbilitySet>() is { } abilities)
+            Keep(abilities.AbilityCastSuccess.Where(static ability => ability.Type.IsCard()).Subscribe(_ => Play(_ready)));
         if (Object.GetAbove<BaseStats>() is not { } stats) return;
         Keep(stats.OnHealthChanged.Where(static change => change.Source.PlayHitVFX).Subscribe(Hear));
         Keep(stats.ObserveShield.Subscribe(shield =>
