@@ -74,7 +74,8 @@ public sealed class SecondActTests : ArenaTests
         Arena.Until(() => Arena.Loop.Scenes.FindAll<FallingLoad>().Count > 0, seconds: 20);
         Throughout(1.5f, () => Assert.DoesNotContain(fight.Heroes, static hero => hero.Load != null));
         Vector3[] shadows = [.. Arena.Loop.Scenes.FindAll<FallingLoad>().Select(static load => load.Transform.Position)];
-        string[] warned = [.. fight.Heroes.Where(hero => shadows.Any(shadow => Vector3.Distance(shadow, hero.Stats.Transform.Position) < 0.5f)).Select(static hero => hero.ID)];
+        string[] warned = [.. fight.Heroes
+            .Where(hero => shadows.Any(shadow => Vector3.Distance(shadow, hero.Stats.Transform.Position) < 0.5f)).Select(static hero => hero.ID)];
         Arena.For(0.5f);
         Assert.Equal(["bruna", "odell"], warned);
         Assert.Equal(warned, fight.Heroes.Where(static hero => hero.Load != null).Select(static hero => hero.ID));

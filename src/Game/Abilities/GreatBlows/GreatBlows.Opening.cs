@@ -117,11 +117,11 @@ public static partial class GreatBlows
         : Strikes(ability, atLeast: 1) && FindOpening(foe) is { } opening && later < opening.DurationLeft
         && IsWorthwhile(ability, foe, combat) && Array.Exists(ability.FindTargets(), target => Covers(ability, target, foe));
 
-    /// <summary>Whether a card that is aimed at the one makes use of it that the other stands open. Only great tricks need not be aimed at that.</summary>
+    /// <summary>Whether a card that is aimed at the one strikes the other as it stands open. Only great tricks need not be aimed at that.</summary>
     private static bool Covers(Ability ability, BaseStats target, BaseStats foe) =>
         target == foe || (IsAimedAtCrowd(ability) && IsBeside(target, foe, ability));
 
-    /// <summary>Whether a card that is aimed at this foe strikes any that stands open and is worth it. It is asked often and uses no memory.</summary>
+    /// <summary>Whether a card that is aimed at this foe strikes any that stands open. It is asked often and uses no memory.</summary>
     internal static bool StrikesOpen(Ability ability, BaseStats target, CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
