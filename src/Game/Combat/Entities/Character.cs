@@ -167,7 +167,8 @@ public sealed partial class Character : Behaviour, IEntity
     /// it is for friends, or comes down where most foes stand.
     /// </summary>
     public BaseStats? FindGoal(Ability card) => !card.Type.IsCard() || (card.TargetType & AbilityTargetType.Enemy) == 0 ? null
-        : !GreatBlows.IsAimedAtCrowd(card) && (RunsToStop ?? BlowToStop) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker
+        : !GreatBlows.IsAimedAtCrowd(card)
+            && (RunsToStop ?? BlowToStop) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker
         : FoeToFinish is { IsDead: false } ? FoeToFinish : null;
 
     /// <summary>Shows or hides the hero. A hidden hero takes no part in fights or movement.</summary>
