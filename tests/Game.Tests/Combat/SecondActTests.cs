@@ -63,6 +63,24 @@ public sealed class SecondActTests : ArenaTests
         Assert.Empty(Combat.AliveEnemies);
     }
 
+    /// <summary>Lockers fell from nowhere.</summary>
+    [Fact]
+    public void Whoever_is_about_to_be_buried_stands_in_a_shadow_long_before()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["janitor-mummy/lost-property"], power: 340);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        Arena.For(1);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Arena.Until(() => Arena.Loop.Scenes.FindAll<FallingLoad>().Count > 0, seconds: 20);
+        Throughout(1.5f, () => Assert.DoesNotContain(fight.Heroes, static hero => hero.Load != null));
+        Vector3[] shadows = [.. Arena.Loop.Scenes.FindAll<FallingLoad>().Select(static load => load.Transform.Position)];
+        string[] warned = [.. fight.Heroes
+            .Where(hero => shadows.Any(shadow => Vector3.Distance(shadow, hero.Stats.Transform.Position) < 0.5f)).Select(static hero => hero.ID)];
+        Arena.For(0.5f);
+        Assert.Equal(["bruna", "odell"], warned);
+        Assert.Equal(warned, fight.Heroes.Where(static hero => hero.Load != null).Select(static hero => hero.ID));
+    }
+
     /// <summary>Players had to choose, and dug out the wrong one while the other was dying.</summary>
     [Fact]
     public void One_card_digs_out_all_who_are_caught_and_runs_to_whoever_has_least_health()
@@ -80,9 +98,7 @@ public sealed class SecondActTests : ArenaTests
         Assert.Null(fight.Heroes[1].Digs);
         Press(slot: 1);
         Assert.Same(fight.Heroes[2].Load, fight.Heroes[1].Digs);
-        Arena.For(1.2f);
-        Assert.Equal("bruna odell", Held());
-        Arena.For(0.5f);
+        Arena.For(0.8f); // players feel that it was their press
         Assert.Equal("", Held());
 
         string Held() => string.Join(' ', fight.Heroes.Where(static hero => hero.Stats.IsIncapacitated).Select(static hero => hero.ID));

@@ -26,7 +26,8 @@ internal sealed partial class Promises
     private void Hurt(HealthChangedEvent change)
     {
         GreatLossIsAnnounced(change);
-        if (_miss?.Blow.AbilitySource.Stats != change.Source.Maker || change.Source.IsUnannounced || !IsLatest(_miss!.Blow)) return;
+        if (_miss?.Blow.AbilitySource.Stats != change.Source.Maker || change.Source.IsUnannounced || change.Source.StatusEffect != null
+            || !IsLatest(_miss!.Blow)) return; // what lies on somebody harms them all the while
         if (_miss!.Add(change) >= Great) _miss.FeltAt ??= _fight.Seconds;
         BarsTellTheLoss(_miss, change.Target);
     }

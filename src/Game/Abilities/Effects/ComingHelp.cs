@@ -15,11 +15,16 @@ public sealed class ComingHelp : Behaviour
 {
     [Authored(Required = true)] private SceneObject _healed = null!, _stronger = null!;
 
+    /// <summary>Seconds before it happens from which on they are seen. 0 shows them all the time.</summary>
+    [Authored(Min = 0)] private float _ahead;
+
+    private Ability? _ability;
     private readonly List<(SceneObject Mark, BaseStats Friend)> _marks = [];
 
     protected override void OnStarted()
     {
         if (Object.GetAbove<AbilityVisualEffectSign>()?.Ability is not { } ability || FindMark(ability) is not { } mark) return;
+        _ability = ability;
         foreach (var friend in ability.FindTargets())
         {
             if (friend.IsThing) continue;
@@ -45,7 +50,7 @@ public sealed class ComingHelp : Behaviour
     {
         foreach (var (mark, friend) in _marks)
         {
-            mark.Active = friend is { IsDestroyed: false, IsDead: false };
+            mark.Active = friend is { IsDestroyed: false, IsDead: false } && (_ahead == 0 || _ability!.RemainingCharge < _ahead);
             if (mark.Active) mark.Transform.Position = BlowMotion.FeetOf(friend);
         }
     }

@@ -115,7 +115,19 @@ public static partial class GreatBlows
     public static bool UsesOpening(Ability ability, BaseStats foe, CombatService combat, float later = 0) => foe.AwaitsCard
         ? ability.FindTargets().Length > 0
         : Strikes(ability, atLeast: 1) && FindOpening(foe) is { } opening && later < opening.DurationLeft
-        && IsWorthwhile(ability, foe, combat) && ability.FindTargets().Contains(foe);
+        && IsWorthwhile(ability, foe, combat) && Array.Exists(ability.FindTargets(), target => Covers(ability, target, foe));
+
+    /// <summary>Whether a card that is aimed at the one strikes the other as it stands open. Only great tricks need not be aimed at that.</summary>
+    private static bool Covers(Ability ability, BaseStats target, BaseStats foe) =>
+        target == foe || (IsAimedAtCrowd(ability) && IsBeside(target, foe, ability));
+
+    /// <summary>Whether a card that is aimed at this foe strikes any that stands open. It is asked often and uses no memory.</summary>
+    internal static bool StrikesOpen(Ability ability, BaseStats target, CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (Covers(ability, target, foe) && InvitesCards(foe, combat)) return true;
+        return false;
+    }
 
     /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>
     internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();

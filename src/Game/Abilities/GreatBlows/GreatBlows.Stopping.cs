@@ -57,7 +57,8 @@ public static partial class GreatBlows
     /// How much a card prefers this foe as its target, because it stops its great blow: the one that comes next, but rather one that waits for
     /// nobody else. It is asked in every frame and uses no memory.
     /// </summary>
-    internal static float UrgencyOf(BaseStats foe, Ability answer) => answer.Type.IsCard() && FindSoonest(foe) is { } blow && Interrupts(answer, blow)
+    internal static float UrgencyOf(BaseStats foe, Ability answer) =>
+        answer.Type.IsCard() && !IsAimedAtCrowd(answer) && FindSoonest(foe) is { } blow && Interrupts(answer, blow)
         ? (blow.IsHeldBack ? 1 : 2) + 1 / (1 + blow.RemainingCharge) : 0;
 
     /// <summary>

@@ -12,6 +12,11 @@ public static partial class GreatBlows
         && blow.AbilitySource.Stats is { IsDead: false, IsThing: false } && AnswerTo(blow) != BlowAnswer.Wait;
 
     /// <summary>
+    /// Whether it is a great trick that strikes a place: it answers foes wherever they stand, so it comes down where most of them do.
+    /// </summary>
+    internal static bool IsAimedAtCrowd(Ability card) => card is { Type: AbilityType.SuperchargeAbility, ShapeSecondarySize: > 0 };
+
+    /// <summary>
     /// It strikes. Foes who only ask to be left alone calm down with the others, and whoever is buried gets out.
     /// </summary>
     internal static void AnswerAll(Ability trick, CombatService combat)

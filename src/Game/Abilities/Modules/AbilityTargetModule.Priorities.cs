@@ -96,7 +96,7 @@ public partial class AbilityTargetModule
         AutoTargetPriority.Combo => SetsOffCombo(target) ? PreferredScore : 0,
         AutoTargetPriority.Random => GameRandom.Between(0, float.MaxValue),
         AutoTargetPriority.ElementalType => target.Type != null && _priorityElementalTypes.Contains(target.Type) ? PreferredScore : 0,
-        AutoTargetPriority.Open => GreatBlows.InvitesCards(target, _combatService) ? DecisiveScore : 0,
+        AutoTargetPriority.Open => GreatBlows.StrikesOpen(BaseAbility, target, _combatService) ? DecisiveScore : 0,
         _ => float.MinValue,
     };
 

@@ -164,10 +164,11 @@ public sealed partial class Character : Behaviour, IEntity
 
     /// <summary>
     /// Whom this card goes for: the foe to whom the hero has run, or about whom the player is asked, or else the one whom it fells. None if
-    /// it is for friends.
+    /// it is for friends, or comes down where most foes stand.
     /// </summary>
     public BaseStats? FindGoal(Ability card) => !card.Type.IsCard() || (card.TargetType & AbilityTargetType.Enemy) == 0 ? null
-        : (RunsToStop ?? BlowToStop) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker
+        : !GreatBlows.IsAimedAtCrowd(card)
+            && (RunsToStop ?? BlowToStop) is { State.Phase: AbilityPhase.Casting, AbilitySource.Stats: { IsDead: false } maker } ? maker
         : FoeToFinish is { IsDead: false } ? FoeToFinish : null;
 
     /// <summary>Shows or hides the hero. A hidden hero takes no part in fights or movement.</summary>

@@ -62,12 +62,12 @@ public sealed partial class CardAdviceService
     /// <summary>Potions are few, and missed at the boss: nobody is asked for one only because a hero has just been beaten hard.</summary>
     private bool IsNearlyDown(BaseStats hero) => !hero.IsDead && (hero.HealthShare < NearlyDown || blowAnswerService.IsExposed(hero));
 
-    /// <summary>Rather one that heals than one that shields, and whoever was asked before.</summary>
+    /// <summary>Rather one that heals than one that shields, a usual card than a great trick, and whoever was asked before.</summary>
     private Character? FindHelper(bool onlyHealers)
     {
         if (_helper != null && GameTime.RealSeconds < _askedSince + AsksFor && MayAsk(_helper)) return _helper;
         return _heroes.Where(hero => MayAsk(hero) && !(WouldHeal(hero.ReadyCard) == false && IsKeptForBlow(hero)))
-            .MinBy(hero => (WouldHeal(hero.ReadyCard) == false, hero != _helper));
+            .MinBy(hero => (WouldHeal(hero.ReadyCard) == false, hero.ReadyCard!.Type == AbilityType.SuperchargeAbility, hero != _helper));
 
         bool MayAsk(Character hero) => CanHelp(hero) && !(onlyHealers && WouldHeal(hero.ReadyCard) == false);
     }

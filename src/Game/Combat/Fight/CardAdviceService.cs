@@ -68,9 +68,25 @@ public sealed partial class CardAdviceService(
         blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
         : GreatBlows.FindCall(hero.Stats) is { } call ? new(CardSays.Called, Call: call)
         : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(hero.ReadyCard) == false)
-        : blowAnswerService.IsAsking && blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
+        : blowAnswerService.IsAsking && !IsTooGood(hero) && blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
         : hero.ReadyCard != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
         : default;
+
+    /// <summary>Whether it is a great trick, and a usual card will do for all that foes ask at this moment.</summary>
+    private bool IsTooGood(Character hero)
+    {
+        if (hero.ReadyCard is not { Type: AbilityType.SuperchargeAbility }) return false;
+        Danger? asked = null;
+        foreach (var danger in blowAnswerService.Dangers)
+        {
+            if (danger is not { IsOpen: true, IsGift: false }) continue;
+            if (asked != null && !GreatBlows.AreTwins(asked.Blow, danger.Blow)) return false;
+            asked = danger;
+        }
+        for (int slot = 0; slot < _heroes.Length && asked != null; slot++)
+            if (_heroes[slot].ReadyCard?.Type.IsUsualCard() == true && asked.Answers.ElementAtOrDefault(slot) != null) return true;
+        return false;
+    }
 
     /// <summary>
     /// Rather one that is ready and not a healer's, and the same for as long as it can. A supercharge always does what it looks like.

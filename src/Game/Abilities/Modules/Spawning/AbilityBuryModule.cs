@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Objects;
 using R3;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -33,16 +34,20 @@ public sealed class AbilityBuryModule : AbilityModule
     /// <summary>The share of their full health that those below lose each second.</summary>
     [Authored(Min = 0, Max = 1)] private float _healthEachSecond;
 
-    /// <summary>Seconds before it comes down.</summary>
-    [Authored] private float _delay;
+    /// <summary>How it falls on each of them. Its shadow is seen before, and whoever stands in one is buried.</summary>
+    [Authored(Required = true)] private FallingLoad _fall = null!;
 
-    /// <summary>Seconds from the press until a friend has dug them out, from wherever: players count on it.</summary>
-    [Authored(Min = 0)] private float _digging = 1.5f;
+    /// <summary>Seconds from the first sight of the shadow until it has come down.</summary>
+    [Authored(Min = 0)] private float _delay = 1.8f;
+
+    /// <summary>Seconds from the press until a friend has got them out, from wherever: players have to feel that it was theirs.</summary>
+    [Authored(Min = 0)] private float _digging = 0.5f;
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly List<BaseStats> _heaps = [];
+    private readonly List<FallingLoad> _falling = [];
 
     /// <summary>Whoever brings their maker down digs out everybody: nobody else would clear the heaps away.</summary>
     public override void Setup(Ability ability)
@@ -51,16 +56,35 @@ public sealed class AbilityBuryModule : AbilityModule
         Keep(Caster.ObserveIsDead().Where(static dead => dead).Subscribe(_ =>
         {
             foreach (var heap in _heaps.ToArray()) heap.SetHealth(0);
+            foreach (var load in _falling)
+                if (!load.IsDestroyed) load.Object.Destroy();
         }));
     }
 
-    public override void Activate(BaseStats[] targets) => Later(_delay, () =>
+    public override void Activate(BaseStats[] targets)
     {
-        if (Caster.IsDead) return;
+        var caught = FindCaught(hero => targets.Contains(hero.Stats));
+        _falling.Clear();
+        foreach (var hero in caught)
+        {
+            var load = _fall.Copy(hero.Stats.Transform.Position, Quaternion.Identity);
+            load.Begin(hero.Stats, _delay);
+            _falling.Add(load);
+        }
+        Later(_delay, () =>
+        {
+            if (Caster.IsDead) return;
+            var buried = FindCaught(caught.Contains);
+            foreach (var hero in buried) Bury(hero, (int)(Caster.GetPowerLevel() * _share / buried.Length));
+        });
+    }
+
+    /// <summary>Somebody is always left to dig.</summary>
+    private Character[] FindCaught(Func<Character, bool> isMeant)
+    {
         Character[] standing = [.. _partyService.LocalPlayerPartyValue?.Members.Where(static hero => !hero.Stats.IsDead) ?? []];
-        var buried = standing.Where(hero => targets.Contains(hero.Stats)).Take(standing.Length - 1).ToArray(); // somebody has to dig
-        foreach (var hero in buried) Bury(hero, (int)(Caster.GetPowerLevel() * _share / buried.Length));
-    });
+        return [.. standing.Where(isMeant).Take(standing.Length - 1)];
+    }
 
     private void Bury(Character hero, int powerLevel)
     {

@@ -1,0 +1,62 @@
+using Engine.Content;
+using Engine.Loop;
+using Engine.Objects;
+using Engine.Rendering;
+using Talvik.Presentation.Entities;
+using Talvik.Stats;
+
+namespace Talvik.Abilities;
+
+/// <summary>
+/// What is about to bury a hero. Its shadow goes along with them and fills like any ring, and when that is full it comes down on them.
+/// </summary>
+public sealed class FallingLoad : Behaviour
+{
+    /// <summary>Metres from which it falls, and the seconds that it takes.</summary>
+    private const float Height = 8, Falls = 0.55f;
+
+    /// <summary>Seconds in which the dust of its landing settles.</summary>
+    private const float Settles = 1.2f;
+
+    private const string _gradientFill = "_GradientFill";
+
+    [Authored(Required = true)] private GroundSign _shadow = null!;
+    [Authored(Required = true)] private SceneObject _load = null!, _landing = null!;
+
+    private BaseStats _below = null!;
+    private float _seconds, _left;
+
+    /// <param name="below">On whom it falls.</param>
+    /// <param name="seconds">Until it has come down.</param>
+    internal void Begin(BaseStats below, float seconds)
+    {
+        (_below, _seconds, _left) = (below, seconds, seconds);
+        _shadow.IsHunting = true;
+        Follow();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_landing.Active) return;
+        _left -= GameTime.Delta;
+        if (_left <= 0) Land();
+        else if (_below is { IsDestroyed: false, IsDead: false }) Follow();
+        else Object.Destroy();
+    }
+
+    private void Follow()
+    {
+        Transform.Position = BlowMotion.FeetOf(_below);
+        _shadow.Material.SetFloat(_gradientFill, 1 - _left / _seconds);
+        _load.Active = _left < Falls;
+        float fallen = 1 - _left / Falls;
+        _load.Transform.LocalPosition = new Vector3(0, Height * (1 - fallen * fallen), 0);
+    }
+
+    private void Land()
+    {
+        _shadow.Object.Active = _load.Active = false;
+        _landing.Active = true;
+        Object.Destroy(Settles);
+    }
+}
