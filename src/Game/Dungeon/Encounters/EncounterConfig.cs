@@ -24,9 +24,6 @@ public sealed class EncounterConfig : Asset
     /// </summary>
     private const float FirstDare = 0.72f, LastDare = 1.9f;
 
-    /// <summary>How their daring grows from the one to the other: below 1 most of it soon, for squads have more to strike with from room to room.</summary>
-    private const float Rise = 0.7f;
-
     /// <summary>With fewer fights a run is one for beginners. Its foes dare so much more in each, and never everything.</summary>
     private const int FullRun = 4;
     private const float BeginnersStep = 0.3f;
@@ -117,7 +114,7 @@ public sealed class EncounterConfig : Asset
     /// <param name="place">Among the fights of a run's main way, from 0.</param>
     /// <param name="fights">How many these are.</param>
     public static float BoldnessAt(int place, int fights) =>
-        FirstDare + (fights < FullRun ? place * BeginnersStep : (LastDare - FirstDare) * MathF.Pow((float)place / (fights - 1), Rise));
+        FirstDare + place * (fights < FullRun ? BeginnersStep : (LastDare - FirstDare) / (fights - 1));
 
     /// <summary>Whoever leaves the main way or meets a boss asks for more, and so does a realm that players know well.</summary>
     /// <param name="level">Of the realm, from 0.</param>
