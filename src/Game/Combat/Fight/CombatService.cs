@@ -37,7 +37,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float LittlePatience = 0.9f;
 
     /// <summary>How much sooner they do the more they dare, and how much of the usual mana plain hits bring against them.</summary>
-    private const float Haste = 0.25f, Breathless = 0.85f;
+    private const float Haste = 0.25f, Breathless = 0.78f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.8f;
