@@ -179,7 +179,7 @@ public sealed partial class BaseStats
 
     /// <summary>The least that a card has to strike with to fell this foe, before defence.</summary>
     internal float HarmToFell =>
-        (Health - MathF.Max(LeftToCards, FallsToCardsAt) * GetMaxHealth()) * (GetStatValue(Stat.Defense) + 100) / 100;
+        MathF.Max(0, Health - MathF.Max(LeftToCards, FallsToCardsAt) * GetMaxHealth()) * (GetStatValue(Stat.Defense) + 100) / 100;
 
     /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>

@@ -140,7 +140,7 @@ public sealed class AbilityDamageModule : AbilityModule
     private float WholeHarmTo(BaseStats target) => _damageMultiplier * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus))
         * target.ElementFactor(_damageType ?? Caster.Type);
 
-    /// <summary>It is settled by the first hit: the last foe to be hit does not get what those before it had no more use for.</summary>
+    /// <summary>All shares are settled by the first hit, so that nobody gets more for being hit last.</summary>
     private float ShareOf(BaseStats target)
     {
         _shares ??= ShareOut(target);
