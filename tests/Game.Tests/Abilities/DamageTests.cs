@@ -39,6 +39,33 @@ public class DamageTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void What_a_great_trick_need_not_spend_on_the_weak_goes_to_the_others_whoever_is_hit_first(int weakest)
+    {
+        using var fight = new Skirmish();
+        BaseStats[] foes = [fight.Foe(new(0, 0, 1)), fight.Foe(new(0, 0, 2)), fight.Foe(new(0, 0, 3))];
+        var trick = Make.Ability(recast: 0.1f, type: AbilityType.SuperchargeAbility,
+            onCast: new AbilityDamageModule().With("damageMultiplier", 3f).With("sharedBy", 3).With("consecutiveHitMultiplier", 0f));
+        trick.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Enemy).With("maxRange", 10f)
+            .With("targetPriortyList", new List<AutoTargetPriority> { AutoTargetPriority.Closest });
+        var hero = fight.Hero(default, trick);
+        float even = Strike()[1];
+        foes[weakest].SetHealth(50); // half of its share would do
+        float[] taken = Strike();
+        Assert.True(foes[weakest].IsDead);
+        Assert.Equal([1.25f, 1.25f], taken.Where((_, foe) => foe != weakest).Select(lost => MathF.Round(lost / even, 3)));
+
+        float[] Strike()
+        {
+            float[] before = [.. foes.Select(foe => foe.Health)];
+            hero.Casts();
+            fight.For(0.3f);
+            return [.. foes.Select((foe, i) => before[i] - foe.Health)];
+        }
+    }
+
+    [Theory]
     [InlineData(0, false)]
     [InlineData(44, false)]
     [InlineData(90, false)]

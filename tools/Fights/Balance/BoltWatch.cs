@@ -2,18 +2,23 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Fights.Balance;
 
 /// <summary>Sees how one hero's supercharge fills in one fight.</summary>
 internal sealed class BoltWatch : IDisposable
 {
+    /// <summary>So many foes are one.</summary>
+    private const int Crowd = 3;
+
     private readonly Fight _fight;
     private readonly int _slot;
     private readonly AbilitySuperchargeModule _charge;
     private readonly IDisposable _subscriptions;
     private readonly Dictionary<(Ability, double), float> _presses = [];
     private float _progress;
+    private bool _isSweep;
     private float? _usedAt;
 
     public BoltWatch(Fight fight, Character hero, int room)
@@ -24,6 +29,7 @@ internal sealed class BoltWatch : IDisposable
         _progress = _charge.Progress;
         _subscriptions = Disposable.Combine(
             Observable.Merge(hero.AbilitySet.Hit(), hero.AbilitySet.Heal(), hero.Stats.OnHealthChanged).Subscribe(Count),
+            hero.AbilitySet.Hit().Subscribe(Sweep),
             ability.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => Use()));
     }
 
@@ -46,12 +52,24 @@ internal sealed class BoltWatch : IDisposable
     /// <summary>By what did it.</summary>
     public Dictionary<string, float> Filled { get; } = [];
 
+    /// <summary>What each use against a crowd has taken from each foe, as a share of its full health, and whether that has fallen.</summary>
+    public List<Dictionary<BaseStats, (float Lost, bool Fell)>> Sweeps { get; } = [];
+
     public void Dispose() => _subscriptions.Dispose();
 
     private void Use()
     {
         Used++;
         (_progress, _usedAt) = (0, _fight.Seconds);
+        _isSweep = _fight.Foes.Count(static foe => foe is { IsDead: false, IsThing: false }) >= Crowd;
+        if (_isSweep) Sweeps.Add([]);
+    }
+
+    private void Sweep(HealthChangedEvent change)
+    {
+        if (!_isSweep || change is not { Delta: < 0, Target.IsThing: false } || change.Source.AbilityType != AbilityType.SuperchargeAbility) return;
+        float before = Sweeps[^1].GetValueOrDefault(change.Target).Lost;
+        Sweeps[^1][change.Target] = (before - change.Delta / change.Target.GetMaxHealth(), change.Target.IsDead);
     }
 
     private void Count(HealthChangedEvent change)

@@ -45,6 +45,12 @@ internal sealed class Bolts : ITask
             + string.Join(", ", fights.SelectMany(static fight => fight.Filled).GroupBy(static part => part.Key, static part => part.Value)
                 .OrderByDescending(Enumerable.Sum).Select(part => $"{part.Key} {100 * part.Sum() / sum:f0} %")));
 
+        var sweeps = fights.SelectMany(static fight => fight.Sweeps).Where(static sweep => sweep.Count > 0).ToArray();
+        if (sweeps.Length > 0)
+            Console.WriteLine($"           against three foes and more, {sweeps.Length} times: struck {sweeps.Average(static sweep => sweep.Count):f1}, "
+                + $"felled {sweeps.Average(static sweep => sweep.Values.Count(static foe => foe.Fell)):f1}, took "
+                + $"{100 * sweeps.SelectMany(static sweep => sweep.Values).Where(static foe => !foe.Fell).Select(static foe => foe.Lost).DefaultIfEmpty(0).Average():f0} % from each of the others");
+
         string ByRoom(Func<BoltWatch, int> count) => string.Join(' ', fights.GroupBy(static fight => fight.Room).OrderBy(static room => room.Key)
             .Select(room => $"{10 * room.Average(count),3:f0}"));
     }

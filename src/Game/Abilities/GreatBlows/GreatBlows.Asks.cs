@@ -100,7 +100,7 @@ public static partial class GreatBlows
         BlowAnswer.Heal => "Heal!",
         BlowAnswer.Strike => "Break it!",
         BlowAnswer.Wait => "Wait!",
-        BlowAnswer.Either => "Hit or heal all?",
+        BlowAnswer.Either => "Stop or heal!",
         _ => "Stop!",
     };
 

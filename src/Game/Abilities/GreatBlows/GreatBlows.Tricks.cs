@@ -32,13 +32,22 @@ public static partial class GreatBlows
     /// <summary>Whether a great trick has ended it together with others.</summary>
     public static bool WasOneOfAll(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasOneOfAll: true };
 
-    /// <summary>How many foes an ability strikes that strikes this one.</summary>
-    internal static int CountStruck(Ability ability, BaseStats target, CombatService combat)
+    /// <summary>All foes whom an ability strikes that strikes this one.</summary>
+    private static BaseStats[] FindStruck(Ability ability, BaseStats target, CombatService combat) => ability.TargetModule is AbilityTargetGlobalModule
+        ? Array.FindAll(ability.FindTargets(), static foe => !foe.IsThing)
+        : Array.FindAll(combat.ActiveEnemies, foe => foe == target || (foe is { IsDead: false, IsThing: false } && IsBeside(target, foe, ability)));
+
+    /// <summary>
+    /// The part that each foe gets of all that a great trick takes. They share it evenly, but what nobody needs to fell the weak goes to the others.
+    /// </summary>
+    /// <param name="harmTo">What all of it would do to a foe, before defence.</param>
+    internal static Dictionary<BaseStats, float> ShareOut(
+        Ability trick, BaseStats target, int sharedBy, Func<BaseStats, float> harmTo, CombatService combat)
     {
-        if (ability.TargetModule is AbilityTargetGlobalModule) return ability.FindTargets().Count(static foe => !foe.IsThing);
-        int struck = 0;
-        foreach (var foe in combat.ActiveEnemies)
-            if (foe == target || (foe is { IsDead: false, IsThing: false } && IsBeside(target, foe, ability))) struck++;
-        return struck;
+        var struck = FindStruck(trick, target, combat);
+        float even = 1f / Math.Clamp(struck.Length, 1, sharedBy);
+        var falling = Array.FindAll(struck, foe => foe.FallsTo(even * harmTo(foe)));
+        float left = falling.Sum(foe => even - foe.HarmToFell / harmTo(foe)) / Math.Max(1, struck.Length - falling.Length);
+        return struck.ToDictionary(static foe => foe, foe => Array.IndexOf(falling, foe) >= 0 ? even : MathF.Min(1, even + left));
     }
 }

@@ -35,6 +35,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
     private const float LittlePatience = 0.9f;
 
+    /// <summary>How much sooner they do the more they dare, and how much of the usual mana plain hits bring against them.</summary>
+    private const float Haste = 0.25f, Breathless = 0.78f;
+
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
     private const float Heavier = 1.8f;
 
@@ -48,10 +51,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Daring = 0.7f;
 
     /// <summary>
-    /// How much of it goes into the health of foes, and of those who lead a fight. By then squads have charged their best cards, and have found things
-    /// that help: there has to be somebody left to use them on.
+    /// How much of it goes into the health of foes, of mini-bosses and of great bosses. By then squads have charged their best cards, and have found
+    /// things that help: there has to be somebody left to use them on, and who leads a fight is to have time for all of their tricks.
     /// </summary>
-    private const float Stamina = 1, StaminaOfBosses = 0.4f;
+    private const float Stamina = 2.5f, StaminaOfMiniBosses = 0.9f, StaminaOfBosses = 0.5f;
 
     /// <summary>
     /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
@@ -112,7 +115,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     internal float Might { get; private set; } = 1;
 
     /// <summary>The share of the usual time for which these foes leave the player alone between two great blows.</summary>
-    internal float Patience => _foesPress ? LittlePatience : 1;
+    internal float Patience => _foesPress ? LittlePatience / (1 + Haste * MathF.Max(0, _boldness - 1)) : 1;
+
+    /// <summary>
+    /// The share of the usual mana that plain hits bring, less from fight to fight: whoever can pay for every card has nothing to choose.
+    /// </summary>
+    internal float Breath => _foesPress ? MathF.Min(1, Breathless / MathF.Cbrt(_boldness)) : 1;
 
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
@@ -214,7 +222,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
         foreach (var foe in AliveEnemies)
         {
             if (foe.IsThing) continue;
-            float stamina = EnemyConfig.Of(foe) is { LeadsFight: true } ? StaminaOfBosses : Stamina;
+            float stamina = EnemyConfig.Of(foe) switch { { IsBoss: true } => StaminaOfBosses, { LeadsFight: true } => StaminaOfMiniBosses, _ => Stamina };
             foe.AddStatModifier(Stat.MaxHealth, 1 + stamina * (boldness - 1), isMultiplier: true, modifyBase: false);
         }
     }

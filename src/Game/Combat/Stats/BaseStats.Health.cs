@@ -181,7 +181,11 @@ public sealed partial class BaseStats
     /// <summary>Whether a card that strikes so hard would be the end of this foe.</summary>
     /// <param name="harm">Before defence.</param>
     internal bool FallsTo(float harm) => !IsDead && Held == 0 && !IsSheltered && !IsPlayer() && GetStatValue(Stat.Immortal) == 0
-        && harm * 100 / (GetStatValue(Stat.Defense) + 100) >= Health - MathF.Max(LeftToCards, FallsToCardsAt) * GetMaxHealth();
+        && harm >= HarmToFell;
+
+    /// <summary>The least that a card has to strike with to fell this foe, before defence.</summary>
+    internal float HarmToFell =>
+        MathF.Max(0, Health - MathF.Max(LeftToCards, FallsToCardsAt) * GetMaxHealth()) * (GetStatValue(Stat.Defense) + 100) / 100;
 
     /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>

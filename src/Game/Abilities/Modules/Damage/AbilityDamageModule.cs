@@ -62,6 +62,9 @@ public sealed class AbilityDamageModule : AbilityModule
     private int _consecutiveHits;
     private float _unaskedBonus;
 
+    /// <summary>What each foe gets of a great trick that is under way.</summary>
+    private Dictionary<BaseStats, float>? _shares;
+
     public override ModuleLimitation Limitation => ModuleLimitation.CharacterSpecific;
     public float DamageMultplier => _damageMultiplier;
     public override StatusEffectConfig? Leaves => _statusEffect;
@@ -70,16 +73,14 @@ public sealed class AbilityDamageModule : AbilityModule
     {
         base.Setup(ability);
         if (ability.Type.IsUsualCard()) Keep(_configService.ObserveConfig<CombatConfig>().Subscribe(config => _unaskedBonus = config.UnaskedBonus));
-        Keep(ability.ObserveFiring.Where(static firing => firing).Subscribe(_ => _consecutiveHits = 0));
+        Keep(ability.ObserveFiring.Where(static firing => firing).Subscribe(_ => (_consecutiveHits, _shares) = (0, null)));
     }
 
     public override void Activate(BaseStats[] targets) => Strike(targets).Detach();
 
     public override float SecondsTo(BaseStats foe) => _damageDelay;
 
-    internal override float HarmTo(BaseStats target) =>
-        _damageMultiplier * ShareOf(target) * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus))
-        * target.ElementFactor(_damageType ?? Caster.Type);
+    internal override float HarmTo(BaseStats target) => (_sharedBy > 0 ? ShareOut(target).GetValueOrDefault(target) : 1) * WholeHarmTo(target);
 
     internal override float LeastHarmTo(BaseStats target, int before) =>
         Caster.WeakestHit * UnaskedFactor(target) * HarmTo(target) * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before);
@@ -136,8 +137,18 @@ public sealed class AbilityDamageModule : AbilityModule
         Push.Launch(foe, to + StepBack * (to - from).SafeNormalise(), duration: 0.2f);
     }
 
-    private float ShareOf(BaseStats target) =>
-        _sharedBy > 0 ? 1f / Math.Clamp(GreatBlows.CountStruck(BaseAbility, target, _combatService), 1, _sharedBy) : 1;
+    private float WholeHarmTo(BaseStats target) => _damageMultiplier * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus))
+        * target.ElementFactor(_damageType ?? Caster.Type);
+
+    /// <summary>All shares are settled by the first hit, so that nobody gets more for being hit last.</summary>
+    private float ShareOf(BaseStats target)
+    {
+        _shares ??= ShareOut(target);
+        return _shares.GetValueOrDefault(target, 1f / _sharedBy);
+    }
+
+    private Dictionary<BaseStats, float> ShareOut(BaseStats target) =>
+        GreatBlows.ShareOut(BaseAbility, target, _sharedBy, foe => Caster.WeakestHit * WholeHarmTo(foe), _combatService);
 
     /// <summary>By how much everything hurts this foe more while it stands open.</summary>
     private float OffGuard(BaseStats target)

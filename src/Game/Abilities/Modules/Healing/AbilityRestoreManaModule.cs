@@ -1,6 +1,8 @@
 using Engine.Content;
+using Engine.Injection;
 using Talvik.Common.Objects;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
 
@@ -18,8 +20,12 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     /// </summary>
     [Authored(Min = 0)] private float _fades;
 
-    /// <summary>Each member brings an equal part of it: a small squad gets no less than a full one.</summary>
+    /// <summary>
+    /// Each member brings an equal part of it: a small squad gets no less than a full one. Foes who press leave them less time for that.
+    /// </summary>
     [Authored] private bool _isShared;
+
+    [Inject] private readonly CombatService _combatService = null!;
 
     public override void Activate(BaseStats[] targets)
     {
@@ -32,6 +38,7 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     public float FindGain(Party party)
     {
         float missing = Math.Clamp(1 - party.Mana / party.MaxManaValue, 0, 1);
-        return party.MaxManaValue * _maxManaPercentage * MathF.Pow(missing, _fades) / (_isShared ? party.Members.Length : 1);
+        float share = _isShared ? _combatService.Breath / party.Members.Length : 1;
+        return share * party.MaxManaValue * _maxManaPercentage * MathF.Pow(missing, _fades);
     }
 }
