@@ -138,7 +138,7 @@ public class CardWordTests
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
             Assert.Equal(held > 0, knight.Object.Find("low/shelter")!.ActiveInScene);
             // His tea does not strike.
-            Assert.Equal(["", held > 0 ? "locked" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
+            Assert.Equal(["", held > 0 ? "dimmed" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
             if (held == 0) continue;
             fight.Play.Press("<Keyboard>/2");
             fight.Play.For(0.2f);

@@ -49,7 +49,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         var cards = _partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => IsWoundUp && card.Type.IsCard());
         if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
-        if (!GreatBlows.IsAfterOne(ability)) return;
+        if (!GreatBlows.EndsByHealing(ability)) return;
         Keep(cards.Where(card => card.Type.IsUsualCard() && GreatBlows.IsHealing(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
         Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));
     }

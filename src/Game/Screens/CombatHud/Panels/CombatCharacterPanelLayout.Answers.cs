@@ -107,7 +107,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     private void ShowSign(Danger? danger)
     {
-        _stopSign.ShowFace(danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { } hurt } ? hurt : null);
+        _stopSign.ShowFace(danger is { Call: BlowAnswer.Heal } ? GreatBlows.FindPrey(danger.Blow) : null);
         if (danger is not { Blow: var blow })
         {
             _stopSign.Show(who: null);
