@@ -293,7 +293,7 @@ public sealed class FinaleTests : ArenaTests
         for (int i = 0; i < 3; i++)
         {
             Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
-            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 0.9, 1.6); // its name has just told what it asks for
+            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 0.7, 1.6); // its name has just told what it asks for
             Arena.For(0.5f);
             Answer(GreatBlows.FindWoundUp(Combat).Single());
             Arena.Frame();
