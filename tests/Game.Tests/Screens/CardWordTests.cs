@@ -281,8 +281,9 @@ public class CardWordTests
         fight.Play.Until(() =>
         {
             Assert.Equal(0, gift.Alpha);
-            if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>())
-                .Any(static blow => Storm.Has(blow) && GreatBlows.CallOf(blow) == BlowAnswer.Stop)) return true;
+            var blow = GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).FirstOrDefault(Storm.Has);
+            if (blow != null && GreatBlows.CallOf(blow) == BlowAnswer.Stop) return true;
+            blow?.Cancel();
             Spend();
             return false;
         }, seconds: 40);

@@ -357,7 +357,7 @@ public class GreatBlowCardTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("", fight.Read("signs/stop/tag"));
+        Assert.Null(fight.Read("signs/stop/tag")); // nobody else could do it
         Assert.Equal("", QuietFight.MarkOf(fight.BrunasPanel));
     }
 }
