@@ -258,7 +258,7 @@ public class CardWordTests
         Assert.Equal((says, isSoon), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/soon") != null));
     }
 
-    /// <summary>Nobody is to wonder why a card that had just been played is ready. A storm readies whoever it asks for, and only marks them.</summary>
+    /// <summary>Nobody is to wonder why a card that had just been played is ready. A storm only marks whoever it asks for.</summary>
     [Fact]
     public void A_friend_who_makes_a_card_ready_at_once_flashes_up_on_it_and_a_foe_does_not()
     {

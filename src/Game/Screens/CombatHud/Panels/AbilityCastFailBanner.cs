@@ -20,7 +20,7 @@ public sealed class AbilityCastFailBanner : CastBanner
     /// <summary>For whoever pressed just as a foe began to wait for that.</summary>
     [Authored] private string _surprisedText = "Wait!";
 
-    /// <summary>For whoever would strike only foes whom nothing hurts now. In a great boss's last acts one word does, and that is told instead.</summary>
+    /// <summary>For whoever would strike only foes whom nothing hurts now. In a great boss's last acts it names the word that does.</summary>
     [Authored] private string _inVainText = "Not yet!";
 
     /// <summary>For whoever presses a card between two fights, where it would otherwise seem broken.</summary>

@@ -103,8 +103,8 @@ public sealed partial class CombatCharacterPanelLayout
     }
 
     /// <summary>
-    /// Whether it will land whatever the player presses. Then its ring is seen as well as any, since nobody is to be hit unawares, but no sign asks for
-    /// what cannot be done.
+    /// Whether it will land whatever the player presses. Then its ring is seen as well as any, since nobody is to be hit unawares, but no sign asks
+    /// for what cannot be done.
     /// </summary>
     private static bool IsLost(Danger danger) => danger.IsOpen && danger.Call != BlowAnswer.Wait && !danger.HasHope;
 
