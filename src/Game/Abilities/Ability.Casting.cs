@@ -148,7 +148,7 @@ public partial class Ability
     /// <summary>Each time that it was recharging, and somebody has made it ready at once: players are shown who.</summary>
     public Observable<BaseStats> ObserveGiven => _given;
 
-    /// <summary>The same, as the deed of a friend, or of a foe whose great blow it answers.</summary>
+    /// <summary>The same, as the deed of a friend.</summary>
     internal void Recharge(BaseStats by)
     {
         bool isNews = State.Phase == AbilityPhase.Cooldown && RemainingCharge > Noticeable;

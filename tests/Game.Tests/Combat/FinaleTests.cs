@@ -57,7 +57,7 @@ public sealed class FinaleTests : ArenaTests
             var blow = FindAsked()!;
             if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait)
             {
-                Arena.For(1.3f);
+                Arena.For(1.6f);
                 fight.Heroes[0].AbilitySet.Card!.Recharge();
                 PressFirstCard();
                 Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 3);
@@ -178,16 +178,19 @@ public sealed class FinaleTests : ArenaTests
         float before = hero.Health;
         hero.Change(-1, by: foe);
         Assert.Equal(before, hero.Health);
-        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
+        AwaitEnd(AwaitBlow(10)); // it has asked for something
+        before = hero.Health;
         hero.Change(-1, by: foe);
         Assert.True(hero.Health < before);
     }
 
-    /// <summary>It takes a good part of what everybody has left, and no card holds it back.</summary>
+    /// <summary>It began with a gust at everybody that nobody could answer.</summary>
     [Theory]
-    [InlineData("landlord")]
-    [InlineData("sandmaster")]
-    public void The_floor_shows_whom_the_first_gust_of_a_storm_strikes_well_before_it_does(string boss)
+    [InlineData("landlord", true)]
+    [InlineData("sandmaster", false)]
+    [InlineData("count-attendance", true)]
+    [InlineData("madame-avalanche", false)]
+    public void A_storm_first_asks_for_healing_against_a_gust_at_everybody_and_nothing_hurts_them_before(string boss, bool isHealed)
     {
         var fight = Begin(["bruna", "pim", "odell"], [boss], power: 340);
         var foe = fight.Foes[0];
@@ -195,15 +198,20 @@ public sealed class FinaleTests : ArenaTests
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() => Storm.Of(foe) != null, 40);
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-        Arena.Until(() => CountMarked() == 3, 5); // once its name has gone
-        Arena.For(1.3f);
-        Assert.Equal((3, 1f), (CountMarked(), fight.Heroes.Min(static hero => hero.Stats.HealthShare)));
+        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 6);
+        var gust = GreatBlows.FindWoundUp(Combat).Single();
+        Arena.For(0.2f);
+        Assert.Equal(BlowAnswer.Heal, GreatBlows.CallOf(gust));
+        Assert.All(fight.Heroes, hero => Assert.True(Arena.Service<BlowAnswerService>().FindStake(hero.Stats) > 0.2f)); // their bars tell
+        Arena.Until(() =>
+        {
+            if (isHealed && gust.RemainingCharge < 1.5f) Press(slot: 2);
+            if (gust.Phase == AbilityPhase.Casting) Assert.All(fight.Heroes, static hero => Assert.Equal(1, hero.Stats.HealthShare));
+            return gust.Phase != AbilityPhase.Casting;
+        }, 6);
         Arena.For(0.5f);
-        Assert.All(fight.Heroes, static hero => Assert.InRange(hero.Stats.HealthShare, 0.5f, 0.8f));
-        Assert.False(GreatBlows.IsAnyWoundUp(Combat)); // one thing after the other
-
-        int CountMarked() => fight.Heroes.Count(static hero => hero.Object.GetAllBelow<AbilityVisualEffectOneShot>()
-            .Exists(static effect => effect.Object.Name == "storm-comes"));
+        Assert.Equal(isHealed, gust.WasCalledOff);
+        Assert.All(fight.Heroes, hero => Assert.Equal(isHealed, hero.Stats.HealthShare > 0.8f));
     }
 
     /// <summary>They have paid for it, and need time to look and press.</summary>
@@ -285,7 +293,7 @@ public sealed class FinaleTests : ArenaTests
         for (int i = 0; i < 3; i++)
         {
             Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 10);
-            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 1.7, 2.6); // its name has just told what it asks for, and its first gust has landed
+            if (i == 0) Assert.InRange(GameTime.Seconds - begun, 0.7, 1.6); // its name has just told what it asks for
             Arena.For(0.5f);
             Answer(GreatBlows.FindWoundUp(Combat).Single());
             Arena.Frame();

@@ -144,6 +144,8 @@ public sealed class SecondActTests : ArenaTests
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() =>
         {
+            foreach (var other in GreatBlows.FindWoundUp(Combat).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait).ToArray())
+                other.Cancel();
             bool isTrapSet = GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
             Assert.False(isTrapSet && IsAnyCalled());
             return isTrapSet;

@@ -13,8 +13,8 @@ public sealed class TrapTests : ArenaTests
     /// </summary>
     /// <param name="after">Seconds from the trap's beginning to the press.</param>
     [Theory]
-    [InlineData(false, 1.3f)]
-    [InlineData(true, 1.3f)]
+    [InlineData(false, 1.6f)]
+    [InlineData(true, 1.6f)]
     [InlineData(false, 2.5f)]
     public void A_card_sets_off_a_trap_if_it_says_wait_and_no_other_does(bool isCharged, float after)
     {
@@ -56,7 +56,7 @@ public sealed class TrapTests : ArenaTests
     {
         var fight = Meet(["juno", "bruna"], "coffin-mimic");
         var trap = AwaitBlow(60, BlowAnswer.Wait);
-        Arena.For(1.3f);
+        Arena.For(1.6f);
         Assert.Equal((false, true), (Arena.Service<BlowAnswerService>().IsTrap(0), Arena.Service<BlowAnswerService>().IsTrap(1)));
         PressFirstCard();
         AwaitEnd(trap);
@@ -98,7 +98,7 @@ public sealed class TrapTests : ArenaTests
     {
         var fight = Meet(["bruna", "odell"], "coffin-mimic", "creaky-chair");
         var trap = AwaitBlow(60, BlowAnswer.Wait);
-        Arena.For(1.3f);
+        Arena.For(1.6f);
         Assert.True(Arena.Service<BlowAnswerService>().IsTrap(0));
         var blow = GreatBlows.Of(fight.Foes[1]).First();
         blow.StartChannelling(fight.Heroes[0].Stats);
@@ -118,7 +118,7 @@ public sealed class TrapTests : ArenaTests
     {
         Meet(["bruna", "odell"], foes);
         var trap = AwaitBlow(60, BlowAnswer.Wait);
-        Arena.For(1.4f);
+        Arena.For(1.6f);
         if (givesIn) PressFirstCard();
         AwaitEnd(trap);
         Arena.For(1);
@@ -153,10 +153,10 @@ public sealed class TrapTests : ArenaTests
     {
         var door = Meet(["bruna", "odell"], "coffin-mimic", "creaky-chair").Heroes[0].Own();
         AwaitBlow(60, BlowAnswer.Wait);
-        Arena.For(0.4f);
+        Arena.For(1.3f);
         Assert.Equal(AbilityPhase.Idle, door.State.Phase);
         PressFirstCard();
-        Arena.For(1);
+        Arena.For(0.4f);
         Assert.Equal(AbilityPhase.Idle, door.State.Phase);
         PressFirstCard();
         Assert.Equal(AbilityPhase.Casting, door.State.Phase);

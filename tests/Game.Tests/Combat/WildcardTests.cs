@@ -135,7 +135,7 @@ public sealed class WildcardTests : ArenaTests
         var fight = Begin(["pim", "bruna"], ["dust-bunny", "wildcards/snoring-drift"], power: 300);
         AwaitMoment(fight.Foes[1]);
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.6f);
-        Arena.For(1);
+        Arena.For(1.6f); // nobody can have read it before
         if (isWoken) PressFirstCard();
         Arena.Until(() => fight.Foes[1].IsDead, seconds: 5);
         Arena.For(0.3f);

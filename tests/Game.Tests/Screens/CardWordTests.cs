@@ -139,7 +139,7 @@ public class CardWordTests
             Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
             Assert.Equal(held > 0, knight.Object.Find("low/shelter")!.ActiveInScene);
             // His tea does not strike.
-            Assert.Equal(["", held > 0 ? "locked" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
+            Assert.Equal(["", held > 0 ? "dimmed" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
             if (held == 0) continue;
             fight.Play.Press("<Keyboard>/2");
             fight.Play.For(0.2f);
@@ -259,31 +259,43 @@ public class CardWordTests
         Assert.Equal((says, isSoon), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/soon") != null));
     }
 
-    /// <summary>Nobody is to wonder why a card that had just been played is ready.</summary>
+    /// <summary>Nobody is to wonder why a card that had just been played is ready. A storm only marks whoever it asks for.</summary>
     [Fact]
-    public void Whoever_makes_a_card_ready_at_once_flashes_up_on_it()
+    public void A_friend_who_makes_a_card_ready_at_once_flashes_up_on_it_and_a_foe_does_not()
     {
         using var fight = new QuietFight();
         fight.GetReady();
         var landlord = fight.Foe("landlord");
         var card = fight.Bruna.AbilitySet.UsualCard!;
         var gift = fight.BrunasPanel.Find("gift")!.Get<CanvasGroup>()!;
-        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        fight.BeginStorm(landlord);
-        fight.Play.Until(() =>
-        {
-            if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>())
-                .Any(static blow => Storm.Has(blow) && GreatBlows.CallOf(blow) == BlowAnswer.Stop)) return true;
-            Assert.Equal(0, gift.Alpha);
-            card.ChargeModule.StartCharging();
-            card.EnterCooldownState();
-            return false;
-        }, seconds: 40);
+        Spend();
+        var help = Make.Ability(onCast: new AbilityRechargeModule());
+        help.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Ally).With("maxRange", 20f);
+        fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], help]);
+        fight.Odell.AbilitySet.Abilities[1].InstantCast(target: null);
         fight.Play.Frame();
         Assert.Equal(AbilityPhase.Idle, card.Phase);
         Assert.InRange(gift.Alpha, 0.5f, 1);
         fight.Play.For(1.5f);
-        Assert.Equal(0, gift.Alpha);
+        landlord.SetHealth(0.35f * landlord.GetMaxHealth());
+        fight.BeginStorm(landlord);
+        fight.Play.Until(() =>
+        {
+            Assert.Equal(0, gift.Alpha);
+            var blow = GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).FirstOrDefault(Storm.Has);
+            if (blow != null && GreatBlows.CallOf(blow) == BlowAnswer.Stop) return true;
+            blow?.Cancel();
+            Spend();
+            return false;
+        }, seconds: 40);
+        fight.Play.Frame();
+        Assert.Equal((AbilityPhase.Idle, 0f), (card.Phase, gift.Alpha));
+
+        void Spend()
+        {
+            card.ChargeModule.StartCharging();
+            card.EnterCooldownState();
+        }
     }
 
     /// <summary>A fist and "Soon" on one card told players to press it and to keep it.</summary>

@@ -40,7 +40,7 @@ public class GreatBlowCardTests
 
     /// <summary>Players spent their mana on great numbers that did nothing.</summary>
     [Fact]
-    public void A_card_that_would_hurt_nobody_is_locked_and_costs_nothing_until_a_foe_asks_for_it()
+    public void A_card_that_would_hurt_nobody_is_dimmed_and_costs_nothing_until_a_foe_asks_for_it()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -51,10 +51,10 @@ public class GreatBlowCardTests
         fight.BeginStorm(landlord);
         fight.Play.For(0.2f);
         float mana = Press();
-        Assert.Equal((true, mana), (QuietFight.IsLocked(fight.BrunasPanel), fight.Party.Mana));
+        Assert.Equal((true, mana), (QuietFight.IsDimmed(fight.BrunasPanel), fight.Party.Mana));
         GreatBlows.Of(landlord).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Stop).StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.False(QuietFight.IsLocked(fight.BrunasPanel));
+        Assert.False(QuietFight.IsDimmed(fight.BrunasPanel));
         mana = Press();
         fight.Play.Until(() => fight.Party.Mana < mana, 5); // once the storm's name has been read, and she has run there
 
@@ -85,7 +85,7 @@ public class GreatBlowCardTests
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
         fight.Play.Until(() => fight.Read("storm-breaks") != null, 20);
         fight.Play.Until(() => fight.Read("storm-breaks") == null, 6);
-        foreach (var (key, marks) in ((string, string)[])[("1", "heart locked"), ("2", " hand")])
+        foreach (var (key, marks) in ((string, string)[])[("1", "heart dimmed"), ("2", " hand")])
         {
             int answers = Storm.Of(landlord)!.Answers;
             fight.Party.ModifyMana(100);
@@ -357,7 +357,7 @@ public class GreatBlowCardTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop!", 1);
         fight.Bruna.Stats.SetHealth(0);
         fight.Play.Frame();
-        Assert.Equal("", fight.Read("signs/stop/tag"));
+        Assert.Null(fight.Read("signs/stop/tag")); // nobody else could do it
         Assert.Equal("", QuietFight.MarkOf(fight.BrunasPanel));
     }
 }

@@ -222,7 +222,7 @@ public class GreatBlowEndTests
         var blow = GreatBlows.Of(foe).First(blow => name != "cactus-kid" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
         if (foe.IsThing) fight.Play.Until(() => blow.State.Phase == AbilityPhase.Casting, 10); // it is out of reach before
         else blow.StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(name == "creaky-chair" ? 1 : 1.3f); // nobody can have noticed a trap before
+        fight.Play.For(name == "creaky-chair" ? 1 : 1.6f); // nobody can have noticed a trap before
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
         else if (name == "creaky-chair") MakeDizzy(fight, foe, by: fight.Bruna);
         fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 7);

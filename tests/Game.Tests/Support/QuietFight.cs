@@ -41,10 +41,10 @@ internal sealed class QuietFight : IDisposable
     public string? Read(string path) => Play.Ui.TryFind(path) is { } shown ? Play.Ui.Read(shown) : null;
 
     /// <summary>What a card wears while a foe asks for something that it does now.</summary>
-    public static string MarkOf(SceneObject card) => IsLocked(card) ? "locked" : FindMark(card)?.Name ?? "";
+    public static string MarkOf(SceneObject card) => IsDimmed(card) ? "dimmed" : FindMark(card)?.Name ?? "";
 
     /// <summary>A press would hurt nobody.</summary>
-    public static bool IsLocked(SceneObject card) => card.Find("button/locked")!.ActiveInScene;
+    public static bool IsDimmed(SceneObject card) => card.Find("button/dimmed")!.ActiveInScene;
 
     /// <summary>1 is the usual one.</summary>
     public static float SizeOfMark(SceneObject card) => FindMark(card)?.Transform.LocalScale.X ?? 0;

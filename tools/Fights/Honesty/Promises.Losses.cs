@@ -41,7 +41,7 @@ internal sealed partial class Promises
     {
         if (change.Source.StatusEffect != null || change.Source.Maker is not { } maker || _fight.IsHero(maker) || GreatBlows.Of(maker).Any(WasSeen)) return;
         if (change.Source.Ability is { } ability && GreatBlows.IsSeenComing(ability)
-            && (Storm.BeginsWith(ability) || GameTime.Seconds - ability.BegunAt > ToSeeIt)) return; // a storm's name fills the picture for a while
+            && GameTime.Seconds - ability.BegunAt > ToSeeIt) return;
         _sudden.RemoveAll(loss => _fight.Seconds - loss.Second > Moment);
         _sudden.Add((change.Target, -change.Delta / change.Target.GetMaxHealth(), _fight.Seconds));
         float share = _sudden.Where(loss => loss.Hero == change.Target).Sum(static loss => loss.Share);

@@ -30,7 +30,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
-    private float _healed;
+    /// <summary>The share of their full health that each hero has got back while it is wound up.</summary>
+    private readonly Dictionary<BaseStats, float> _healed = [];
 
     public BlowAnswer Answer => _answer;
 
@@ -49,14 +50,15 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         var cards = _partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => IsWoundUp && card.Type.IsCard());
         if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
-        if (!GreatBlows.IsAfterOne(ability)) return;
+        if (!GreatBlows.EndsByHealing(ability)) return;
         Keep(cards.Where(card => card.Type.IsUsualCard() && GreatBlows.IsHealing(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
         Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));
     }
 
     public override void Activate(BaseStats[] targets)
     {
-        (_healed, WasHealedByChoice) = (0, false);
+        _healed.Clear();
+        WasHealedByChoice = false;
         if (_answer == BlowAnswer.Wait) After(BaseAbility.CastTime - Tired, End);
     }
 
@@ -70,8 +72,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     private void CountHealing(HealthChangedEvent change)
     {
         if (change.Source is not { AbilitySet: not null, Delta: > 0 } || !GreatBlows.Threatens(BaseAbility, change.Target)) return;
-        _healed += change.Source.Delta / change.Target.GetMaxHealth();
-        if (_healed >= LeastHealing) EndHealed();
+        float healed = _healed[change.Target] = _healed.GetValueOrDefault(change.Target) + change.Source.Delta / change.Target.GetMaxHealth();
+        if (healed >= LeastHealing) EndHealed();
     }
 
     /// <summary>Whoever has sent a tank before still gets what that brings.</summary>

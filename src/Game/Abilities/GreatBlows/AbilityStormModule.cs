@@ -12,16 +12,14 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Begins a great boss's storm. From then on something whirls around its maker, and nothing hurts that but right answers to its blows. They
-/// follow each other without a pause, and after its first gust all the harm of it lies in them: a right answer holds one back, and one that
-/// lands comes again, until players do what it asks for. Its maker puts all it has left into it, and nobody helps it any more: each answer
+/// follow each other without a pause, and all the harm of it lies in them: a right answer holds one back, and one that lands comes again, until
+/// players do what it asks for. Its maker puts all it has left into it, and nobody helps it any more: each answer
 /// costs that a part of its health, and the last one brings it to its knees.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
-    /// <summary>
-    /// Seconds before the first blow. The storm's name has just stood in the picture, with what its blows ask for, and its first gust has landed.
-    /// </summary>
-    private const float Lull = 2.2f;
+    /// <summary>Seconds before the first blow, in which players find their cards again: the storm's name has just stood in the picture.</summary>
+    private const float Lull = 1;
 
     /// <summary>Seconds from a blow to the next one if it was answered, and to the same one if it has landed.</summary>
     private const float AfterAnswer = 1, AfterMiss = 1.6f;

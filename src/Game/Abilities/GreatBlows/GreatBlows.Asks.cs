@@ -2,6 +2,7 @@ using Talvik.Chests;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -68,8 +69,19 @@ public static partial class GreatBlows
         return null;
     }
 
+    /// <summary>What a great boss asks for in its last acts, now or next: until then nothing else hurts it.</summary>
+    public static BlowAnswer? FindOnlyCall(CombatService combat) => combat.ActiveEnemies.Where(static foe => !foe.IsDead)
+        .Select(static foe => foe.ComponentCache.GetCachedComponent<LastStand>()?.NextCall).FirstOrDefault(static next => next != null) is { } next
+        ? CallOf(next) : null;
+
+    /// <summary>Whether healers answer it: by healing whoever it is after, or anybody if it is after all.</summary>
+    internal static bool EndsByHealing(Ability blow) => AnswerTo(blow) is BlowAnswer.Heal or BlowAnswer.Either;
+
     /// <summary>Whether it is after one hero alone, whom healers can save from it.</summary>
-    internal static bool IsAfterOne(Ability blow) => AnswerTo(blow) is BlowAnswer.Heal or BlowAnswer.Either;
+    internal static bool IsAfterOne(Ability blow) => EndsByHealing(blow) && blow.CastType != AbilityCastType.Self;
+
+    /// <summary>The hero whom healers have to save from it, if it is after one alone.</summary>
+    public static BaseStats? FindPrey(Ability blow) => IsAfterOne(blow) ? blow.AimedAt : null;
 
     /// <summary>Those that are on their way beside it and end with it, because players see one threat in them and read one word.</summary>
     internal static IEnumerable<Ability> FindTwins(Ability blow) =>

@@ -107,7 +107,7 @@ public static partial class GreatBlows
         {
             if (!IsMeantFor(hero, blow) || hero.AbilitySet.UsualCard is not { } card) continue;
             hero.Stats.ShakeOffDizziness();
-            card.Recharge(by: blow.AbilitySource.Stats!);
+            card.Recharge();
         }
         BringMana(blow, party);
     }

@@ -22,7 +22,7 @@ public static partial class GreatBlows
         if (GameTime.Seconds < hero.HelpedFirstUntil) return true;
         if (ability.AbilitySource.Character == null) return false;
         foreach (var foe in combat.ActiveEnemies)
-            if (FindSoonest(foe) is { } blow && blow.AimedAt == hero && IsAfterOne(blow)) return true;
+            if (FindSoonest(foe) is { } blow && FindPrey(blow) == hero) return true;
         return false;
     }
 
@@ -30,7 +30,7 @@ public static partial class GreatBlows
     /// Somebody was pressed for whoever this blow is aimed at. It is dropped at once, and their healing, which comes a moment later, still goes
     /// there.
     /// </summary>
-    internal static void PromiseHealing(Ability blow) => blow.AimedAt?.HelpedFirstUntil = GameTime.Seconds + KeepWord;
+    internal static void PromiseHealing(Ability blow) => FindPrey(blow)?.HelpedFirstUntil = GameTime.Seconds + KeepWord;
 
     /// <summary>
     /// Whom players save if they press this now: heroes who are to be healed against a great blow, those whom one has left next to nothing, and the
@@ -39,7 +39,7 @@ public static partial class GreatBlows
     internal static BaseStats[] FindSaved(Ability help, CombatService combat, Character[] heroes)
     {
         var called = FindWoundUp(combat).Where(blow => FindUse(help, blow) == BlowAnswer.Heal)
-            .Select(static blow => blow.AimedAt).OfType<BaseStats>();
+            .Select(FindPrey).OfType<BaseStats>();
         BaseStats[] low = [.. heroes.Select(static hero => hero.Stats).Where(static hero => hero.NeedsHelp).OrderBy(static hero => hero.HealthShare)];
         return [.. called.Union(low.Where((hero, place) => (place == 0 || hero.Clings) && Saves(help, hero)))];
     }
@@ -61,8 +61,9 @@ public static partial class GreatBlows
         }
     }
 
-    /// <summary>Whether it is aimed at this hero.</summary>
-    internal static bool Threatens(Ability blow, BaseStats hero) => blow.AimedAt == hero;
+    /// <summary>Whether healing this hero answers it, or would if it asked for that.</summary>
+    internal static bool Threatens(Ability blow, BaseStats hero) =>
+        blow.AimedAt == hero || (EndsByHealing(blow) && !IsAfterOne(blow) && hero.IsPlayer());
 
     /// <summary>Whether the ring of some great blow will hit this hero as they stand. It is asked in every frame and uses no memory.</summary>
     public static bool IsThreatened(BaseStats hero, CombatService combat)

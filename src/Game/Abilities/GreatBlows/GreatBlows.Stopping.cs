@@ -50,7 +50,7 @@ public static partial class GreatBlows
             && ((AnswerTo(blow) == BlowAnswer.Wait && IsAnyHeldBack(party)) || party.PartyAbilitySet.Has(WasPressedSince) || party.Members.Any(hero => hero.AbilitySet.Has(WasPressedSince)));
 
         bool WasPressedSince(Ability card) => card.Type.IsCard() && card.BegunAt > blow.BegunAt
-            && (Overwhelms(card, blow) || (IsAfterOne(blow) || PutsUpShield(blow) ? IsMeantFor(card, blow) : !IsOfHealer(card)));
+            && (Overwhelms(card, blow) || (EndsByHealing(blow) || PutsUpShield(blow) ? IsMeantFor(card, blow) : !IsOfHealer(card)));
     }
 
     /// <summary>

@@ -39,9 +39,8 @@ public static partial class GreatBlows
     internal static bool IsAnnounced(Ability ability) =>
         ability.OnChannelModules.Exists(static module => module is AbilityVisualEffectModule { Effect: AbilityCasterSign });
 
-    /// <summary>Whether anything tells players of it before it lands: a sign, a ring, its name or the storm that it begins.</summary>
-    public static bool IsSeenComing(Ability ability) =>
-        IsAnnounced(ability) || BlowRing.IsDrawnFor(ability) || CallsByName(ability) || Storm.BeginsWith(ability);
+    /// <summary>Whether anything tells players of it before it lands: a sign, a ring or a call by name.</summary>
+    public static bool IsSeenComing(Ability ability) => IsAnnounced(ability) || BlowRing.IsDrawnFor(ability) || CallsByName(ability);
 
     /// <summary>Those that are on their way.</summary>
     public static IEnumerable<Ability> FindWoundUp(CombatService combat) =>

@@ -26,7 +26,7 @@ public enum CardSays
     /// <summary>"Not twice!": the foe who asks to be stopped knows this trick.</summary>
     Known,
 
-    /// <summary>A lock: it would hurt nobody now.</summary>
+    /// <summary>Only dimmed: it would hurt nobody now.</summary>
     InVain,
 
     /// <summary>A fist: a foe stands open, and it strikes that one much harder.</summary>

@@ -101,7 +101,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public Observable<BaseStats[]> ObserveActiveEnemies => _activeEnemies.ObserveValues;
     public Observable<BaseStats> ObserveAddedActiveEnemy => _activeEnemies.ObserveAdded;
 
-    /// <summary>Something fills the picture that has to be read. No foe hurts anybody behind it.</summary>
+    /// <summary>A storm has broken and has yet to ask for something. No foe hurts anybody before players could answer.</summary>
     internal bool HoldsStill { get; set; }
 
     /// <summary>Whether nothing hurts one of them for now, and players see that.</summary>

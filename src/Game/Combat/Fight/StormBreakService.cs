@@ -11,7 +11,7 @@ namespace Talvik.Fight;
 
 /// <summary>
 /// A great boss's storm is the peak of its fight, and has a rule of its own. As it breaks the fight holds still, with nothing else in sight than its
-/// maker, until everybody has read what ends it.
+/// maker, until everybody has read what ends it. Nothing hurts the squad before its first question was asked and the time for that is over.
 /// </summary>
 public sealed class StormBreakService : IDisposable
 {
@@ -26,16 +26,19 @@ public sealed class StormBreakService : IDisposable
     private readonly UIService _uiService;
     private readonly SlowMoment _hold;
     private readonly CurrentValue<BaseStats?> _maker = new(null);
-    private readonly IDisposable _subscription;
+    private readonly CompositeDisposable _subscriptions = [];
 
     public StormBreakService(CombatService combatService, SettingsService settingsService, TimeService timeService, UIService uiService)
     {
         (_combatService, _settingsService, _uiService, _hold) = (combatService, settingsService, uiService, new SlowMoment(timeService));
-        _subscription = Storm.Observe(combatService).Select(static storm => storm is { IsOver: false }).DistinctUntilChanged().Subscribe(rages =>
+        var first = Storm.Observe(combatService).Select(static storm => storm is { IsOver: false } ? storm.Blows[0] : null).DistinctUntilChanged();
+        _subscriptions.Add(first.Subscribe(blow =>
         {
             End();
-            if (rages) Hold().Detach();
-        });
+            if (blow != null) Hold().Detach();
+        }));
+        _subscriptions.Add(first.Select(static blow => blow == null ? Observable.Return(false) : IsToCome(blow)).Switch()
+            .Subscribe(isPeace => combatService.HoldsStill = isPeace));
     }
 
     /// <summary>Whose storm breaks just now.</summary>
@@ -43,16 +46,18 @@ public sealed class StormBreakService : IDisposable
 
     public void Dispose()
     {
-        _subscription.Dispose();
+        _subscriptions.Dispose();
         End();
     }
+
+    private static Observable<bool> IsToCome(Ability blow) => GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown)
+        .Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress)).Take(1).Select(static _ => false).Prepend(true);
 
     private async Task Hold()
     {
         _combatService.ClearShowTime();
         _uiService.SetHudVisibility(HudElement.None);
         _uiService.BlockInput(this, block: true); // a card pressed now would be lost
-        _combatService.HoldsStill = true;
         _maker.Value = _combatService.ActiveEnemies.First(static foe => Storm.Of(foe) != null);
         await _hold.Play(Pace, _settingsService.IsHurried ? Hurried : Usual);
         End();
@@ -62,7 +67,6 @@ public sealed class StormBreakService : IDisposable
     {
         _hold.End();
         if (_maker.Value == null) return;
-        _combatService.HoldsStill = false;
         _maker.Value = null;
         _uiService.SetHudVisibility(HudElement.All);
         _uiService.BlockInput(this, block: false);

@@ -11,7 +11,7 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number, and a locked one costs
+/// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number, and a dimmed one costs
 /// nothing. Between two fights nothing can be had for it, and the card sleeps.
 /// </summary>
 public sealed class CardPrice : Behaviour

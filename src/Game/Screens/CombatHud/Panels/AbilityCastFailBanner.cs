@@ -1,6 +1,8 @@
 using Engine.Content;
+using Engine.Injection;
 using Engine.Ui;
 using Talvik.Abilities;
+using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -18,11 +20,13 @@ public sealed class AbilityCastFailBanner : CastBanner
     /// <summary>For whoever pressed just as a foe began to wait for that.</summary>
     [Authored] private string _surprisedText = "Wait!";
 
-    /// <summary>For whoever would strike only foes whom nothing hurts now.</summary>
+    /// <summary>For whoever would strike only foes whom nothing hurts now. In a great boss's last acts it names the word that does.</summary>
     [Authored] private string _inVainText = "Not yet!";
 
     /// <summary>For whoever presses a card between two fights, where it would otherwise seem broken.</summary>
     [Authored] private string _restingText = "Not in a fight!";
+
+    [Inject] private readonly CombatService _combatService = null!;
 
     /// <summary>Other reasons can be seen on the button.</summary>
     public void Show(AbilityAvailabilityState reason)
@@ -40,7 +44,8 @@ public sealed class AbilityCastFailBanner : CastBanner
     public void ShowSpared(BlowAnswer from) => Show(from switch
     {
         BlowAnswer.Wait => _surprisedText,
-        BlowAnswer.Strike => _inVainText,
+        BlowAnswer.Strike => GreatBlows.FindOnlyCall(_combatService) is { } call and not BlowAnswer.Wait
+            ? $"Only \"{GreatBlows.WordFor(call)}\" now. Card kept!" : _inVainText,
         _ => _sparedText,
     });
 

@@ -102,13 +102,16 @@ public sealed partial class CombatCharacterPanelLayout
         }
     }
 
-    /// <summary>Whether it will land whatever the player presses. Then it is seen as well as any: nobody is to be hit unawares.</summary>
+    /// <summary>
+    /// Whether it will land whatever the player presses. Then its ring is seen as well as any, since nobody is to be hit unawares, but no sign asks
+    /// for what cannot be done.
+    /// </summary>
     private static bool IsLost(Danger danger) => danger.IsOpen && danger.Call != BlowAnswer.Wait && !danger.HasHope;
 
     private void ShowSign(Danger? danger)
     {
-        _stopSign.ShowFace(danger is { Call: BlowAnswer.Heal, Blow.AimedAt: { } hurt } ? hurt : null);
-        if (danger is not { Blow: var blow })
+        _stopSign.ShowFace(danger is { Call: BlowAnswer.Heal } ? GreatBlows.FindPrey(danger.Blow) : null);
+        if (danger is not { Blow: var blow } || (IsLost(danger) && !danger.IsAnyLacking))
         {
             _stopSign.Show(who: null);
             return;
@@ -118,9 +121,8 @@ public sealed partial class CombatCharacterPanelLayout
             _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, gift.Name, isGift: true);
             return;
         }
-        string word = IsLost(danger) && !danger.IsAnyLacking ? "" : GreatBlows.WordFor(danger.Call); // nobody has a card for it
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
-        _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, word, danger.Call, canPay ? GreatBlows.LastPart : 0,
-            isMarked: danger.Call != BlowAnswer.Wait && word != "");
+        _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, GreatBlows.WordFor(danger.Call), danger.Call,
+            canPay ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
     }
 }

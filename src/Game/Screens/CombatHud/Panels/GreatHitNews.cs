@@ -71,7 +71,7 @@ public sealed class GreatHitNews : Behaviour
     private void Follow(HealthChangedEvent change)
     {
         if (!Object.ActiveInScene) return; // what happened before there were cards would look like a warning
-        if (change.Delta >= 0) return;
+        if (change.Delta >= 0 || change.Source.Maker is { StormLeft: > 0 }) return; // everybody knows whose storm it is
         if (_timeLeft <= 0 && GameTime.Seconds - _loss.Since > Together) _loss = (GameTime.Seconds, 0, null);
         _loss.Lost -= change.Delta;
         if (_loss.Worst == null || change.Delta < _loss.Worst.Delta) _loss.Worst = change;
