@@ -85,7 +85,7 @@ public sealed class EncounterCharacterController : Behaviour
         }
         var target = _footwork.Step(ChooseTarget());
         _targetTracker.SetTarget(target);
-        Movement.WalksOn = target == null;
+        Movement.SlipsThrough = target == null;
         if (target != null && BasicAttack is { } attack)
         {
             if (!AbilitySet.IsCasting()) Attack(target, attack);

@@ -27,9 +27,6 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
 
     /// <summary>How many times faster somebody runs who is needed elsewhere.</summary>
     private const float Haste = 1.6f;
-
-    /// <summary>How many times faster somebody walks who fights nobody: the way to the next fight is nothing to wait for.</summary>
-    public const float Stride = 1.35f;
     private const float SamePlace = 1e-10f; // squared
 
     /// <summary>Shown while a warp is on its way.</summary>
@@ -59,7 +56,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     private float _agentTurnSpeed, _radius, _usualSpeed;
     private float _movementLockDuration;
     private bool _navMeshSurfaceActive;
-    private bool _stunned, _walksOn;
+    private bool _stunned;
 
     public EntityComponentCache ComponentCache { get; private set; } = null!;
     public bool HasNavigationTarget { get; private set; }
@@ -70,17 +67,8 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     public float Speed => _navMeshAgent.Speed;
     public float Radius => _navMeshAgent.Radius;
 
-    /// <summary>It fights nobody: it walks faster, and slips between others who stand in its way. In a fight that would look crowded.</summary>
-    public bool WalksOn
-    {
-        set
-        {
-            _navMeshAgent.Radius = value ? Slimness * _radius : _radius;
-            if (_walksOn == value) return;
-            _walksOn = value;
-            SetSpeed();
-        }
-    }
+    /// <summary>It slips between others who stand in its way. In a fight that would look crowded.</summary>
+    public bool SlipsThrough { set => _navMeshAgent.Radius = value ? Slimness * _radius : _radius; }
 
     /// <summary>Nobody stops it on its way, and it runs faster than ever.</summary>
     public bool Rushes
@@ -89,7 +77,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
         {
             if (_navMeshAgent.MindsNobody == value) return;
             _navMeshAgent.MindsNobody = value;
-            SetSpeed();
+            _navMeshAgent.Speed = value ? RushSpeed : _usualSpeed;
         }
     }
 
@@ -174,7 +162,7 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
             .CombineLatest(_stats.ObservableStatValue(Stat.TimeScale), static (speed, pace) => (speed, pace)).Subscribe(now =>
         {
             _usualSpeed = now.speed * now.pace;
-            SetSpeed();
+            _navMeshAgent.Speed = _navMeshAgent.MindsNobody ? RushSpeed : _usualSpeed;
             _navMeshAgent.TurnSpeed = _agentTurnSpeed * now.pace;
             if (now.pace == 0) CancelNavigation();
         }));
@@ -220,9 +208,6 @@ public sealed partial class CharacterMovement : Behaviour, IPathfind
     {
         if (share != _normalizedVelocity.Value) _normalizedVelocity.Value = share;
     }
-
-    private void SetSpeed() =>
-        _navMeshAgent.Speed = _navMeshAgent.MindsNobody ? RushSpeed : _walksOn ? Stride * _usualSpeed : _usualSpeed;
 
     private Vector2 Share(float fullSpeed) =>
         fullSpeed > 0 && _navMeshAgent.Velocity != Vector3.Zero ? Transform.DirectionToLocal(_navMeshAgent.Velocity).ToVector2XZ() / fullSpeed : Vector2.Zero;

@@ -4,7 +4,6 @@ using Engine.Streams;
 using R3;
 using Talvik.Config;
 using Talvik.Encounters;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Parties;
@@ -83,7 +82,7 @@ public sealed class NavigationService : IDisposable
         if (node == null) return;
         _partyService.LocalPlayerPartyValue?.TakeStock();
         node.Expect();
-        _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn, CharacterMovement.Stride);
+        _partyService.SetPartyTransform(node.PartyTransform, instant: node.NodeType == PartyNodeType.Spawn);
         Follow(node).Detach();
     }
 

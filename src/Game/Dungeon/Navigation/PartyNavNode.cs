@@ -9,7 +9,6 @@ using Talvik.Common.Maths;
 using Talvik.Config;
 using Talvik.Dialogue;
 using Talvik.Encounters;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Squad;
@@ -178,6 +177,6 @@ public sealed class PartyNavNode : Behaviour
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         if (IsDestroyed || _navigationService.ActivePartyNode != this) return;
         var behindDoor = PartyTransform with { Position = Transform.Position + Transform.Forward * StepsThroughDoor };
-        _partyService.SetPartyTransform(behindDoor, instant: false, CharacterMovement.Stride);
+        _partyService.SetPartyTransform(behindDoor, instant: false);
     }
 }
