@@ -21,7 +21,9 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
     /// <summary>What others wait with: a quest's reward, or a story. It goes before all steps.</summary>
     public Observable<Invitation?> ObserveInvitation() => worldSelectionService.ObserveInvitation();
 
-    /// <summary>First whatever can be fetched, then who can grow with it, and what can be brewed. None during lessons, or when nothing is left but to play.</summary>
+    /// <summary>
+    /// First whatever can be fetched, then who can grow with it, and what can be brewed. None during lessons, or when nothing is left but to play.
+    /// </summary>
     public Observable<Invitation?> ObserveNextStep() => Observable.CombineLatest(
         ObserveInvitation(), ftueService.ObserveInTutorial(), playerService.ObservePlayerNameplateModel(clickable: true),
         ObserveCall(HubBuilding.Gacha, gachaService.ObserveCtaModel()),

@@ -33,7 +33,8 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     protected override void OnStarted()
     {
         OnClick(_typeButton, static model => model.OnTypePressed);
-        var squad = _partyService.ObserveFullPowerLevel().CombineLatest(_partyService.ObservePlayerStrength(), static (power, strength) => (power, strength));
+        var squad = _partyService.ObserveFullPowerLevel()
+            .CombineLatest(_partyService.ObservePlayerStrength(), static (power, strength) => (power, strength));
         Keep(squad.CombineLatest(_encounterService.CurrentEncounter, (squad, room) => new CombatTopBarModel
         {
             SquadPowerLevel = squad.power,
