@@ -217,7 +217,7 @@ public class CardWordTests
     /// <summary>Two signs on one card contradicted each other.</summary>
     [Theory]
     [InlineData("creaky-chair", "bruna/door-slam", "bursts x2")]
-    [InlineData("skullball", "pim/unlabelled-flask", "fells ")]
+    [InlineData("skullball", "pim/unlabelled-flask", "fells KO")]
     public void A_card_that_a_foe_will_ask_for_next_says_so_in_place_of_an_offer(string asking, string card, string offer)
     {
         using var fight = new QuietFight();
@@ -228,9 +228,9 @@ public class CardWordTests
         foreach (var foe in foes)
         {
             foe.ModifyAttackBlocks(99); // only cards hurt them
-            if (offer != "fells ") foe.StatusEffects!.AddStatusEffect(ice, source: null);
+            if (offer != "fells KO") foe.StatusEffects!.AddStatusEffect(ice, source: null);
         }
-        if (offer == "fells ")
+        if (offer == "fells KO")
             while (!Finish.Fells(fight.Bruna.AbilitySet.UsualCard!, foes[1])) foes[1].SetHealth(foes[1].Health * 0.99f);
         fight.Play.For(0.25f);
         Assert.Equal((offer, false), Look());
@@ -332,7 +332,7 @@ public class CardWordTests
         var ability = fight.Odell.AbilitySet.UsualCard!;
         while (!Finish.Fells(ability, foe)) foe.SetHealth(foe.Health * 0.99f);
         float left = foe.Health;
-        Assert.Equal("fells ", Look());
+        Assert.Equal("fells KO", Look());
         foe.ModifyShield(1000);
         Assert.Equal("", Look());
         foe.ModifyShield(-foe.Shield);
@@ -340,7 +340,7 @@ public class CardWordTests
         Assert.Equal("", Look());
         foe.Held = 0;
         foe.SetHealth(left);
-        Assert.Equal("fells ", Look());
+        Assert.Equal("fells KO", Look());
         using var luck = new ScriptedRandom(0); // that of the foe, who dodges whatever it can
         ability.StartChannelling(fight.Odell.FindGoal(ability));
         fight.Play.For(1.5f);

@@ -135,7 +135,7 @@ public sealed class RewardTests
         Assert.Contains("Mascot Bear", _play.Ui.Read("new-summon"));
         _play.Ui.Click("new-summon" + Continue);
         _play.For(1);
-        Assert.Contains($"{recipe.Ingredients[0].ItemName} x1", _play.Ui.Read("new-recipe"));
+        Assert.Contains($"{recipe.Ingredients[0].NameOf(1)} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
         Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins",

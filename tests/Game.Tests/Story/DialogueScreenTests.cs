@@ -96,19 +96,20 @@ public class DialogueScreenTests
     }
 
     [Fact]
-    public void Under_auto_play_the_first_line_stays_six_seconds_and_the_others_four()
+    public void Under_auto_play_long_lines_stay_six_seconds_and_then_four_and_short_ones_until_they_are_read()
     {
+        string one = string.Join(' ', Enumerable.Repeat("One", 25)), two = string.Join(' ', Enumerable.Repeat("Two", 25));
         using var play = Play.Scene("tests/story");
         play.Service<SettingsService>().SetAutoPlayActive(true);
-        play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, "One", "Two", "Three"));
+        play.Service<DialogueService>().SetDialogue(Teaching.Lines(null, one, two, "Three"));
         play.For(5);
-        Assert.Equal(("One", "Next in 1"), (play.Ui.Read("box/line"), play.Ui.Read("box/countdown")));
+        Assert.Equal((one, "Next in 1"), (play.Ui.Read("box/line"), play.Ui.Read("box/countdown")));
         play.For(0.8f);
         Assert.Equal("Next", play.Ui.Read("box/countdown"));
         play.For(3.7f);
-        Assert.Equal("Two", play.Ui.Read("box/line"));
+        Assert.Equal(two, play.Ui.Read("box/line"));
         play.Ui.Click("dialogue/continue");
-        play.For(3.5f);
+        play.For(1.5f);
         Assert.Equal("Three", play.Ui.Read("box/line"));
         play.For(1);
         Assert.Null(play.Ui.TryFind("dialogue/continue"));

@@ -32,6 +32,9 @@ public sealed partial class ChestService
     /// <summary>Tells of the quest that the run has fulfilled, if any.</summary>
     private string? _questDone;
 
+    /// <summary>Whether that quest has opened a side path.</summary>
+    private bool _opensPath;
+
     /// <summary>Whom the run has beaten for the first time, if anybody.</summary>
     private EnemyConfig? _newlyBeaten;
 
@@ -106,7 +109,9 @@ public sealed partial class ChestService
             _reviveScreenContext.Value = null;
         }
         var growing = cleared ? _characterService.FindNextStep(Squad) : null;
-        string reason = TellPrize(awarded) ?? _questDone ?? (cleared && growing == null ? _characterService.TellNextGoal(Squad) : "");
+        // The photo has told of the quest, unless that opened a way. What somebody can do now is news.
+        string reason = TellPrize(awarded) ?? (growing == null || _opensPath ? _questDone : null)
+            ?? (cleared && growing == null ? _characterService.TellNextGoal(Squad) : "");
         await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, reason, onlyNews: true, growing); // the chests have shown all
         return false;
     }
@@ -146,6 +151,7 @@ public sealed partial class ChestService
             if (_dungeonService.HandIn(realm) is { } quest)
             {
                 loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));
+                _opensPath = _dungeonService.FindNewPath(realm) != null;
                 _questDone = $"{_dungeonService.TellDone(quest, realm)}{TellPay(quest)}";
             }
         }

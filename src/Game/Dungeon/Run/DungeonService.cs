@@ -117,10 +117,15 @@ public sealed partial class DungeonService : ISaveHandler, ITickable, IDisposabl
     /// <summary>What has been done for the rewards of a quest just handed in. The side path that it promised is named too.</summary>
     public string TellDone(RealmQuest quest, DungeonInstanceDefinition realm)
     {
-        int level = GetDungeonState(realm).EvolutionLevel;
-        var opened = _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme)
-            .FirstOrDefault(path => path.EvolutionLevelRequired == level);
+        var opened = FindNewPath(realm);
         return $"Quest done: {quest.QuestObjectiveText}{(opened == null ? "" : $". New side path: {opened.Name}")}";
+    }
+
+    /// <summary>The side path that the realm's present level has opened, if any.</summary>
+    public DungeonTheme? FindNewPath(DungeonInstanceDefinition realm)
+    {
+        int level = GetDungeonState(realm).EvolutionLevel;
+        return _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme).FirstOrDefault(path => path.EvolutionLevelRequired == level);
     }
 
     public void MarkQuestsAsSeen(IEnumerable<DungeonInstanceDefinition> realms)

@@ -20,7 +20,7 @@ public sealed class ItemCostModel
     }
 
     public ItemCostModel(InventoryItemDefinition? item, int required, int owned) =>
-        (ItemName, Icon, Required, Owned) = (item?.ItemName ?? "", item?.Icon, required, owned);
+        (ItemName, Icon, Required, Owned) = (item?.NameOf(required) ?? "", item?.Icon, required, owned);
 
     public ItemCostModel(InventoryItemQuantity cost, int owned, bool purchaseableWithHardCurrency = true)
         : this(cost.Item, cost.Quantity, owned) =>

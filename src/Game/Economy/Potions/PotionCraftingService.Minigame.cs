@@ -25,7 +25,7 @@ public sealed partial class PotionCraftingService
         var ingredients = recipe.Ingredients.Select(item => new PotionCraftingMinigameIngredientModel
         {
             Icon = item.Icon,
-            Name = item.ItemName,
+            Name = item.NameOf(1),
             Used = state.ItemsAdded.Contains(item),
             OnClicked = () =>
             {

@@ -24,6 +24,9 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     /// <summary>Real seconds in which whoever clicks on after the last line presses nothing that lay below it.</summary>
     private const float ClicksOn = 2;
 
+    /// <summary>Seconds that auto-play leaves between two speakers, besides the time that a line takes to read.</summary>
+    private const float Pause = 0.8f;
+
     [Authored(Required = true)] private Label _speakerNameText = null!;
 
     /// <summary>The tape that carries the name. It is authored on the party's side and mirrored for other speakers.</summary>
@@ -47,7 +50,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Authored(Required = true)] private Label _countdownText = null!;
     [Authored] private string _timeRemainingTextFormat = "##";
 
-    /// <summary>Seconds until a line goes on by itself under auto-play; 0 waits for the reader.</summary>
+    /// <summary>Seconds after which a line goes on by itself under auto-play at the latest; 0 waits for the reader.</summary>
     [Authored] private float _delay = 4;
 
     /// <summary>The same for the first line of a dialogue.</summary>
@@ -122,7 +125,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         _speakerDialogueText.SetText(model.SpeakerDialogue);
         if (_isSmall && IsFight) _speakerDialogueText.SkipAnimation(); // a press may answer it at once
         model.SpeakerAudio?.SetupSourceAndPlay(_audioSource);
-        float delay = model.AutoSkip ? model.FirstDialogue ? _delayFirst : _delay : 0;
+        float delay = model.AutoSkip ? MathF.Min(model.FirstDialogue ? _delayFirst : _delay, ReadingTime.Of(model.SpeakerDialogue) + Pause) : 0;
         _countdownText.Object.Active = delay > 0;
         if (delay > 0) CountDown(delay, token).Detach();
         if (_autoPlayEnabled) ContinueNextFrame(token).Detach();

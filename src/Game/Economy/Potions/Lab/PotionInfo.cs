@@ -23,7 +23,7 @@ public sealed class PotionInfo
 /// <summary>An ingredient on that page.</summary>
 public sealed class PotionIngredientModel(InventoryItemDefinition item, int required, int current)
 {
-    public string Name = item.ItemName;
+    public string Name = item.NameOf(required);
     public Sprite? Icon = item.Icon;
     public int CurrentQuantity = current;
     public int RequiredQuantity = required;

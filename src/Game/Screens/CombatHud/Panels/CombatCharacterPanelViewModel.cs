@@ -186,7 +186,13 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     private static string? TextOf(CardAdvice advice) => advice.Says switch
     {
         CardSays.Helps => CombatCharacterPanelLayout.WordForHelp(advice.IsShield),
-        CardSays.Offers => advice.Count > 1 ? $"x{advice.Count}" : "",
+        CardSays.Offers => (advice.IsEnd, advice.Count) switch
+        {
+            (true, > 1) => $"{advice.Count} KO",
+            (true, _) => "KO",
+            (_, > 1) => $"x{advice.Count}",
+            _ => "",
+        },
         _ => null,
     };
 

@@ -33,10 +33,12 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     protected override void OnStarted()
     {
         OnClick(_typeButton, static model => model.OnTypePressed);
-        var squadPower = _partyService.ObservePlayerStrength();
-        Keep(squadPower.CombineLatest(_encounterService.CurrentEncounter, (power, room) => new CombatTopBarModel
+        var squad = _partyService.ObserveFullPowerLevel()
+            .CombineLatest(_partyService.ObservePlayerStrength(), static (power, strength) => (power, strength));
+        Keep(squad.CombineLatest(_encounterService.CurrentEncounter, (squad, room) => new CombatTopBarModel
         {
-            SquadPowerLevel = power,
+            SquadPowerLevel = squad.power,
+            SquadStrength = squad.strength,
             DungeonPowerLevel = room?.ThreatLevel ?? 0,
             OnTypePressed = _squadService.ShowElementInfoPopup,
         }).Subscribe(model => Model = model));
@@ -45,7 +47,7 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     protected override void OnModelChanged()
     {
         if (Model == null) return;
-        var tier = _characterDifficultyTierConfig.GetDifficultyTier(Model.SquadPowerLevel, Model.DungeonPowerLevel);
+        var tier = _characterDifficultyTierConfig.GetDifficultyTier(Model.SquadStrength, Model.DungeonPowerLevel);
         _powerRatingText.Text = tier.TierName ?? "";
         foreach (var text in _tintedText) text.Colour = tier.TierColour;
         _playerPowerLevelText.Text = NumberTexts.Of(Model.SquadPowerLevel);
