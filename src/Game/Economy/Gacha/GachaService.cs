@@ -135,12 +135,17 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
         bool isFirst = _valueTrackerService.GetValue(TrackerKeyConstants.OpenLocker + container.Name) == 0;
         var firstTable = isFirst ? (container as TimedGachaContainerDefinition)?.FirstLootTable : null;
         var table = _lootTableOverride ?? firstTable ?? container.LootTable;
-        _lootTableOverride = null;
 
-        List<ItemQuantity> loot = [];
+        List<ItemQuantity> loot = _lootTableOverride == null ? DrawNewcomer() : [];
+        _lootTableOverride = null;
         for (int i = 0; i < container.NumTableRolls; i++) loot.AddRange(table.DropLoot(loot));
         return loot;
     }
+
+    /// <summary>Whichever locker is opened first, somebody comes home out of it: players learn there what lockers are for.</summary>
+    private List<ItemQuantity> DrawNewcomer() =>
+        _valueTrackerService.GetValue(TrackerKeyConstants.OpenLockerAny) == 0 && _characterService.FindMissing() is [var hero, ..]
+            ? [new(hero, _characterService.TokensToComeHome(hero))] : [];
 
     private async Task RemindOfNextOpening()
     {
