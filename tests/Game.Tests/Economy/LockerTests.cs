@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Ui;
 using R3;
+using Talvik.Counters;
 using Talvik.Gacha;
 using Talvik.Loot;
 using Talvik.Rewards;
@@ -53,21 +54,21 @@ public sealed class LockerTests
     }
 
     [Theory]
-    [InlineData("lockers/free")]
-    [InlineData("lockers/potion")]
-    public void Out_of_whichever_locker_is_opened_first_somebody_comes_home(string locker)
+    [InlineData("lockers/free", 0, "kez")]
+    [InlineData("lockers/potion", 1, "rook")]
+    public void Out_of_whichever_locker_is_opened_first_somebody_comes_home(string locker, int wins, string newcomer)
     {
         using var play = Spending.Services();
         var (lockers, heroes) = (play.Service<GachaService>(), play.Service<CharacterService>());
-        var juno = play.Asset<CharacterConfig>("characters/juno");
-        heroes.AddTokens(juno, 19, updateSave: false);
+        heroes.AddTokens(play.Asset<CharacterConfig>("characters/rook"), 4, updateSave: false); // Sir Rattle has them
+        play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, wins);
         for (int opened = 0; opened < 2; opened++)
         {
             int missing = heroes.FindMissing().Count;
             lockers.PullGacha(play.Asset<GachaContainerDefinition>(locker));
             Assert.Equal(missing - (opened == 0 ? 1 : 0), heroes.FindMissing().Count);
         }
-        Assert.True(heroes.State(juno).Unlocked); // who was closest
+        Assert.True(heroes.State(play.Asset<CharacterConfig>($"characters/{newcomer}")).Unlocked);
     }
 
     [Fact]

@@ -142,10 +142,17 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
         return loot;
     }
 
-    /// <summary>Whichever locker is opened first, somebody comes home out of it: players learn there what lockers are for.</summary>
-    private List<ItemQuantity> DrawNewcomer() =>
-        _valueTrackerService.GetValue(TrackerKeyConstants.OpenLockerAny) == 0 && _characterService.FindMissing() is [var hero, ..]
-            ? [new(hero, _characterService.TokensToComeHome(hero))] : [];
+    /// <summary>
+    /// Whichever locker is opened first, somebody comes home out of it: players learn there what lockers are for. Whoever has been traced before the
+    /// Landlord was ever beaten is left to him.
+    /// </summary>
+    private List<ItemQuantity> DrawNewcomer()
+    {
+        if (_valueTrackerService.GetValue(TrackerKeyConstants.OpenLockerAny) > 0) return [];
+        bool isEarly = _valueTrackerService.GetValue(TrackerKeyConstants.CompleteRealmHauntedManor) == 0;
+        var hero = _characterService.FindMissing().Find(hero => !isEarly || _characterService.State(hero).Tokens == 0);
+        return hero == null ? [] : [new(hero, _characterService.TokensToComeHome(hero))];
+    }
 
     private async Task RemindOfNextOpening()
     {
