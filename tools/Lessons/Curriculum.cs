@@ -168,8 +168,10 @@ public static class Curriculum
                 if (!hero.Stats.IsDead) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
         }
 
+        // Whoever has drunk before, by whatever mischief, needs no words.
         void RunLow()
         {
+            Count(TrackerKeyConstants.UsePotionAny, 0);
             foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth() * 0.35f);
         }
 

@@ -7,6 +7,7 @@ using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Player;
+using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.SkillTree;
@@ -72,8 +73,9 @@ internal sealed partial class Inspector(Sitting game)
     [
         $"player level {game.Service<IPlayerService>().PlayerLevel}",
         $"squad {string.Join(' ', game.Service<SquadService>().CurrentSquadCharacters.Select(static hero => hero.Name).Order())}",
-        .. game.Service<InventoryService>().Items().Where(static item => item.Value != 0)
-            .Select(static item => $"{item.Value} {item.Key.AssetName}"),
+        .. game.Service<InventoryService>().Items()
+            .Select(item => (item.Key.AssetName, Count: item.Value + game.Service<PotionsService>().CountDrunk(item.Key)))
+            .Where(static item => item.Count != 0).Select(static item => $"{item.Count} {item.AssetName}"),
         .. game.Service<CharacterService>().AllStates.Select(hero => $"{hero.Key.Name}: {(hero.Value.Unlocked ? "found" : "missing")}, "
             + $"level {hero.Value.Level}, rank {hero.Value.Rank}, {hero.Value.Tokens} tokens, "
             + $"{game.Service<SkillTreeService>().GetSkillPoints(hero.Key)} points"),

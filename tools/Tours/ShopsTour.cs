@@ -7,6 +7,7 @@ using Talvik.Gacha;
 using Talvik.Host;
 using Talvik.Hub;
 using Talvik.Inventory;
+using Talvik.Loot;
 using Talvik.Player;
 using Talvik.Potions;
 using Talvik.Screens.Economy;
@@ -52,6 +53,8 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
             LookAtVariant("odds", locker);
         }
         Pass("odds/panel/close");
+        // Or somebody would come home out of the first one, which another tour shows.
+        Game.Service<GachaService>().OverrideNextLootTable(Game.Asset<LootTableDefinition>("loot/lockers/first-locker"));
         Look("locker-opening", "free/open");
         LeaveRewards();
         Look("lockers-recharging");

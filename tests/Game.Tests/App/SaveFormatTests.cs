@@ -25,7 +25,7 @@ public class SaveFormatTests
         "worlds":{"worldStates":[{"id":"w1","locked":false}]},
         "settings":{"audioVolume":1.0,"musicVolume":0.5,"effectsVolume":0.0,"vibrationEnabled":true,"autoPlayActive":false,"gameSpeed":2.0,"batterySaverEnabled":false},
         "tutorials":{"currentTutorial":null,"completedTutorials":["first-steps"]},
-        "potions":{"equippedPotions":["potions/health",""]},
+        "potions":{"equippedPotions":["potions/health",""],"drunkPotions":[]},
         "potionCrafting":{"unlockedRecipes":{"Recipe One":true},
         "potionSlots":[{"unlocked":true,"potionId":"","brewingStarted":"0001-01-01T00:00:00","brewingFinished":"0001-01-01T00:00:00"}]},
         "dailyReward":{"currentDay":4,"lastRewardClaimed":"2030-01-02T00:00:00Z"},

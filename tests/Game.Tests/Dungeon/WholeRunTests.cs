@@ -12,10 +12,12 @@ using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Map;
 using Talvik.Navigation;
+using Talvik.Potions;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Effects;
 using Talvik.Roster;
 using Talvik.Run;
+using Talvik.Saves;
 using Talvik.Scenes;
 using Talvik.Screens.CombatHud;
 using Talvik.Screens.Run;
@@ -80,6 +82,39 @@ public class WholeRunTests
         Assert.Contains("Quit game", play.Ui.Read("pause/panel/quit"));
         play.Ui.Click("pause/panel/quit");
         Assert.True(play.Service<HostProgram>().IsQuitting);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_breaks_a_run_off_has_back_what_was_drunk_in_it(bool closes)
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        var tea = play.Asset<PotionItemDefinition>("items/potion-health");
+        play.Service<InventoryService>().AddItem(new(tea, 2), updateSave: false);
+        play.Service<PotionsService>().SetPotions([tea], triggerSave: false);
+        int owned = Held();
+        player.Enter(realm);
+        player.Until(() => play.Service<EncounterService>().InEvent);
+        play.Service<PotionsService>().UseCharge(tea);
+        Assert.Equal(owned - 1, Held());
+
+        if (!closes)
+        {
+            play.Service<PauseService>().ShowPauseScreen();
+            play.For(0.5f);
+            play.Ui.Click("pause/panel/quit");
+            play.WaitFor(() => play.Place.Name == "scenes/hub");
+        }
+        for (int restarts = 0; restarts < 2; restarts++)
+        {
+            play.Restart();
+            Assert.Equal(owned, Held());
+            play.Service<SaveService>().Save();
+        }
+
+        int Held() => play.Service<InventoryService>().GetItemQuantity(play.Asset<PotionItemDefinition>("items/potion-health"));
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Ui;
 using R3;
+using Talvik.Counters;
 using Talvik.Gacha;
 using Talvik.Loot;
 using Talvik.Rewards;
@@ -53,13 +54,33 @@ public sealed class LockerTests
         Assert.InRange(heroes.State(bruna).Tokens - tokens, 0, 2);
     }
 
+    [Theory]
+    [InlineData("lockers/free", 0, "kez")]
+    [InlineData("lockers/potion", 1, "rook")]
+    public void Out_of_whichever_locker_is_opened_first_somebody_comes_home(string locker, int wins, string newcomer)
+    {
+        using var play = Spending.Services();
+        var (lockers, heroes) = (play.Service<GachaService>(), play.Service<CharacterService>());
+        heroes.AddTokens(play.Asset<CharacterConfig>("characters/rook"), 4, updateSave: false); // Sir Rattle has them
+        play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, wins);
+        for (int opened = 0; opened < 2; opened++)
+        {
+            int missing = heroes.FindMissing().Count;
+            lockers.PullGacha(play.Asset<GachaContainerDefinition>(locker));
+            Assert.Equal(missing - (opened == 0 ? 1 : 0), heroes.FindMissing().Count);
+        }
+        Assert.True(heroes.State(play.Asset<CharacterConfig>($"characters/{newcomer}")).Unlocked);
+    }
+
     [Fact]
     public void A_slow_second_click_on_the_summarys_continue_buys_no_locker()
     {
         using var play = Spending.Courtyard();
         play.Hold(("coin", 5000), ("gem", 500));
         OpenHall(play);
-        play.Service<GachaService>().PullGacha(play.Asset<PremiumGachaContainerDefinition>("lockers/potion"));
+        var (lockers, potions) = (play.Service<GachaService>(), play.Asset<PremiumGachaContainerDefinition>("lockers/potion"));
+        lockers.OverrideNextLootTable(potions.LootTable); // or somebody would come home first
+        lockers.PullGacha(potions);
         play.Until(() => play.Ui.TryFind("reward-summary/stage/continue") != null, seconds: 30);
         play.For(2);
         var place = play.Ui.Get<Button>("reward-summary/stage/continue").Rect.Centre;

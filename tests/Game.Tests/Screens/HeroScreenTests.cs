@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Cameras;
 using Engine.Ui;
 using Game.Tests.Economy;
@@ -82,6 +83,26 @@ public class HeroScreenTests
         Assert.Matches(@" health:\n1\d% more than now$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
 
         int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+').Split(' ')[0]); // "40 each"
+    }
+
+    [Fact]
+    public void Each_level_of_each_hero_promises_something()
+    {
+        using var play = Spending.Services();
+        var heroes = play.Service<CharacterService>();
+        List<string> empty = [];
+        foreach (var hero in heroes.AllCharacters)
+        {
+            heroes.FreeUnlockCharacter(hero);
+            heroes.ShowUpgradeScreen(hero);
+            for (int level = 0; level < hero.StatsConfig!.LevelConfig!.GetMaxLevel(); level++)
+            {
+                string gain = heroes.ObserveUpgradeScreenModel().Now()!.LevelUpGain;
+                if (!Regex.IsMatch(gain, @"[1-9]") || Regex.IsMatch(gain, @"(?<![\d.,])0(?![\d.])")) empty.Add($"{hero.Name} {level + 2}: {gain}");
+                heroes.DebugModifyCharacterLevel(hero, 1);
+            }
+        }
+        Assert.Empty(empty);
     }
 
     [Fact]
@@ -463,7 +484,7 @@ public class HeroScreenTests
         play.For(0.4f);
         page.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).SuperchargeAbilityModifier!.ButtonClicked!();
         play.For(0.3f);
-        Assert.Equal("Supercharge Ability Modifier", play.Ui.Read("skill-info/panel/type"));
+        Assert.Equal("Great trick: extra", play.Ui.Read("skill-info/panel/type"));
     }
 
     [Fact]

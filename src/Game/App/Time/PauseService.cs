@@ -2,6 +2,7 @@ using Engine.Streams;
 using R3;
 using Talvik.Barks;
 using Talvik.Dialogue;
+using Talvik.Potions;
 using Talvik.Run;
 using Talvik.Scenes;
 using Talvik.Settings;
@@ -13,7 +14,7 @@ namespace Talvik.Time;
 /// <param name="hubSceneName">Where a run that was given up ends.</param>
 public sealed class PauseService(string hubSceneName, TimeService timeService, SceneLoaderService sceneLoaderService,
     DungeonService dungeonService, BarkService barkService, DialogueService dialogueService, SettingsService settingsService,
-    FtueService ftueService)
+    FtueService ftueService, PotionsService potionsService)
 {
     private readonly CurrentValue<bool> _isPauseMenuVisible = new(false), _isClosing = new(false);
 
@@ -71,6 +72,7 @@ public sealed class PauseService(string hubSceneName, TimeService timeService, S
             HidePauseScreen();
             return;
         }
+        potionsService.GiveBackDrunk();
         if (dungeonService.IsInRun) dungeonService.DungeonFinished(cleared: false); // not in the tower, and not twice
         barkService.ClearBarks();
         dialogueService.SetDialogue(null); // its last line would begin the fight of a room that is gone

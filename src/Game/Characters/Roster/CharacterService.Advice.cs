@@ -126,9 +126,7 @@ public sealed partial class CharacterService
     /// <summary>Whom all this is about: by name who is closest to coming home, and how many others. Empty when nobody is missing.</summary>
     public string TellMissing()
     {
-        var missing = AllCharacters.Where(hero => !State(hero).Unlocked)
-            .OrderBy(hero => hero.StatsConfig?.RankConfig?.GetRank(0)?.TokenCost - State(hero).Tokens)
-            .ThenBy(static hero => hero.LastSeenIn?.Order).ToList();
+        var missing = FindMissing();
         return missing switch
         {
             [] => "",
@@ -137,6 +135,12 @@ public sealed partial class CharacterService
             [var next, ..] => $"{next.Name} and {missing.Count - 1} others are still out there",
         };
     }
+
+    /// <summary>Those who are not home yet, whoever lacks the fewest tokens first.</summary>
+    public List<CharacterConfig> FindMissing() =>
+        [.. AllCharacters.Where(hero => !State(hero).Unlocked).OrderBy(TokensToComeHome).ThenBy(static hero => hero.LastSeenIn?.Order)];
+
+    public int TokensToComeHome(CharacterConfig hero) => (RankOf(hero, 0)?.TokenCost ?? 0) - State(hero).Tokens;
 
     /// <summary>Whose next rank the player can pay for. Of several the one who takes the fewest diplomas, which all share.</summary>
     private CharacterConfig? FindNextRank(List<CharacterConfig> squad) =>

@@ -112,8 +112,8 @@ public sealed partial class CharacterService
         };
 
     /// <summary>
-    /// What growing changes most in a fight: how fast the card is, else what it does, else the hero's health. The second line says what players will
-    /// notice of that.
+    /// What growing changes most in a fight: how fast the card is, else what it does, else the hero's health or plain hits. The second line says what
+    /// players will notice of that.
     /// </summary>
     private string TellGain(CharacterConfig character, CharacterState before, CharacterState after)
     {
@@ -130,6 +130,7 @@ public sealed partial class CharacterService
             && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)
             return $"+{more:0} {(effect.EffectType == AbilityEffectType.Healing ? "healing" : "damage")}{TellPresses(usual, effect.EffectValue)}";
         float health = Gain(Stat.MaxHealth);
+        if (health < 1) return $"+{100 * Gain(Stat.Attack) / ValueOf(Stat.Attack, before):0}% damage\nby plain hits"; // a card that only protects
         return $"+{health:0} health:\n{100 * health / ValueOf(Stat.MaxHealth, before):0}% more than now";
 
         float ValueOf(Stat stat, CharacterState state) => stats.GetStatValue(stat, state.Rank, state.Level);

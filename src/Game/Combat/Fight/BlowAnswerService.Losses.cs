@@ -15,6 +15,9 @@ public sealed partial class BlowAnswerService
     private readonly Dictionary<BaseStats, (Ability Blow, StatusEffect Effect)> _hindrances = [];
     private readonly HashSet<BaseStats> _exposed = [];
 
+    /// <summary>Whether rings that threaten heroes ask for different things.</summary>
+    private bool _isMixed;
+
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
@@ -36,6 +39,11 @@ public sealed partial class BlowAnswerService
     /// </summary>
     public (Ability Blow, BlowAnswer Call)? FindThreat(BaseStats hero) => _threats.TryGetValue(hero, out var threat) ? threat : null;
 
+    /// <summary>
+    /// What saves this hero, where players could wonder which ring it is. While all rings ask for the same, the sign over their maker has said it.
+    /// </summary>
+    public BlowAnswer? FindSaver(BaseStats hero) => _isMixed ? FindThreat(hero)?.Call : null;
+
     /// <summary>Whether great blows would fell this hero, or nearly so. Nobody else is worth healing because of them.</summary>
     public bool IsDoomed(BaseStats hero) => !hero.IsDead && FindLoss(hero) > 0 && FindLoss(hero) > hero.HealthShare - NextToNothing;
 
@@ -47,6 +55,8 @@ public sealed partial class BlowAnswerService
         _losses.Clear();
         _threats.Clear();
         _hindrances.Clear();
+        _isMixed = false;
+        BlowAnswer? asked = null;
         foreach (var danger in _dangers)
         {
             danger.Cost = 0;
@@ -61,6 +71,9 @@ public sealed partial class BlowAnswerService
                 if (loss > 0) _threats.TryAdd(hero.Stats, (danger.Blow, danger.Call));
                 _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
             }
+            if (danger.Cost <= 0) continue;
+            _isMixed |= asked != null && asked != danger.Call;
+            asked = danger.Call;
         }
     }
 

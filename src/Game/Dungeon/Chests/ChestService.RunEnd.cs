@@ -6,6 +6,7 @@ using R3;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
+using Talvik.Potions;
 using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Roster;
@@ -20,6 +21,7 @@ public sealed partial class ChestService
     private readonly CurrentValue<ReviveScreenContext?> _reviveScreenContext = new(null);
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly WorldService _worldService = null!;
+    [Inject] private readonly PotionsService _potionsService = null!;
     private int _timesRevived, _reviveLimit;
     private bool _revivesEnabled;
 
@@ -155,6 +157,7 @@ public sealed partial class ChestService
                 _questDone = $"{_dungeonService.TellDone(quest, realm)}{TellPay(quest)}";
             }
         }
+        _potionsService.ForgetDrunk();
         var awarded = _rewardService.AwardItems(loot, updateSave: true);
         awarded.Counted = counted;
         return awarded;

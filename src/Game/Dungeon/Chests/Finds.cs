@@ -103,7 +103,7 @@ public static class Finds
     private static Find Charge(Ability ability)
     {
         var hero = ability.AbilitySource.Character;
-        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Supercharge full")}.\n{Deed(ability)}", "Next fight",
+        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Great trick ready")}.\n{Deed(ability)}", "Next fight",
             hero?.Config.Icon ?? ability.Icon, IsCharge: true, [hero], _ => ability.Recharge());
     }
 

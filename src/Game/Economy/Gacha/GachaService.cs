@@ -135,11 +135,23 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
         bool isFirst = _valueTrackerService.GetValue(TrackerKeyConstants.OpenLocker + container.Name) == 0;
         var firstTable = isFirst ? (container as TimedGachaContainerDefinition)?.FirstLootTable : null;
         var table = _lootTableOverride ?? firstTable ?? container.LootTable;
-        _lootTableOverride = null;
 
-        List<ItemQuantity> loot = [];
+        List<ItemQuantity> loot = _lootTableOverride == null ? DrawNewcomer() : [];
+        _lootTableOverride = null;
         for (int i = 0; i < container.NumTableRolls; i++) loot.AddRange(table.DropLoot(loot));
         return loot;
+    }
+
+    /// <summary>
+    /// Whichever locker is opened first, somebody comes home out of it: players learn there what lockers are for. Whoever has been traced before the
+    /// Landlord was ever beaten is left to him.
+    /// </summary>
+    private List<ItemQuantity> DrawNewcomer()
+    {
+        if (_valueTrackerService.GetValue(TrackerKeyConstants.OpenLockerAny) > 0) return [];
+        bool isEarly = _valueTrackerService.GetValue(TrackerKeyConstants.CompleteRealmHauntedManor) == 0;
+        var hero = _characterService.FindMissing().Find(hero => !isEarly || _characterService.State(hero).Tokens == 0);
+        return hero == null ? [] : [new(hero, _characterService.TokensToComeHome(hero))];
     }
 
     private async Task RemindOfNextOpening()

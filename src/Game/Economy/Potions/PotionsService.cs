@@ -17,6 +17,9 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     private readonly IDisposable _config;
     private PotionItemDefinition? _lastUsed;
 
+    /// <summary>What has been drunk in a run that is not over yet. Whoever breaks it off has it back, as the run is not kept either.</summary>
+    private readonly List<PotionItemDefinition> _drunk = [];
+
     [Inject] private readonly SaveService _saveService = null!;
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
 
@@ -50,6 +53,7 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     {
         if (GetSlotForPotion(potion)?.ReduceCharge() != true) return;
         _lastUsed = potion;
+        _drunk.Add(potion);
         _valueTrackerService.UpdateValue(TrackerKeyConstants.UsePotion + potion.Ability?.Name, 1);
         _valueTrackerService.UpdateValue(TrackerKeyConstants.UsePotionAny, 1);
         _potionUsed.Publish(potion);
@@ -63,6 +67,19 @@ public sealed class PotionsService : ISaveHandler, IDisposable
     public void ResetPotionCharges()
     {
         foreach (var slot in PotionSlots) slot.ResetCharges();
+    }
+
+    /// <summary>How many of these the player would have back by breaking the run off.</summary>
+    public int CountDrunk(InventoryItemDefinition potion) => _drunk.Count(drunk => drunk == potion);
+
+    /// <summary>The run is won or lost: what was drunk is gone.</summary>
+    public void ForgetDrunk() => _drunk.Clear();
+
+    public void GiveBackDrunk()
+    {
+        foreach (var potion in _drunk) _inventoryService.AddItem(new(potion, 1), updateSave: false);
+        _drunk.Clear();
+        _saveService.Save();
     }
 
     /// <summary>Takes out what the player does not own any more.</summary>
@@ -88,13 +105,19 @@ public sealed class PotionsService : ISaveHandler, IDisposable
 
     public void GetSaveData(SaveData saveData) =>
         saveData.PotionsSaveData =
-            new PotionsSaveData { EquippedPotions = Array.ConvertAll(PotionSlots, static slot => slot.PotionItemDefinition?.Id ?? "") };
+            new PotionsSaveData
+            {
+                EquippedPotions = Array.ConvertAll(PotionSlots, static slot => slot.PotionItemDefinition?.Id ?? ""),
+                DrunkPotions = [.. _drunk.Select(static potion => potion.Id)],
+            };
 
     public Observable<Unit> LoadSaveData(SaveData? saveData)
     {
         if (saveData?.PotionsSaveData?.EquippedPotions is { } saved)
             SetPotions(Array.ConvertAll(saved, id => _inventoryService.GetItemFromId(id ?? "") as PotionItemDefinition),
                 triggerSave: false);
+        foreach (string id in saveData?.PotionsSaveData?.DrunkPotions ?? []) // the game was closed in the middle of a run
+            if (_inventoryService.GetItemFromId(id) is { } potion) _inventoryService.AddItem(new(potion, 1), updateSave: false);
         return Observable.Return(Unit.Default);
     }
 

@@ -23,7 +23,7 @@ public class SkillTreeNodeInfoModel
         }
         else if (modifiers is [var modifier, ..])
         {
-            (NodeName, NodeType) = (modifier.Name, "Supercharge Ability Modifier");
+            (NodeName, NodeType) = (modifier.Name, "Great trick: extra");
             NodeDescription = string.Join(' ', modifiers.Select(static one => AbilityNumbers.FillIn(one.Description, one.Module)));
             NodeNextLevelDescription = modifier.NextLevelDescription;
         }
@@ -34,7 +34,7 @@ public class SkillTreeNodeInfoModel
         AbilityType.PhysicalAbility => "Ultimate Ability",
         AbilityType.MagicalAbility => "UltimateAbility",
         AbilityType.PassiveAbility => "Passive Ability",
-        AbilityType.SuperchargeAbility => "Supercharge Ability",
+        AbilityType.SuperchargeAbility => "Great trick",
         _ => "Unknown Ability Type",
     };
 }

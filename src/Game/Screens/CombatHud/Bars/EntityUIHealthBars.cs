@@ -83,7 +83,7 @@ public sealed class EntityUIHealthBars : Behaviour
                 ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : GreatBlows.FindForetold(stats) != null || stats == (next == null ? _mainTarget : next.AbilitySource.Stats);
             float threat = stats.IsPlayer() ? _blowAnswerService.FindStake(stats) : _cards?.ShowsEndOf(stats) == true ? stats.HealthShare : 0;
-            bar.ShowThreat(threat, _blowAnswerService.FindThreat(stats)?.Call);
+            bar.ShowThreat(threat, _blowAnswerService.FindSaver(stats));
             bool hasFallen = stats.IsDead && !stats.IsPlayer();
             if (hasFallen && (sign.Rest -= GameTime.RealDelta) <= 0) _gone.Add(stats);
             bool isShown = hasFallen || isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;

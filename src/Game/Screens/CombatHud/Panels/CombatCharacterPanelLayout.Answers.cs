@@ -73,7 +73,7 @@ public sealed partial class CombatCharacterPanelLayout
             panel.Show(card, isBest: i == _blowAnswerService.Best,
                 isDouble: card.Says == CardSays.Strikes && isDouble && panel.Ability?.Type.IsUsualCard() == true);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
-            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindThreat(hero)?.Call,
+            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindSaver(hero),
                 _blowAnswerService.FindHindrance(hero)?.EffectIcon);
         }
         foreach (var button in _spawnedPotionButtons)

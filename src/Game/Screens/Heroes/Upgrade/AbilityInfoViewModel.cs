@@ -61,7 +61,7 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         {
             AbilityType.PhysicalAbility or AbilityType.MagicalAbility => "Ultimate ability",
             AbilityType.PassiveAbility => "Passive ability",
-            AbilityType.SuperchargeAbility => "Supercharge ability",
+            AbilityType.SuperchargeAbility => "Great trick",
             _ => "Unknown ability",
         };
         _name.Text = model.Name;
