@@ -103,9 +103,9 @@ public sealed class ReadingOrder : Behaviour
         return _taken;
     }
 
-    /// <summary>Where a word about a fighter covers least of those who fight.</summary>
+    /// <summary>Where a word about a fighter covers nobody who fights.</summary>
     /// <param name="size">Of the word, in pixels.</param>
-    /// <returns>For its middle; nothing if the fighter is not in the picture.</returns>
+    /// <returns>For its middle; nothing if there is no room, or the fighter is not in the picture.</returns>
     public Vector2? FindPlace(Label word, Vector2 size, BaseStats about) =>
         _cameraService.MainCamera is { View: var view } && ScreenAnchor.Find(view, about.HealthBarPosition.Position, topMargin: 0) != null
             ? WordPlace.Beside(AreaOf(about, view), size, FindFighters(view), FindTaken(word)) : null;

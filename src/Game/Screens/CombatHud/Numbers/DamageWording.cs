@@ -34,8 +34,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
-        string text = source.IsRescue ? $"Phew! +{amount}" : isHeal ? $"+{amount}"
-            : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
+        string text = isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
         return new DamageWording(text, motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold,
             standsOut ? config.CritDmgFontSize : Math.Max(sizes.GetSizeForDmg(amount), isHeal ? config.HealFontSize : 0));
@@ -50,7 +49,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.IsRest && change.Target.Health > change.Delta) return false; // nobody has pressed anything for it
-        if (source.Resurrect || source.IsRescue) return true;
+        if (source.Resurrect) return true;
         if (!change.Target.IsPlayer())
             return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
         return change.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth() && source.Maker is { } giver && !giver.IsPlayer();

@@ -115,7 +115,7 @@ public sealed partial class CombatCharacterPanelLayout
         }
         if (Offer.Of(blow) is { } gift)
         {
-            _stopSign.Show(blow.AbilitySource.Stats, word: gift.Name, isGift: true);
+            _stopSign.Show(blow.AbilitySource.Stats, word: gift.Name, gift: gift.Picture);
             return;
         }
         string word = IsLost(danger) && !danger.IsAnyLacking ? "" : GreatBlows.WordFor(danger.Call); // nobody has a card for it
