@@ -13,7 +13,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// What happens to a hero of the party: the status effects on them, their treats, their shield, who has felled them, and the passive abilities that answer.
+/// What happens to a hero of the party: the status effects on them, their treats, their shield, who has felled them, and the passive abilities that
+/// answer.
 /// </summary>
 public sealed class CharacterCard : Behaviour
 {
