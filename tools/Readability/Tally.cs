@@ -156,7 +156,7 @@ internal sealed class Tally
         Console.WriteLine($"{title}: {SeveralWords.Count} looks at several great blows, {WordsOnFaces.Count} at praise");
         return Row("different foes ask at once", DifferentAtOnce, 0) & Row("more than one sign speaks", SeveralWords, 10)
             & Row("covered face of one who winds up", MakersCovered, 10)
-            & Row("praise that covers a face", WordsOnFaces, 20);
+            & Row("praise that covers a face", WordsOnFaces, 10);
     }
 
     public bool ReportWords(string title)

@@ -27,8 +27,14 @@ public partial class Ability
     /// <summary>When the latest cast began, in seconds of the game's clock.</summary>
     public double BegunAt { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>When the latest cast fired, in seconds of the game's clock.</summary>
+    /// <summary>
+    /// When the latest cast fired, in seconds of the game's clock. What flies stands still while somebody else has the stage, and that time does not
+    /// count.
+    /// </summary>
     public double FiredAt { get; private set; } = double.NegativeInfinity;
+
+    /// <summary>Since when somebody else has the stage.</summary>
+    private double? _haltedAt;
 
     /// <summary>The present cast waits for somebody.</summary>
     public bool IsHeldBack => _heldFor > 0;
@@ -125,6 +131,16 @@ public partial class Ability
         State = StateIn(AbilityPhase.InProgress, target);
         AbilitySource.Character?.OwningParty?.ModifyMana(-ManaCost);
         _baseModule.CastAbility(target);
+    }
+
+    private void FollowShowTime(Ability? shown)
+    {
+        if (shown != null && shown != this) _haltedAt ??= GameTime.Seconds;
+        else if (_haltedAt is { } since)
+        {
+            FiredAt += GameTime.Seconds - Math.Max(since, FiredAt);
+            _haltedAt = null;
+        }
     }
 
     /// <summary>Advances the cast or the cooldown by one frame. The ability set calls it.</summary>

@@ -146,6 +146,7 @@ public partial class Ability
         _disposables.Add(InjectionUtils.GetContainer().Resolve<CombatService>().ObserveShowTimeInstance.Subscribe(showTime =>
         {
             if (showTime.Ability != this) ClearActiveTargets();
+            FollowShowTime(showTime.Ability);
         }));
         SpecialModule?.Setup(this);
     }

@@ -36,7 +36,7 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5.5, 10));
     }
 
-    /// <summary>A cactus kid may ask for either of two things, and the candle for a third.</summary>
+    /// <summary>A cactus kid may ask for either of two things, and the candle for a third. Before that players see who is there.</summary>
     [Fact]
     public void A_fight_begins_as_its_run_has_chosen()
     {
@@ -47,7 +47,9 @@ public sealed class GreatBlowTests : ArenaTests
         {
             var fight = Fight.First(Arena, heroes, Arena.Assets.Get<EncounterEvent>("fights/wild-desert/cactus-kids-and-candle"), seed);
             MakeHarmless(fight);
+            double start = GameTime.Seconds;
             var blow = AwaitBlow();
+            Assert.InRange(GameTime.Seconds - start, 3.9, 6);
             var word = new FirstWord(EnemyConfig.Of(blow.AbilitySource.Stats)!, GreatBlows.AnswerTo(blow));
             Assert.Equal(Arena.Service<EncounterService>().CurrentEncounterValue!.FirstWord, word);
             begun.Add(word);

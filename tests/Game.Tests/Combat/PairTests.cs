@@ -53,8 +53,9 @@ public sealed class PairTests : ArenaTests
     [Fact]
     public void No_foe_asks_to_be_left_alone_while_another_one_asks_for_a_card()
     {
-        Meet(["bruna", "pim", "odell"], "cactus-kid", "candlewick", "cactus-kid");
+        var fight = Meet(["bruna", "pim", "odell"], "cactus-kid", "candlewick", "cactus-kid");
         Combat.MeasureFoes(power: 200, pairs: 9);
+        foreach (var foe in fight.Foes) foe.SetHealth(0.4f * foe.GetMaxHealth());
         int pairs = 0;
         Throughout(seconds: 60, () =>
         {

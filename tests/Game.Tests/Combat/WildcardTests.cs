@@ -161,8 +161,7 @@ public sealed class WildcardTests : ArenaTests
         Arena.Service<EncounterService>().TriggerEvent();
         Arena.For(6);
         Assert.False(IsLeaving());
-        Arena.For(2);
-        Assert.True(IsLeaving());
+        Arena.Until(IsLeaving, seconds: 6); // after the first question of the fight
 
         bool IsLeaving() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == piggy);
     }

@@ -31,25 +31,21 @@ public class DamageTextTests
     }
 
     /// <summary>
-    /// Some blows hurt in two ways, and some come down three times. The hero's card tells it, and nothing covers the fight.
+    /// Some blows hurt in two ways, hit several heroes, or come down three times. Players read one number, and nothing covers the fight.
     /// </summary>
     [Fact]
-    public void What_a_great_blow_does_in_several_parts_is_one_number()
+    public void What_a_great_blow_takes_from_the_whole_squad_is_one_number_beside_the_mistake()
     {
         using var fight = new QuietFight();
-        var bruna = fight.Bruna.Stats;
-        float health = bruna.Health;
+        var chair = fight.Foe("creaky-chair", ahead: 20);
+        float lost = 0;
         foreach (float pause in (float[])[0.1f, 0.5f, 0.5f])
         {
-            bruna.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -440)
-            {
-                AbilityType = AbilityType.PhysicalAbility,
-                IgnoreDefence = true,
-                IgnoreEvasion = true,
-            });
+            foreach (var hero in (BaseStats[])[fight.Bruna.Stats, fight.Odell.Stats])
+                lost -= hero.ModifyHealth(new HealthChangedSource(chair, -200) { IgnoreDefence = true, IgnoreEvasion = true })!.Delta;
             fight.Play.Frame();
-            Assert.Equal(("", $"-{MathF.Ceiling(health - bruna.Health)}"),
-                (fight.Play.Ui.Read("numbers"), fight.Play.Ui.Read(fight.BrunasPanel.Find("hit")!)));
+            Assert.Equal(("", $"-{MathF.Ceiling(lost)}", null),
+                (fight.Play.Ui.Read("numbers"), fight.Read("signs/too-soon/cost"), fight.Read($"{QuietFight.OdellsPanel}/hit")));
             fight.Play.For(pause);
         }
     }
@@ -157,7 +153,7 @@ public class DamageTextTests
         using var fight = new QuietFight();
         var (order, head) = (fight.Play.Loop.Scenes.FindAll<ReadingOrder>().Single(), fight.Bruna.Stats.HealthBarPosition);
         var word = fight.BrunasPanel.GetBelow<Label>()!;
-        Rescue(fight.Bruna.Stats);
+        RaiseUp(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Single(order.FindTaken(word));
         head.Object.Get<HeightPoint>()!.Enabled = false;
@@ -169,7 +165,7 @@ public class DamageTextTests
     [Theory]
     [InlineData(-1)]
     [InlineData(1)]
-    public void A_rescue_is_written_within_the_picture_whoever_stands_at_its_edge(int side)
+    public void Who_gets_up_again_is_written_within_the_picture_though_they_stand_at_its_edge(int side)
     {
         using var fight = new QuietFight();
         var bruna = fight.Bruna.Stats;
@@ -178,7 +174,7 @@ public class DamageTextTests
         head.Object.Get<HeightPoint>()!.Enabled = false;
         while (view.ToScreen(head.Position + 0.2f * side * view.Right).X is > 0 and var x && x < GameScreen.Width)
             head.Position += 0.1f * side * view.Right;
-        Rescue(bruna);
+        RaiseUp(bruna);
         fight.Play.For(0.3f);
         var text = Assert.Single(fight.Play.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()!));
         var place = UIUtils.GetScreenRect(text);
@@ -186,9 +182,9 @@ public class DamageTextTests
         Assert.InRange(place.Right, place.Left, GameScreen.Width);
     }
 
-    private static void Rescue(BaseStats hero)
+    private static void RaiseUp(BaseStats hero)
     {
         hero.SetHealth(0.2f * hero.GetMaxHealth());
-        hero.ModifyHealth(new HealthChangedSource { Delta = 0.5f * hero.GetMaxHealth(), IsRescue = true });
+        hero.ModifyHealth(new HealthChangedSource { Delta = 0.5f * hero.GetMaxHealth(), Resurrect = true });
     }
 }

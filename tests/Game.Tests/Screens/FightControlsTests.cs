@@ -255,16 +255,11 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void Great_hits_and_falls_tell_what_they_took()
+    public void A_card_tells_who_has_felled_its_hero_and_leaves_what_was_lost_before_to_the_bar()
     {
         using var fight = new QuietFight();
         var chair = fight.Foe("creaky-chair", ahead: 20);
-        float health = fight.Odell.Stats.Health;
-        Hit(0.1f);
-        Assert.Equal("", Told());
         Hit(0.3f);
-        Assert.Equal($"-{MathF.Ceiling(health - fight.Odell.Stats.Health)}", Told());
-        fight.Play.For(3);
         Assert.Equal("", Told());
         fight.Odell.Stats.SetHealth(1);
         Hit(1);
@@ -280,27 +275,6 @@ public class FightControlsTests
         {
             fight.Play.Frame();
             return fight.Read($"{QuietFight.OdellsPanel}/hit") ?? "";
-        }
-    }
-
-    /// <summary>Players compare it with the bar. A number for one hit of several was less than half of what was gone.</summary>
-    [Fact]
-    public void Whatever_hits_a_hero_at_one_moment_is_told_as_one_number()
-    {
-        using var fight = new QuietFight();
-        var (chair, other) = (fight.Foe("creaky-chair", ahead: 20), fight.Foe("candlewick", ahead: 20));
-        float health = fight.Odell.Stats.Health;
-        Strike(other, 0.04f, isPlain: true);
-        Assert.Null(fight.Read($"{QuietFight.OdellsPanel}/hit"));
-        Strike(chair, 0.2f, isPlain: false);
-        Strike(other, 0.15f, isPlain: false);
-        Strike(other, 0.04f, isPlain: true);
-        Assert.Equal($"-{MathF.Ceiling(health - fight.Odell.Stats.Health)}", fight.Read($"{QuietFight.OdellsPanel}/hit"));
-
-        void Strike(BaseStats foe, float share, bool isPlain)
-        {
-            fight.Odell.Stats.ModifyHealth(new HealthChangedSource(foe, -share * health) { IsUnannounced = isPlain, IgnoreEvasion = true, IgnoreDefence = true });
-            fight.Play.For(0.4f);
         }
     }
 

@@ -56,7 +56,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
         if (!IsItsTime || IsPointless || Caster.IsHeld
             || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
-        float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead) : FirstWordComes; // at first all cards are ready
+        float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead)
+            : MathF.Max(Timer.RemainingSeconds, Rereads); // at first all cards are ready
         if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
             || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null

@@ -15,10 +15,10 @@ public sealed partial class AbilityGreatBlowChargeModule
     private const float Hush = 1;
 
     /// <summary>
-    /// Seconds of a fight after which whoever has its first word says it at the latest, and from which on anybody may. It takes up to a second more
-    /// until they have a hand free.
+    /// Seconds of a fight after which whoever has its first word says it, and from which on anybody may. By then everybody stands, and players have
+    /// seen who is there. It takes up to a second more until they have a hand free.
     /// </summary>
-    private const float FirstWordComes = 2.5f, OthersMaySpeak = 6;
+    private const float FirstWordComes = 4, OthersMaySpeak = 6;
 
     /// <summary>Seconds that it takes at most to say and read what a foe is about to do.</summary>
     private const float LongestWords = 5;
@@ -40,9 +40,13 @@ public sealed partial class AbilityGreatBlowChargeModule
         ? _firstAfter : null;
 
     /// <summary>The same in the fight that has just begun, where one foe may have the first word.</summary>
-    private float FirstInThisFight => _encounterService.CurrentEncounterValue?.FirstWord is not { } first || _waitsForNobody ? _firstAfter
-        : first.Foe == EnemyConfig.Of(Caster) && first.Answer == GreatBlows.KindOf(BaseAbility) ? Math.Min(_firstAfter, FirstWordComes)
+    private float FirstInThisFight => _waitsForNobody ? _firstAfter
+        : _encounterService.CurrentEncounterValue?.FirstWord is not { } first ? MathF.Max(_firstAfter, InOrder)
+        : first.Foe == EnemyConfig.Of(Caster) && first.Answer == GreatBlows.KindOf(BaseAbility) ? FirstWordComes
         : Math.Max(_firstAfter, OthersMaySpeak);
+
+    /// <summary>Where nobody has the first word: none comes too soon, and the quickest still before the others.</summary>
+    private float InOrder => float.Lerp(FirstWordComes, OthersMaySpeak, _firstAfter / OthersMaySpeak);
 
     /// <summary>Whether the latest great blow of the fight, its own or a friend's, began a moment ago.</summary>
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;

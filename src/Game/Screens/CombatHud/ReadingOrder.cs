@@ -104,12 +104,15 @@ public sealed class ReadingOrder : Behaviour
         return _taken;
     }
 
-    /// <summary>Where a word about a fighter covers least of those who fight.</summary>
+    /// <summary>Where a word about a fighter covers nobody who fights.</summary>
     /// <param name="size">Of the word, in pixels.</param>
-    /// <returns>For its middle; nothing if the fighter is not in the picture.</returns>
+    /// <returns>For its middle; nothing if there is no room, or the fighter is not in the picture.</returns>
     public Vector2? FindPlace(Label word, Vector2 size, BaseStats about) =>
         _cameraService.MainCamera is { View: var view } && ScreenAnchor.Find(view, about.HealthBarPosition.Position, topMargin: 0) != null
             ? WordPlace.Beside(AreaOf(about, view), size, FindFighters(view), FindTaken(word)) : null;
+
+    /// <summary>Whether somebody has come to where a word stands.</summary>
+    public bool CoversSomebody(in Area word) => _cameraService.MainCamera is { View: var view } && WordPlace.Covers(word, FindFighters(view));
 
     private Area[] FindFighters(CameraView view) =>
     [

@@ -3,7 +3,7 @@ using Engine.Ui;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Finds where a word covers least of those who fight.</summary>
+/// <summary>Finds the nearest place beside a fighter where a word covers nobody who fights.</summary>
 internal static class WordPlace
 {
     /// <summary>
@@ -11,16 +11,19 @@ internal static class WordPlace
     /// </summary>
     private const float Gap = 4, TopMargin = 140, BottomMargin = 254, SideMargin = 12;
 
-    /// <summary>Units that a word goes further rather than cover somebody with all its letters, or a sign.</summary>
-    private const float Covering = 300, Hiding = 1500;
+    /// <summary>The share of a word that may lie on others: their areas are wider than they are.</summary>
+    private const float Touching = 0.08f;
+
+    /// <summary>The same of one that stands there already, and makes way for whoever comes.</summary>
+    private const float Covering = 0.2f;
 
     /// <summary>Places from the middle to each side, and from the feet to over the head.</summary>
-    private const int Sides = 6, Up = 10;
+    private const int Sides = 7, Up = 10;
 
     /// <param name="fighter">Whom it is about.</param>
     /// <param name="size">Of the word, in pixels, as all areas are.</param>
-    /// <returns>For the middle of the word.</returns>
-    public static Vector2 Beside(in Area fighter, Vector2 size, Area[] fighters, List<Area> signs)
+    /// <returns>For the middle of the word; nothing if there is no room.</returns>
+    public static Vector2? Beside(in Area fighter, Vector2 size, Area[] fighters, List<Area> signs)
     {
         var half = size / 2;
         float scale = GameScreen.Scale, gap = Gap * scale;
@@ -28,18 +31,20 @@ internal static class WordPlace
         var high = Vector2.Max(low, new Vector2(GameScreen.Width - SideMargin * scale, GameScreen.Height - TopMargin * scale) - half);
         float feet = fighter.Bottom - half.Y - gap, head = fighter.Top + half.Y + gap, beside = fighter.Width / 2 + half.X + gap;
         var wished = new Vector2(fighter.Middle.X, head);
-        var (best, least) = (wished, float.MaxValue);
+        var (best, least) = ((Vector2?)null, float.MaxValue);
         for (int up = 0; up <= Up; up++)
             for (int aside = -Sides; aside <= Sides; aside++)
             {
                 // The fourth place to each side is the first that leaves the fighter free.
                 var place = Vector2.Clamp(new Vector2(fighter.Middle.X + beside * aside / 4, float.Lerp(feet, head, up / (float)Up)), low, high);
                 var word = new Area(place.X - half.X, place.Y - half.Y, place.X + half.X, place.Y + half.Y);
-                float fault = Vector2.Distance(place, wished) / scale + Covering * Share(word, fighters) + Hiding * Share(word, signs);
-                if (fault < least) (best, least) = (place, fault);
+                float way = Vector2.Distance(place, wished);
+                if (way < least && Share(word, fighters) + Share(word, signs) <= Touching) (best, least) = (place, way);
             }
         return best;
     }
+
+    public static bool Covers(in Area word, Area[] fighters) => Share(word, fighters) > Covering;
 
     /// <summary>How much of the word lies on others, each of them counted.</summary>
     private static float Share(in Area word, IEnumerable<Area> others)

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Objects;
 using R3;
+using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -17,7 +18,8 @@ public sealed class PlayerTargetHealthBar : Behaviour
     [Authored] private CombatCharacterPanelLayout? _cards;
 
     /// <summary>
-    /// Rates the room's foes. Hidden in a room without any, and from the moment when a boss appears or nobody is left to fight.
+    /// Rates the room's foes, for whoever comes in. Hidden in a room without any, and from the moment when a boss appears, foes ask for something, or
+    /// nobody is left to fight.
     /// </summary>
     [Authored] private SceneObject? _shownWithoutBoss;
 
@@ -34,9 +36,11 @@ public sealed class PlayerTargetHealthBar : Behaviour
             Object.Active = boss != null;
             _healthBar.Configure(boss);
         }));
-        var bossHasCome = present.Select(static boss => boss != null).Scan(static (before, now) => before || now);
+        var bossHasCome = present.Select(static boss => boss != null);
+        var isAsking = GreatBlows.ObservePhases(_combatService, GreatBlows.Of).Select(_ => GreatBlows.IsAnyWoundUp(_combatService));
+        var isPast = bossHasCome.CombineLatest(isAsking, static (hasCome, asks) => hasCome || asks).Scan(static (before, now) => before || now);
         var isHidden = _encounterService.CurrentEncounter
-            .Select(room => room is { Event: null } ? Observable.Return(true) : bossHasCome).Switch();
+            .Select(room => room is { Event: null } ? Observable.Return(true) : isPast).Switch();
         Keep(isHidden.CombineLatest(_encounterService.ObserveEventComplete, static (hidden, isOver) => !hidden && !isOver)
             .Subscribe(shown => _shownWithoutBoss?.Active = shown));
     }

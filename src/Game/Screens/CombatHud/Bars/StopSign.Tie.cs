@@ -1,6 +1,8 @@
 using Engine.Content;
 using Engine.Rendering;
 using Engine.Ui;
+using Talvik.Common.UI;
+using Talvik.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
@@ -10,6 +12,9 @@ public sealed partial class StopSign
 {
     /// <summary>Units from its corners that the tip stays away.</summary>
     private const float Corner = 14;
+
+    /// <summary>Units between a sign and a body across which its tip is enough.</summary>
+    private const float Near = 40;
 
     /// <summary>
     /// Where its line ends: so much of the body's width beside its middle. From the side it comes no further than the edge, or it would cross the
@@ -28,12 +33,15 @@ public sealed partial class StopSign
 
     /// <summary>
     /// A line from the sign to the edge of that body, seen while they stand apart. One without words always has it: it looks like a part of whoever
-    /// stands behind.
+    /// stands behind. Who leads the fight needs none: it would be a stick across the largest of all.
     /// </summary>
     [Authored(Required = true)] private UiRect _tie = null!;
 
-    /// <summary>Points from its lower edge at whom it belongs to, as long as there is no line: among several that is not plain.</summary>
+    /// <summary>Points from its edge at whom it belongs to, as long as there is no line.</summary>
     [Authored(Required = true)] private UiRect _tip = null!;
+
+    /// <summary>Units from the edge to the middle of the tip.</summary>
+    private float _tipDepth;
 
     /// <summary>It crosses out no other sign.</summary>
     private void LayTieBelowAll()
@@ -50,17 +58,36 @@ public sealed partial class StopSign
         var head = view.ToScreen(who.HealthBarPosition.Position).AsVector2();
         bool isAside = MathF.Abs(middle.X - head.X) > Size.X / 2 * scale;
         var way = FindEnd(view, who, middle, isAside ? Outline : Girth) - middle;
-        _tie.Object.Active = !_word.Object.Active || isAside || _side.IsCovered(view, who, head);
+        _tie.Object.Active = EnemyConfig.Of(who) is not { LeadsFight: true }
+            && (!_word.Object.Active || (isAside && !IsNear(who, middle)) || _side.IsCovered(view, who, head));
         _tip.Object.Active = !_tie.Object.Active;
         if (_tip.Object.Active)
         {
-            float reach = MathF.Max(0, Size.X / 2 - Corner);
-            _tip.AnchoredPosition = _tip.AnchoredPosition with { X = Math.Clamp((head.X - place.X) / scale, -reach, reach) };
+            PointAt((view.ToScreen(FindEyes(who)).AsVector2() - middle) / scale);
             return;
         }
         _tie.ScreenPosition = middle;
         _tie.SizeDelta = _tie.SizeDelta with { X = way.Length() / scale };
         _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
+    }
+
+    /// <summary>Whether there is next to nothing between its side and that body.</summary>
+    private bool IsNear(BaseStats who, Vector2 middle)
+    {
+        if (_side.Figure is not { Runs: true } figure) return false;
+        var body = UIUtils.GetScreenRect(figure);
+        return MathF.Max(body.Left - middle.X, middle.X - body.Right) < (Size.X / 2 + Near) * GameScreen.Scale;
+    }
+
+    /// <summary>The tip stands out of its lower edge, or of that side where the face is as high as the sign.</summary>
+    /// <param name="eyes">From the middle of the sign, in units.</param>
+    private void PointAt(Vector2 eyes)
+    {
+        var half = Size / 2;
+        float reach = MathF.Max(0, half.X - Corner);
+        var tip = MathF.Abs(eyes.X) > half.X && eyes.Y > -half.Y ? new Vector2(MathF.Sign(eyes.X) * (half.X - _tipDepth), 0)
+            : new Vector2(Math.Clamp(eyes.X, -reach, reach), _tipDepth - half.Y);
+        _tip.AnchoredPosition = tip with { Y = tip.Y + Rise + half.Y };
     }
 
     /// <summary>Where its line meets that body, and nobody else's.</summary>

@@ -34,26 +34,24 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
             : source.StatusEffect is { } effect ? (STATUS_EFFECT_DAMAGE, effect.TextColor, colours.DmgPreset)
             : standsOut ? OfCritical(change.DamageTypeResult, colours)
             : OfDamage(change.DamageTypeResult, colours);
-        string text = source.IsRescue ? $"Phew! +{amount}" : isHeal ? $"+{amount}"
-            : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
+        string text = isHeal ? $"+{amount}" : isPlayer ? $"-{amount}" : NumberTexts.Of(amount);
         return new DamageWording(text, motion, colour, preset,
             standsOut ? config.CritStyle : FontWeight.Bold,
             standsOut ? config.CritDmgFontSize : Math.Max(sizes.GetSizeForDmg(amount), isHeal ? config.HealFontSize : 0));
     }
 
     /// <summary>
-    /// What cards do is told by their banner, and what heroes lose by their bars and cards. Over the fighters stands only what nobody would
-    /// see otherwise: what foes do to each other, who gets up again, what does heroes good without a card, and why a card took nothing.
+    /// What cards do is told by their banner, and what heroes lose or get back by their bars. Over the fighters stands only what nobody would
+    /// see otherwise: what foes do to each other, who gets up again, and why a card took nothing.
     /// </summary>
     public static bool IsWorthTelling(HealthChangedEvent change)
     {
         var source = change.Source;
         if (!source.DrawText) return false;
         if (source.IsRest && change.Target.Health > change.Delta) return false; // nobody has pressed anything for it
-        if (source.Resurrect || source.IsRescue) return true;
-        if (!change.Target.IsPlayer())
-            return IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true);
-        return change.Delta >= HealthChangedEvent.Felt * change.Target.GetMaxHealth() && source.Maker is { } giver && !giver.IsPlayer();
+        if (source.Resurrect) return true;
+        return !change.Target.IsPlayer()
+            && (IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true));
     }
 
     /// <summary>

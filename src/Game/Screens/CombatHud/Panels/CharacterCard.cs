@@ -13,13 +13,14 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// What happens to a hero of the party: the status effects on them, their treats, their shield, great hits, and the passive abilities that answer.
+/// What happens to a hero of the party: the status effects on them, their treats, their shield, who has felled them, and the passive abilities that
+/// answer.
 /// </summary>
 public sealed class CharacterCard : Behaviour
 {
     [Authored] private StatusEffectDisplay? _statusEffectDisplay;
     [Authored] private ShieldStrip? _shield;
-    [Authored] private GreatHitNews? _greatHitNews;
+    [Authored] private FallNews? _fallNews;
 
     /// <summary>
     /// What does the hero good until the run ends. It is seen between the fights, when the card has nothing to say. In them whatever brings back cards
@@ -43,7 +44,7 @@ public sealed class CharacterCard : Behaviour
         _disposables.Clear();
         _statusEffectDisplay?.Setup(character.Stats);
         _shield?.Setup(character.Stats);
-        _greatHitNews?.Setup(character.Stats);
+        _fallNews?.Setup(character.Stats);
         var counts = character.AbilitySet.UsualCard?.ObservePhase()
             .CombineLatest(character.Stats.ObserveIsDead(), static (phase, dead) => phase == AbilityPhase.Cooldown && !dead) ?? Observable.Return(false);
         _disposables.Add(character.ObserveTreats.CombineLatest(_encounterService.ObserveInEvent, counts.DistinctUntilChanged(),

@@ -7,7 +7,6 @@ using Engine.Values;
 using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
-using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Config;
 using Talvik.Fight;
@@ -26,7 +25,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>They take the colour of the hero's clique, charged or not: players find a card by it.</summary>
     [Authored(Required = true)] private Image[] _background = [];
     [Authored(Required = true)] private ElementIconViewModel _typeIcon = null!;
-    [Authored(Required = true)] private Label _healthText = null!;
     [Authored(Required = true)] private Image _healthFillBar = null!;
 
     [Authored(Required = true)] private ComingLoss _comingLoss = null!;
@@ -34,9 +32,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>A small sign of what is about to happen to the card, which can still be played.</summary>
     [Authored(Required = true)] private SceneObject _comingHindrance = null!;
     [Authored(Required = true)] private Image _hindranceSign = null!;
-
-    /// <summary>What was lost makes way for what is about to be.</summary>
-    [Authored] private GreatHitNews? _greatHitNews;
 
     /// <summary>The health bar's fill while health is low.</summary>
     [Authored] private Sprite? _lowHealthFill;
@@ -133,7 +128,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _comingLoss.Show(share, call);
         _comingHindrance.Active = hindrance != null;
         if (hindrance != null) _hindranceSign.Sprite = hindrance;
-        if (share > 0 || hindrance != null) _greatHitNews?.MakeWay();
     }
 
     public void ShowGiver(Sprite? face)
@@ -162,15 +156,14 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _rarityFrame?.Sprite = model.RarityFrame;
         foreach (var ground in _background) ground.Colour = model.Type?.Colour ?? _noElementColour;
         _typeIcon.Model = model.Type;
-        ShowHealth(model.Health, model.MaxHealth > 0 ? model.Health / model.MaxHealth : 0);
+        ShowHealth(model.MaxHealth > 0 ? model.Health / model.MaxHealth : 0);
         _abilityButtonBG.Colour = model.SuperchargeActive ? _superchargeAbilityColor : Colour.Black;
         foreach (var layout in _superchargeLayouts) layout.Active = model.SuperchargeActive && model.Health > 0;
         _modelUpdatedSubject.Value = model;
     }
 
-    private void ShowHealth(float health, float share)
+    private void ShowHealth(float share)
     {
-        _healthText.Text = NumberTexts.Up(health);
         _healthFillBar.FillAmount = share;
         _damage?.Follow(_damageBar, share);
     }

@@ -1,4 +1,6 @@
 using Engine.Content;
+using Engine.Loop;
+using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Common.UI;
 using Talvik.Stats;
@@ -6,12 +8,19 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// A word about a foe. It stands still beside it, where it covers least of those who fight, and makes way for whatever the player has to read first.
+/// A word about a foe. It stands still beside it, where it covers nobody, and makes way for whatever the player has to read first. Where there is
+/// little room it is smaller, and where there is none it is left out.
 /// </summary>
 public abstract class FoeWordBanner : CastBanner
 {
     /// <summary>The room that a word takes, in heights of its letters.</summary>
     private const float Line = 1.4f;
+
+    /// <summary>How fast it makes way for whoever comes.</summary>
+    private const float Pace = 14;
+
+    /// <summary>How large it may be, as shares of its own size.</summary>
+    private static readonly float[] Sizes = [1, 0.8f, 0.62f];
 
     private readonly FreePlace _free = new();
 
@@ -22,21 +31,34 @@ public abstract class FoeWordBanner : CastBanner
     /// <summary>How large its motion leaves it.</summary>
     [Authored] private float _size = 1;
 
-    private Vector2 _place;
+    /// <summary>Whom it is about; none if there was no room for it.</summary>
+    private BaseStats? _about;
+
+    /// <summary>Where it stands, where it is going, and how large it is, in pixels.</summary>
+    private Vector2 _place, _goal, _area;
 
     /// <param name="stayTime">Left out, it is the usual one.</param>
     protected void Show(BaseStats? foe, string word, float? stayTime = null)
     {
+        if (foe == null) return;
+        _about = null;
         _word.Text = word;
-        var size = _size * GameScreen.Scale * new Vector2(_word.PreferredWidth, Line * _word.FontSize);
-        if (foe == null || _order.FindPlace(_word, size, foe) is not { } place) return;
-        _place = place;
-        Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
+        var whole = _size * GameScreen.Scale * new Vector2(_word.PreferredWidth, Line * _word.FontSize);
+        foreach (float size in Sizes)
+        {
+            if (_order.FindPlace(_word, size * whole, foe) is not { } place) continue;
+            (_about, _place, _goal, _area) = (foe, place, place, size * whole);
+            foreach (var part in Object.Children) part.Transform.LocalScale = new Vector3(size, size, 1);
+            Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
+            return;
+        }
+        Hide();
     }
 
     /// <summary>It stays where it is.</summary>
     protected void Rewrite(string word)
     {
+        if (_about == null) return;
         _word.Text = word;
         Show(inGameTime: true);
     }
@@ -45,7 +67,10 @@ public abstract class FoeWordBanner : CastBanner
     protected override void OnPlacing()
     {
         var self = (UiRect)Transform;
-        self.ScreenPosition = _place;
+        var half = _area / 2;
+        var word = new Area(_goal.X - half.X, _goal.Y - half.Y, _goal.X + half.X, _goal.Y + half.Y);
+        if (_about is { IsDestroyed: false } && _order.CoversSomebody(word)) _goal = _order.FindPlace(_word, _area, _about) ?? _goal;
+        self.ScreenPosition = _place = Vector2.Lerp(_place, _goal, MathF.Min(1, Pace * GameTime.RealDelta));
         _free.Begin(); // at once: a louder word grows faster than this one could glide
         self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _order.FindTaken(_word));
     }
