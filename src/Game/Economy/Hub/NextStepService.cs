@@ -21,9 +21,7 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
     /// <summary>What others wait with: a quest's reward, or a story. It goes before all steps.</summary>
     public Observable<Invitation?> ObserveInvitation() => worldSelectionService.ObserveInvitation();
 
-    /// <summary>
-    /// First whatever can be fetched, then who can grow with it, and what can be brewed. None during lessons, or when nothing is left but to play.
-    /// </summary>
+    /// <summary>First whatever can be fetched, then who can grow with it. None during lessons, or when nothing is left but to play.</summary>
     public Observable<Invitation?> ObserveNextStep() => Observable.CombineLatest(
         ObserveInvitation(), ftueService.ObserveInTutorial(), playerService.ObservePlayerNameplateModel(clickable: true),
         ObserveCall(HubBuilding.Gacha, gachaService.ObserveCtaModel()),
@@ -33,7 +31,6 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
             : lockers.Visible ? new Invitation("Open a locker", gachaService.ShowGachaScreen)
             : lab.Count > 0 ? new Invitation("Fetch your potion", potionCraftingService.ShowPotionCrafting)
             : growing != null ? new Invitation(characterService.TellGrowth(growing), () => characterService.ShowNextGrowth(growing))
-            : lab.Visible ? new Invitation("Brew a potion", potionCraftingService.ShowPotionCrafting)
             : null);
 
     /// <summary>Whether the button says something, so that badges need not.</summary>
