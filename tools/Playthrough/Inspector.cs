@@ -73,9 +73,10 @@ internal sealed partial class Inspector(Sitting game)
     [
         $"player level {game.Service<IPlayerService>().PlayerLevel}",
         $"squad {string.Join(' ', game.Service<SquadService>().CurrentSquadCharacters.Select(static hero => hero.Name).Order())}",
-        .. game.Service<InventoryService>().Items()
-            .Select(item => (item.Key.AssetName, Count: item.Value + game.Service<PotionsService>().CountDrunk(item.Key)))
-            .Where(static item => item.Count != 0).Select(static item => $"{item.Count} {item.AssetName}"),
+        .. game.Service<InventoryService>().Items().Select(static item => (item.Key.AssetName, Count: item.Value))
+            .Concat(game.Service<PotionsService>().Drunk.Select(static potion => (potion.AssetName, Count: 1))).GroupBy(static item => item.AssetName)
+            .Select(static same => (Name: same.Key, Count: same.Sum(static item => item.Count)))
+            .Where(static item => item.Count != 0).Select(static item => $"{item.Count} {item.Name}"),
         .. game.Service<CharacterService>().AllStates.Select(hero => $"{hero.Key.Name}: {(hero.Value.Unlocked ? "found" : "missing")}, "
             + $"level {hero.Value.Level}, rank {hero.Value.Rank}, {hero.Value.Tokens} tokens, "
             + $"{game.Service<SkillTreeService>().GetSkillPoints(hero.Key)} points"),

@@ -6,6 +6,7 @@ using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Inventory;
+using Talvik.Potions;
 using Talvik.Rewards;
 using Talvik.Run;
 using Talvik.Settings;
@@ -137,6 +138,7 @@ public sealed class AnyRun
     {
         if (_hasPaid) CheckBag(Gained(before));
         var owned = Belongings.Owned(_game);
+        foreach (var potion in _game.Service<PotionsService>().Drunk) owned.Add(potion.ItemName, 1); // a run that is not kept costs none
         _game.Restart();
         Check(_player.IsHome, "The game does not start in the courtyard.");
         Check(Belongings.Owned(_game).Matches(owned), $"Closed with {owned}, started with {Belongings.Owned(_game)}.");

@@ -128,14 +128,13 @@ public class FightControlsTests
     public void Words_of_the_same_moment_are_written_one_after_the_other()
     {
         using var fight = new QuietFight();
-        var (hero, giver) = (fight.Odell.Stats, fight.Foe("wildcards/tea-trolley"));
-        hero.SetHealth(0.2f * hero.GetMaxHealth());
-        foreach (float share in (float[])[0.1f, 0.01f, 0.1f]) hero.ModifyHealth(new HealthChangedSource(giver, share * hero.GetMaxHealth()));
-        string healed = $"+{MathF.Ceiling(0.1f * hero.GetMaxHealth())}";
+        var (hit, friend) = (fight.Foe("creaky-chair"), fight.Foe("wildcards/tea-trolley"));
+        foreach (int harm in (int[])[20, 30])
+            hit.ModifyHealth(new HealthChangedSource(friend, -harm) { IgnoreEvasion = true, IgnoreDefence = true });
         fight.Play.Frame();
-        Assert.Equal(healed, fight.Play.Ui.Read("numbers"));
+        Assert.Equal("20", fight.Play.Ui.Read("numbers"));
         fight.Play.For(0.8f);
-        Assert.Equal($"{healed} {healed}", fight.Play.Ui.Read("numbers").Replace("  ", " ")); // what nobody would feel is left out
+        Assert.Equal("20 30", fight.Play.Ui.Read("numbers").Replace("  ", " "));
         fight.Play.For(2);
         Assert.Equal("", fight.Play.Ui.Read("numbers"));
     }

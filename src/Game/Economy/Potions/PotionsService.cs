@@ -69,8 +69,8 @@ public sealed class PotionsService : ISaveHandler, IDisposable
         foreach (var slot in PotionSlots) slot.ResetCharges();
     }
 
-    /// <summary>How many of these the player would have back by breaking the run off.</summary>
-    public int CountDrunk(InventoryItemDefinition potion) => _drunk.Count(drunk => drunk == potion);
+    /// <summary>What the player would have back by breaking the run off.</summary>
+    public IReadOnlyList<PotionItemDefinition> Drunk => _drunk;
 
     /// <summary>The run is won or lost: what was drunk is gone.</summary>
     public void ForgetDrunk() => _drunk.Clear();
