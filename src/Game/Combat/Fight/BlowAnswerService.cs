@@ -20,6 +20,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// </summary>
     public const float Press = 0.6f;
 
+    /// <summary>Seconds that players need to see what a thing holds, and to smash it. Until then something else may have been asked for.</summary>
+    private const float TimeToTake = 2.1f;
+
     private const float BetweenLooks = 0.1f;
 
     /// <summary>Seconds within which blows land at once.</summary>
@@ -177,8 +180,10 @@ public sealed partial class BlowAnswerService : IDisposable
             _dangers.Add(danger);
         }
         // Whoever is in danger or caught comes first.
-        if (_dangers.Exists(static danger => danger is { IsOpen: true, IsGift: false }) || Array.Exists(_heroes, static hero => hero.Load != null))
-            foreach (var danger in _dangers) danger.IsOpen &= !danger.IsGift;
+        bool isMoreUrgent = _dangers.Exists(static danger => danger is { IsOpen: true, IsGift: false })
+            || Array.Exists(_heroes, static hero => hero.Load != null);
+        foreach (var gift in _dangers.Where(static danger => danger.IsGift))
+            gift.IsOpen &= !isMoreUrgent && ((gift == MostUrgent && gift.HasHope) || gift.Blow.RemainingCharge >= TimeToTake);
     }
 
     private void Judge(Danger danger)
