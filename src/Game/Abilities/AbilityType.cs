@@ -16,4 +16,13 @@ public static class AbilityTypes
 
     /// <summary>Whether a hero's card casts it as long as no supercharge is full.</summary>
     public static bool IsUsualCard(this AbilityType type) => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility;
+
+    /// <summary>What players call it.</summary>
+    public static string Word(this AbilityType type) => type switch
+    {
+        AbilityType.BasicAttack => "Plain hit",
+        AbilityType.PassiveAbility => "Passive",
+        AbilityType.SuperchargeAbility => "Great trick",
+        _ => "Card",
+    };
 }

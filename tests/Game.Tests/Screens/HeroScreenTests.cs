@@ -77,7 +77,7 @@ public class HeroScreenTests
         int before = Effect();
         string promise = play.Ui.Read("level-up/gain");
         play.Visit("hero/stage/page/level-up", settle: 2);
-        Assert.Equal($"+{Effect() - before} {effect}:\n7 presses do what 8 did", promise);
+        Assert.Equal($"+{Effect() - before} {effect}:\nsaves 1 press in 8", promise);
         Assert.InRange(7 * Effect(), 8 * before, 9 * before);
         Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
         Assert.Matches(@" health:\n1\d% more than now$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does

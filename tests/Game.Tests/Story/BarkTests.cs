@@ -137,6 +137,24 @@ public class BarkTests
         Assert.Equal(["Nice hat."], Heard(play));
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void Whoever_falls_says_no_more_unless_it_is_about_that(bool isLastWord, int stays)
+    {
+        using var play = Play.Scene("tests/story");
+        var (barks, cue) = (play.Service<BarkService>(), new Event<Unit>());
+        var speaker = new SpeakerDefinition("", null, default, [Red]);
+        barks.RegisterSpeaker(speaker);
+        barks.RegisterBarkBank([Said(on: cue, new BarkDefinition { BarkTags = [Red], BarkText = "Soon I glow.", AllowDeadSpeaker = isLastWord })]);
+        cue.Publish(Unit.Default);
+        play.For(1);
+        Assert.Single(Heard(play));
+        barks.MarkSpeakerAsDead(speaker);
+        play.Frame();
+        Assert.Equal(stays, Heard(play).Count());
+    }
+
     [Fact]
     public void Nobody_speaks_while_a_great_blow_is_wound_up()
     {

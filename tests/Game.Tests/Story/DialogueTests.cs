@@ -1,8 +1,11 @@
 using R3;
 using Talvik.Dialogue;
 using Talvik.Hints;
+using Talvik.Parties;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.Squad;
+using Talvik.Worlds;
 
 namespace Game.Tests.Story;
 
@@ -48,6 +51,33 @@ public class DialogueTests
         dialogues.SetDialogue(null);
         Assert.Null(line);
         Assert.Equal(1, ended);
+    }
+
+    [Fact]
+    public void Nobody_of_the_party_answers_themselves()
+    {
+        using var play = Play.Boot();
+        play.Visit("tabs/realms", settle: 1);
+        play.Visit("pages/haunted-house/card", settle: 1);
+        play.Service<LevelEntryService>().EnterDungeon(play.Service<DungeonService>().CurrentDungeon!);
+        play.WaitFor(() => play.Service<IPartyService>().LocalPlayerPartyValue is { Members.Length: 3 });
+        var dialogues = play.Service<DialogueService>();
+        string? speaker = null;
+        dialogues.ObserveDialogueScreenModel().Subscribe(model => speaker = model?.SpeakerName);
+        for (int i = 0; i < 20; i++)
+        {
+            dialogues.SetDialogue(new DialogueGraph
+            {
+                Nodes =
+                [
+                    new() { ID = Guid.NewGuid(), Text = "Something's fizzing upstairs.", IsStartingNode = true, AnyPartySpeaker = true },
+                    new() { ID = Guid.NewGuid(), Text = "That's mine!", Speaker = play.Student("pim") },
+                    new() { ID = Guid.NewGuid(), Text = "That will be one of Pim's.", Speaker = play.Student("odell") },
+                ],
+            });
+            Assert.Equal("Bruna", speaker);
+            dialogues.SetDialogue(null);
+        }
     }
 
     [Fact]

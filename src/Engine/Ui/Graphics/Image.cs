@@ -147,7 +147,8 @@ public class Image : Graphic
     {
         if (_found.Surface is { } surface)
         {
-            if (_fill >= 1 && GrowsByWidth(surface)) surface = spot.Box.Surfaces.Full(surface);
+            // A flat end would stick out of a round frame shortly before.
+            if ((1 - _fill) * spot.PixelWidth < spot.PixelHeight / 3f && GrowsByWidth(surface)) surface = spot.Box.Surfaces.Full(surface);
             if (surface.SparesEdge && _colour is { } dye)
                 surface = spot.Box.Surfaces.Dyed(surface, IsBlack ? Rgba.Ink : Rgba.Of(dye with { A = 1 }));
 

@@ -37,6 +37,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether a great trick has just ended it together with whatever else was asked.</summary>
     internal bool WasOneOfAll { get; set; }
 
+    /// <summary>Whether that was the trick of somebody who heals nobody.</summary>
+    internal bool WasForced { get; set; }
+
     /// <summary>
     /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and in a storm nobody stands open.
     /// </summary>

@@ -181,7 +181,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         HaveOthersWait((IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait) * _combatService.Patience);
         TakeBack();
         Timer.StartTimer(_recastTime);
-        (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo, WasOneOfAll) = (true, false, true, false, false, false);
+        (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo, WasOneOfAll, WasForced) = (true, false, true, false, false, false, false);
     }
 
     /// <summary>Ice and paint delay no storm: players could only watch for as long.</summary>

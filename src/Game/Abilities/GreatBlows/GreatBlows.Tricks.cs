@@ -1,4 +1,5 @@
 using Talvik.Fight;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -24,13 +25,20 @@ public static partial class GreatBlows
         foreach (var friend in trick.AbilitySource.Character?.OwningParty?.Members ?? []) friend.Load?.SetHealth(0);
         Ability[] blows = [.. FindWoundUp(combat).Where(static blow => blow.AbilitySource.Stats is { IsThing: false })];
         if (!Array.Exists(blows, blow => Overwhelms(trick, blow))) return;
-        foreach (var blow in blows) (blow.ChargeModule as AbilityGreatBlowChargeModule)?.WasOneOfAll = blows.Length > 1;
+        foreach (var blow in blows)
+        {
+            if (blow.ChargeModule is not AbilityGreatBlowChargeModule ring) continue;
+            (ring.WasOneOfAll, ring.WasForced) = (blows.Length > 1, trick.AbilitySource.Character?.Config.Role != CharacterRole.Healer);
+        }
         foreach (var blow in blows)
             if (blow.Phase == AbilityPhase.Casting) Drop(blow); // twins go together
     }
 
     /// <summary>Whether a great trick has ended it together with others.</summary>
     public static bool WasOneOfAll(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasOneOfAll: true };
+
+    /// <summary>Whether a great trick has ended it that heals nobody.</summary>
+    public static bool WasForced(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasForced: true };
 
     /// <summary>All foes whom an ability strikes that strikes this one.</summary>
     private static BaseStats[] FindStruck(Ability ability, BaseStats target, CombatService combat) => ability.TargetModule is AbilityTargetGlobalModule

@@ -143,7 +143,7 @@ public sealed partial class CharacterService
     private static string TellPresses(float before, float after)
     {
         int presses = (int)MathF.Ceiling(before / (after - before));
-        return presses > MostCounted ? "" : $":\n{presses} {(presses == 1 ? "press does" : "presses do")} what {presses + 1} did";
+        return presses > MostCounted ? "" : $":\nsaves 1 press in {presses + 1}";
     }
 
     /// <summary>Books are named before coins, which every run brings.</summary>

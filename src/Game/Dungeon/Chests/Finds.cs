@@ -83,7 +83,7 @@ public static class Finds
         string? boss = fight.AllFoes().FirstOrDefault(static foe => foe.LeadsFight)?.Name;
         var word = WordFor(helped[0].Config.Role);
         if (!treat.IsLarge && treat.Stat != Stat.Attack && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
-            return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{GreatBlows.WordFor(word)}\"";
+            return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
         return boss == null ? "" : $"{boss} takes many hits";
     }
 

@@ -73,6 +73,7 @@ public sealed class BarkHUD : Behaviour
             }));
         Keep(_barkService.ObserveActiveBark().Delay(TimeSpan.FromSeconds(GatheringTime))
             .Where(_ => _barkService.ActiveBarks.Count > 0 && !_othersSpeak).Subscribe(_ => ProcessBarks()));
+        Keep(_barkService.ObserveSpeakers().Subscribe(Silence));
     }
 
     protected override void OnFrame()
@@ -96,6 +97,17 @@ public sealed class BarkHUD : Behaviour
     private void Hush()
     {
         foreach (var panel in Object.GetAllBelow<BarkPanel>()) panel.Object.Destroy();
+    }
+
+    /// <summary>Whoever falls says no more, unless it is about that.</summary>
+    private void Silence(IReadOnlyDictionary<SpeakerDefinition, BarkService.SpeakerState> speakers)
+    {
+        foreach (var panel in Object.GetAllBelow<BarkPanel>())
+        {
+            if (panel is not { Speaker: { } speaker, Bark.AllowDeadSpeaker: false } || speakers.GetValueOrDefault(speaker)?.Alive != false) continue;
+            panel.Object.Destroy();
+            _readAt = 0;
+        }
     }
 
     private void ProcessBarks()

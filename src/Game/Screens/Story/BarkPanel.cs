@@ -25,6 +25,7 @@ public sealed class BarkPanel : UiBehaviour
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     public BarkDefinition? Bark { get; private set; }
+    public SpeakerDefinition? Speaker { get; private set; }
 
     /// <summary>The one line of the bark that is shown here.</summary>
     public string Line { get; private set; } = "";
@@ -38,6 +39,7 @@ public sealed class BarkPanel : UiBehaviour
     /// <param name="lines">One of them is said, and they take turns.</param>
     public void Dress(string lines, SpeakerDefinition speaker)
     {
+        Speaker = speaker;
         Line = _valueTrackerService.NextLine(lines);
         _speakerIcon?.Sprite = speaker.Icon;
         _barkText?.Text = Line;

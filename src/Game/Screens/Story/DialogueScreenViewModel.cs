@@ -105,7 +105,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         _isLeftToBeRead = Model == null && !IsFight && seen < ReadingTime.Gist * _readingTime;
         if (_isLeftToBeRead)
         {
-            LeaveToBeRead(_readingTime - seen, token).Detach();
+            LeaveToBeRead(ReadingTime.Gist * _readingTime - seen, token).Detach(); // no longer: it lies over what comes next
             return;
         }
         if (!ShowOrHide())

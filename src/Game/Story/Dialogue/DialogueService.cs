@@ -92,9 +92,13 @@ public sealed class DialogueService : IDisposable
             OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),
         };
 
+    /// <summary>Rather somebody who has no line of their own: nobody answers themselves.</summary>
     private EntityConfig? ChoosePartySpeaker()
     {
-        var alive = _partyService.LocalPlayerPartyValue?.Members.Where(static member => !member.Stats.IsDead).ToArray() ?? [];
-        return alive.Length > 0 ? alive[GameRandom.Below(alive.Length)].Config : null;
+        var alive = _partyService.LocalPlayerPartyValue?.Members.Where(static member => !member.Stats.IsDead)
+            .Select(static member => member.Config).ToArray() ?? [];
+        var others = Array.FindAll(alive, hero => _currentDialogue.Value?.Nodes.Exists(node => node.Speaker == hero) != true);
+        if (others.Length > 0) alive = others;
+        return alive.Length > 0 ? alive[GameRandom.Below(alive.Length)] : null;
     }
 }

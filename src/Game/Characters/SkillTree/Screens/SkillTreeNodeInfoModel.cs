@@ -18,7 +18,7 @@ public class SkillTreeNodeInfoModel
         NodeModel = nodeModel;
         if (ability != null)
         {
-            (NodeName, NodeType) = (ability.Name, TypeName(ability.Type));
+            (NodeName, NodeType) = (ability.Name, ability.Type.Word());
             (NodeDescription, NodeNextLevelDescription) = (ability.Description, ability.NextLevelDescription);
         }
         else if (modifiers is [var modifier, ..])
@@ -28,13 +28,4 @@ public class SkillTreeNodeInfoModel
             NodeNextLevelDescription = modifier.NextLevelDescription;
         }
     }
-
-    private static string TypeName(AbilityType type) => type switch
-    {
-        AbilityType.PhysicalAbility => "Ultimate Ability",
-        AbilityType.MagicalAbility => "UltimateAbility",
-        AbilityType.PassiveAbility => "Passive Ability",
-        AbilityType.SuperchargeAbility => "Great trick",
-        _ => "Unknown Ability Type",
-    };
 }

@@ -40,6 +40,6 @@ public sealed class FirstWordsSign : MomentSign
             (_name.Text, _name.FontSize) = (foe.Name, foe.IsBoss ? _greatSize : _size);
             _words.Dress(foe.FirstWords, foe.GenerateSpeakerDefinition());
         }
-        Fade(boss != null, _fadeTime);
+        Fade(boss != null, boss == null ? 0 : _fadeTime); // the cards come back to its place at once
     }
 }

@@ -13,6 +13,9 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>The mana that the whole party shares.</summary>
 public sealed class PartyManaBar : Behaviour
 {
+    /// <summary>What sums may lack by rounding.</summary>
+    private const float Tiny = 0.01f;
+
     [Authored] private Label? _manaText;
     [Authored] private Image? _manaFill;
 
@@ -33,7 +36,7 @@ public sealed class PartyManaBar : Behaviour
             {
                 var (mana, most) = (MathF.Max(0, now.Item1), now.Item2); // casts that a lesson forces may overspend
                 float fill = most > 0 ? mana / most : 0;
-                _manaText?.Text = $"{NumberTexts.Up(mana)}/{NumberTexts.Up(most)}";
+                _manaText?.Text = $"{NumberTexts.Of((int)(mana + Tiny))}/{NumberTexts.Up(most)}"; // a card must not seem to be paid for
                 _manaFill?.FillAmount = fill;
                 spent.Follow(_damageFill, fill);
             }));

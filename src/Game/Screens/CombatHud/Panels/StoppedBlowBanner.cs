@@ -82,7 +82,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
     private static string DeedFor(Ability blow) => GreatBlows.CallOf(blow) switch
     {
         BlowAnswer.Either when GreatBlows.WasHealedByChoice(blow) => "Healed!",
-        BlowAnswer.Heal => "Healed!",
+        BlowAnswer.Heal when !GreatBlows.WasForced(blow) => "Healed!",
         BlowAnswer.Strike => Broken,
         _ => Stopped,
     };

@@ -57,13 +57,7 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         _icon.Sprite = model.Icon;
         _iconBackground.Active = model.AbilityType != AbilityType.PassiveAbility;
         _abilityIconLayout.Active = !isSupercharge;
-        _type.Text = model.AbilityType switch
-        {
-            AbilityType.PhysicalAbility or AbilityType.MagicalAbility => "Ultimate ability",
-            AbilityType.PassiveAbility => "Passive ability",
-            AbilityType.SuperchargeAbility => "Great trick",
-            _ => "Unknown ability",
-        };
+        _type.Text = model.AbilityType.Word();
         _name.Text = model.Name;
         _description.Text = model.Description;
 

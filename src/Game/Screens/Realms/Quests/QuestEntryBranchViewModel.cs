@@ -18,7 +18,7 @@ public sealed class QuestEntryBranchViewModel : QuestRowViewModel<QuestEntryBran
 
     protected override void ShowState(QuestEntryBranchModel model)
     {
-        _hiddenText.Text = $"Complete Realm Level {model.RealmLevel} to unlock new branch";
+        _hiddenText.Text = $"A side path opens at realm level {model.RealmLevel + 1}";
         _objectiveLayout.Active = model.QuestState is QuestState.Active or QuestState.Complete;
         _completeLayout?.Active = model.QuestState == QuestState.Complete;
         _claimedLayout.Active = model.QuestState == QuestState.Claimed;
