@@ -6,7 +6,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells how much is left of a fighter's shield, of the most that it was. Without a shield it is hidden.</summary>
+/// <summary>Tells how much is left of a fighter's shield, of the most that it was. Without a shield it is hidden, and on whoever lies there.</summary>
 public sealed class ShieldStrip : Behaviour
 {
     [Authored(Required = true)] private Image _fill = null!;
@@ -18,7 +18,8 @@ public sealed class ShieldStrip : Behaviour
     public void Setup(BaseStats? stats)
     {
         _full = 0;
-        _watch.Disposable = (stats?.ObserveShield ?? Observable.Return(0f)).Subscribe(shield =>
+        _watch.Disposable = (stats?.ObserveShield.CombineLatest(stats.ObserveIsDead(), static (shield, isDead) => isDead ? 0 : shield)
+            ?? Observable.Return(0f)).Subscribe(shield =>
         {
             _full = shield > 0 ? MathF.Max(_full, shield) : 0;
             (_fill.FillAmount, Object.Active) = (_full > 0 ? shield / _full : 0, shield > 0);
