@@ -57,11 +57,17 @@ public sealed partial class CardAdviceService
         }
         if (OpenFoe == null) _strikers.Clear();
         IsStrikeToCome = _strikers.Count == 0 && isLeft && OpenFoe is { AwaitsCard: false } open && GreatBlows.IsHitOwed(open)
-            && Array.Exists(_heroes, hero => MayStrikeInTime(hero, open));
+            && IsAnyBackInTime(open);
     }
 
-    private bool MayStrikeInTime(Character hero, BaseStats foe) => !hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card
-        && GreatBlows.UsesOpening(card, foe, combatService, later: card.RemainingCharge + BlowAnswerService.Press);
+    /// <summary>It is asked often and uses no memory.</summary>
+    private bool IsAnyBackInTime(BaseStats foe)
+    {
+        foreach (var hero in _heroes)
+            if (!hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card
+                && GreatBlows.UsesOpening(card, foe, combatService, later: card.RemainingCharge + BlowAnswerService.Press)) return true;
+        return false;
+    }
 
     /// <summary>
     /// Several who fall come before several on whom something bursts, and those before a single one. All that waits while any card is asked for.
