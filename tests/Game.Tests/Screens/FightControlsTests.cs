@@ -100,7 +100,7 @@ public class FightControlsTests
         Assert.Null(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
         fight.Party.ModifyMana(-0.5f);
         Assert.NotNull(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
-        Assert.Equal($"{PriceOfTeaTime}/100", fight.Play.Ui.Read("mana"));
+        Assert.Equal($"{PriceOfTeaTime - 1}/100", fight.Play.Ui.Read("mana"));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
         Assert.Null(fight.Play.Ui.TryFind("refusal"));

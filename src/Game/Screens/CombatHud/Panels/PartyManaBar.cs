@@ -10,7 +10,7 @@ using Talvik.Parties;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>The mana that the whole party shares.</summary>
+/// <summary>The mana that the whole party shares. It falls with the press, not only when the hero casts.</summary>
 public sealed class PartyManaBar : Behaviour
 {
     [Authored] private Label? _manaText;
@@ -27,13 +27,13 @@ public sealed class PartyManaBar : Behaviour
         var spent = new TrailingBar(Run);
         Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(config => spent.Motion = config.DamageAnimCurve));
         Keep(_partyService.LocalPlayerParty
-            .Select(static party => party?.ObserveMana().CombineLatest(party.ObserveMaxMana, static (mana, most) => (mana, most))
+            .Select(static party => party?.ObserveFreeMana().CombineLatest(party.ObserveMaxMana, static (mana, most) => (mana, most))
                 ?? Observable.Empty<(float, float)>()).Switch()
             .Subscribe(now =>
             {
                 var (mana, most) = (MathF.Max(0, now.Item1), now.Item2); // casts that a lesson forces may overspend
                 float fill = most > 0 ? mana / most : 0;
-                _manaText?.Text = $"{NumberTexts.Up(mana)}/{NumberTexts.Up(most)}";
+                _manaText?.Text = $"{NumberTexts.Of((int)mana)}/{NumberTexts.Up(most)}"; // rounded down, or a card for as much would be refused
                 _manaFill?.FillAmount = fill;
                 spent.Follow(_damageFill, fill);
             }));
