@@ -154,6 +154,23 @@ public sealed class CardAdviceTests : ArenaTests
         Assert.Equal((CardSays.Answers, true), (Advice[1].Says, Advice[1].IsOrder));
     }
 
+    /// <summary>Players had done it right, and nothing told them so.</summary>
+    [Fact]
+    public void Whoever_has_stopped_a_foe_is_told_to_strike_it_also_while_there_is_too_little_mana()
+    {
+        var fight = Meet(["bruna", "pim"], "creaky-chair");
+        var blow = AwaitBlow();
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        fight.Heroes[0].Own().StartChannelling(target: null);
+        AwaitEnd(blow);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth());
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        Assert.Equal((CardSays.Nothing, true), (Advice[1].Says, Arena.Service<CardAdviceService>().IsStrikeToCome));
+        fight.Party.ModifyMana(100);
+        Assert.Equal((CardSays.Strikes, false), (Advice[1].Says, Arena.Service<CardAdviceService>().IsStrikeToCome));
+    }
+
     /// <summary>Whoever read "Heal!" beside a "Stop!" lost the friend whom the other card would have saved.</summary>
     [Fact]
     public void While_a_foe_asks_to_be_stopped_nobody_asks_to_heal_until_the_answer_is_on_its_way()
