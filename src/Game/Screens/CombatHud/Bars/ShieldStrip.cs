@@ -6,7 +6,7 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Tells how much is left of a fighter's shield, of the most that it was. Without a shield it is hidden, and on whoever lies there.</summary>
+/// <summary>Tells how much is left of a fighter's shield, of the most that it was. Without one it is hidden, and so it is on the fallen.</summary>
 public sealed class ShieldStrip : Behaviour
 {
     [Authored(Required = true)] private Image _fill = null!;
