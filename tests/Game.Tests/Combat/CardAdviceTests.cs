@@ -63,6 +63,40 @@ public sealed class CardAdviceTests : ArenaTests
         Assert.DoesNotContain(Advice, static card => card.Says == CardSays.Soon);
     }
 
+    /// <summary>Whoever kept it read "Not twice!" when the time had come, also beside another foe.</summary>
+    [Fact]
+    public void No_card_asks_to_be_kept_for_a_foe_who_knows_it()
+    {
+        var fight = Meet(["bruna", "rook"], "snow-plough", "dust-bunny");
+        fight.Foes[1].IgnoreDamage = true;
+        var blow = AwaitBlow(40);
+        fight.Party.ModifyMana(100);
+        fight.Heroes[0].Own().Recharge();
+        Arena.For(0.3f);
+        fight.Heroes[0].Own().StartChannelling(target: null);
+        AwaitEnd(blow);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth());
+        Arena.Until(() => GreatBlows.FindForetold(fight.Foes[0]) != null, seconds: 40);
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        Arena.For(0.2f);
+        Assert.Equal([false, true], Advice.Select(static card => card.Says == CardSays.Soon));
+    }
+
+    /// <summary>A tank was kept for "Stop!", and then a shield was to be broken.</summary>
+    [Fact]
+    public void What_comes_from_behind_a_shield_is_announced_by_the_word_that_it_comes_with()
+    {
+        var fight = Meet(["bruna", "pim"], "snow-plough");
+        Arena.Until(() => GreatBlows.FindForetold(fight.Foes[0]) != null, seconds: 40);
+        fight.Foes[0].ModifyShield(fight.Foes[0].GetMaxHealth());
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        Arena.For(0.2f);
+        Assert.Equal((CardSays.Soon, BlowAnswer.Strike), (Advice[1].Says, Advice[1].Answer));
+        Assert.Equal(BlowAnswer.Strike, GreatBlows.CallOf(AwaitBlow(10)));
+    }
+
     /// <summary>Whoever reads both has time for both, and mana.</summary>
     [Theory]
     [InlineData(38, CardSays.Helps)]
@@ -99,6 +133,42 @@ public sealed class CardAdviceTests : ArenaTests
             new StatusEffectConfig(Arena.Assets.Get<StatusEffect>("statuses/snowed-in"), 1, isMultiplier: false, duration: 20),
             source: fight.Foes[0]);
         Assert.Equal([CardSays.Nothing, CardSays.Frees, CardSays.Nothing, CardSays.Nothing], Advice.Select(static card => card.Says));
+    }
+
+    /// <summary>Players took a full one without a mark for a lost answer, and wasted it to get that back.</summary>
+    [Fact]
+    public void A_charged_card_that_answers_is_marked_too_and_asks_to_be_pressed_only_if_no_usual_one_is_ready()
+    {
+        var fight = Meet(["bruna", "kez"], "creaky-chair");
+        var (bruna, kez) = (fight.Heroes[0], fight.Heroes[1]);
+        kez.AbilitySet.SetActionList([.. kez.Config.Attacks, Arena.Assets.Get<Ability>("abilities/kez/grand-finale")]);
+        AwaitBlow();
+        fight.Party.ModifyMana(100);
+        bruna.Own().Recharge();
+        kez.AbilitySet.Supercharge!.Recharge();
+        Arena.For(0.2f);
+        Assert.Equal([(CardSays.Answers, true), (CardSays.Answers, false)], Advice.Select(static card => (card.Says, card.IsOrder)));
+        bruna.Own().ChargeModule.StartCharging();
+        bruna.Own().EnterCooldownState();
+        Arena.For(0.2f);
+        Assert.Equal((CardSays.Answers, true), (Advice[1].Says, Advice[1].IsOrder));
+    }
+
+    /// <summary>Players had done it right, and nothing told them so.</summary>
+    [Fact]
+    public void Whoever_has_stopped_a_foe_is_told_to_strike_it_also_while_there_is_too_little_mana()
+    {
+        var fight = Meet(["bruna", "pim"], "creaky-chair");
+        var blow = AwaitBlow();
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        fight.Heroes[0].Own().StartChannelling(target: null);
+        AwaitEnd(blow);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth());
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        Assert.Equal((CardSays.Nothing, true), (Advice[1].Says, Arena.Service<CardAdviceService>().IsStrikeToCome));
+        fight.Party.ModifyMana(100);
+        Assert.Equal((CardSays.Strikes, false), (Advice[1].Says, Arena.Service<CardAdviceService>().IsStrikeToCome));
     }
 
     /// <summary>Whoever read "Heal!" beside a "Stop!" lost the friend whom the other card would have saved.</summary>

@@ -388,12 +388,12 @@ public class CardWordTests
         fight.GetReady();
         var hourglass = fight.Foe("wildcards/hourglass");
         fight.Play.Until(() => GreatBlows.IsAnyWoundUp(fight.Play.Service<CombatService>()), 10);
-        Assert.Equal(("All cards ready", "bursts ", ""), Look());
+        Assert.Equal(("Hit: cards ready", "bursts ", ""), Look());
         var ring = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         ring.StartChannelling(fight.Bruna.Stats);
         Assert.Equal(("Stop!", "", ""), Look());
         ring.Cancel();
-        Assert.Equal(("All cards ready", "bursts ", ""), Look());
+        Assert.Equal(("Hit: cards ready", "bursts ", ""), Look());
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => hourglass.IsDead, 3);
 

@@ -16,9 +16,10 @@ public class GreatBlowCardTests
 {
     /// <summary>Plain blows do nothing more then. Nobody waits for a card, or has to guess which one.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void A_great_boss_falls_to_any_card_and_all_are_ready(int card)
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(2, true)]
+    public void A_great_boss_falls_to_any_card_and_all_are_ready(int card, bool isQuick)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/dom/drum-roll"); // it strikes nobody
@@ -30,6 +31,14 @@ public class GreatBlowCardTests
         Assert.False(landlord.AwaitsCard); // he has yet to get up once more
         fight.Party.ModifyMana(-fight.Party.Mana);
         fight.Play.Until(() => landlord.AwaitsCard, 40);
+        if (isQuick)
+        {
+            fight.Play.For(0.5f); // it has been read, and the moment is not over
+            Assert.NotEqual("Finish it!", fight.Read("signs/open/tag"));
+            fight.Play.Press($"<Keyboard>/{card}");
+            fight.Play.Until(() => landlord.IsDead, 3);
+            return;
+        }
         fight.Play.Press($"<Keyboard>/{card}"); // by whoever was still answering
         fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 2);
         Assert.False(landlord.IsDead);

@@ -61,10 +61,14 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
             || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
-            || _partyService.LocalPlayerPartyValue is not { } party || !GreatBlows.IsAnyReady(BaseAbility, party.Members, within: ahead)
-            || GivesWay()) return;
-        Timer.StartTimer(ahead);
+            || _partyService.LocalPlayerPartyValue is not { } party || GivesWay()) return;
         _foretoldUntil = GameTime.Seconds + ahead + Patience;
+        if (!GreatBlows.IsAnyReady(BaseAbility, party.Members, within: ahead)) // for the word by which it is announced
+        {
+            TakeBack();
+            return;
+        }
+        Timer.StartTimer(ahead);
         FindSecond();
     }
 

@@ -34,8 +34,8 @@ public static partial class GreatBlows
             else if (foe.Faces(CharacterRole.Tank)) return kind;
             else return BlowAnswer.Heal;
         }
-        // A friend has shielded its maker.
-        if (kind == BlowAnswer.Stop && blow.Phase == AbilityPhase.Casting && IsBarricaded(foe)) kind = BlowAnswer.Strike;
+        // A shield is left of something else, or a friend has put it up. It is announced by the word that it will come with.
+        if (kind == BlowAnswer.Stop && IsCovered(foe) && (blow.Phase == AbilityPhase.Casting || IsForetold(blow))) kind = BlowAnswer.Strike;
         if (kind == BlowAnswer.Wait || foe.Faces(RoleFor(kind))) return kind;
         return foe.Faces(CharacterRole.Tank) ? BlowAnswer.Stop : BlowAnswer.Strike;
     }

@@ -1,5 +1,4 @@
 using Talvik.Entities;
-using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
 
@@ -73,20 +72,10 @@ public static partial class GreatBlows
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
         FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
 
-    /// <summary>
-    /// Whether the only foe left remembers this card, which could stop its next great blow otherwise. Of several nobody would know who does. It is
-    /// asked often and uses no memory.
-    /// </summary>
-    public static bool IsUsedUp(Ability card, CombatService combat)
-    {
-        if (!Stuns(card)) return false;
-        BaseStats? last = null;
-        foreach (var foe in combat.ActiveEnemies)
-            if (foe is { IsDead: false, IsThing: false })
-                if (last != null) return false;
-                else last = foe;
-        return last != null && WarinessOf(last)?.Remembers(card) == true;
-    }
+    /// <summary>Whether the maker of this blow, which is still to come, knows the card that would stop it otherwise, and has said so.</summary>
+    public static bool IsUsedUp(Ability card, Ability next) => Stuns(card)
+        && card.AbilitySource.Character is { } hero && CallTo(hero, next) == BlowAnswer.Stop
+        && next.AbilitySource.Stats is { } foe && WarinessOf(foe)?.Remembers(card) == true;
 
     /// <summary>Whether the ability is under way and will stop the blow.</summary>
     private static bool IsOnItsWay(Ability answer, Ability blow) =>

@@ -142,7 +142,7 @@ public sealed partial class PlayerController : Behaviour
             return;
         }
         EndRuns();
-        if (_lastCardService.IsTooEarly) ForgetEarlyPresses();
+        if (_lastCardService.IsUnread) ForgetEarlyPresses();
         TryEarlyPresses();
     }
 
@@ -288,11 +288,12 @@ public sealed partial class PlayerController : Behaviour
 
     /// <summary>
     /// Whoever is in the middle of a strike, or lacks a moment, can cast within the patience of a press. So they may when the fight has yet
-    /// to begin, goes on after a cutscene, or a foe who says "Wait!" is about to calm down.
+    /// to begin, goes on after a cutscene, a boss has just knelt, or a foe who says "Wait!" is about to calm down.
     /// </summary>
     private bool IsAlmostReady(int slot)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
+        if (_lastCardService.IsTooEarly) return !_lastCardService.IsUnread;
         if (!_encounterService.InEvent || (ability.CanCast(target: null) && GreatBlows.ComesTooSoon(ability, _combatService))) return true;
         return member.AbilitySet.CanCast(ability) switch
         {

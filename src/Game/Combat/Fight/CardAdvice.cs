@@ -19,6 +19,9 @@ public readonly record struct CardAdvice(
     /// <summary>Whether it shows who holds something that players can have.</summary>
     public bool IsGift { get; init; }
 
+    /// <summary>Whether it is a great trick that had better be kept: a usual card does the same for now.</summary>
+    public bool IsSpare { get; init; }
+
     /// <summary>Whether it asks to be pressed at this moment.</summary>
-    public bool IsOrder => Says is CardSays.Called or CardSays.Answers or CardSays.Helps or CardSays.Frees or CardSays.Strikes;
+    public bool IsOrder => !IsSpare && Says is CardSays.Called or CardSays.Answers or CardSays.Helps or CardSays.Frees or CardSays.Strikes;
 }

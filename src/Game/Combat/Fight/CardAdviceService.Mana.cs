@@ -47,7 +47,8 @@ public sealed partial class CardAdviceService
     }
 
     private static Ability? FindAnswer(Character hero, Ability blow) =>
-        !hero.Stats.IsDead && GreatBlows.IsMeantFor(hero, blow) && hero.AbilitySet.Card is { } card && GreatBlows.IsInTime(card, blow) ? card : null;
+        !hero.Stats.IsDead && GreatBlows.IsMeantFor(hero, blow) && hero.AbilitySet.Card is { } card && GreatBlows.IsInTime(card, blow)
+        && !GreatBlows.IsUsedUp(card, blow) ? card : null;
 }
 
 /// <param name="Mana">What the answer costs.</param>

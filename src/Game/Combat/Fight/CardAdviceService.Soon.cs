@@ -37,7 +37,7 @@ public sealed partial class CardAdviceService
         {
             var hero = _heroes[slot];
             if (!IsSilent(slot) || hero.ReadyCard is not { } card || !GreatBlows.IsMeantFor(hero, next)
-                || GreatBlows.IsUsedUp(card, combatService)) continue;
+                || GreatBlows.IsUsedUp(card, next)) continue;
             float cost = CostOf(hero, card, next) - (hero == _kept ? Loyalty : 0);
             if (best < 0 || cost < least) (best, least) = (slot, cost);
         }

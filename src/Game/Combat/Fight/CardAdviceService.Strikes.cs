@@ -24,6 +24,11 @@ public sealed partial class CardAdviceService
     /// </summary>
     public BaseStats? OpenFoe { get; private set; }
 
+    /// <summary>
+    /// Whether no card is ready for that foe, but players have earned the hit, and some card will be back in time. Mana may come as well.
+    /// </summary>
+    public bool IsStrikeToCome { get; private set; }
+
     private BaseStats? FindOpenFoe()
     {
         if (GreatBlows.IsAnyWoundUp(combatService)) return null;
@@ -51,6 +56,17 @@ public sealed partial class CardAdviceService
             else _strikers.Remove(hero);
         }
         if (OpenFoe == null) _strikers.Clear();
+        IsStrikeToCome = _strikers.Count == 0 && isLeft && OpenFoe is { AwaitsCard: false } open && GreatBlows.IsHitOwed(open)
+            && IsAnyBackInTime(open);
+    }
+
+    /// <summary>It is asked often and uses no memory.</summary>
+    private bool IsAnyBackInTime(BaseStats foe)
+    {
+        foreach (var hero in _heroes)
+            if (!hero.Stats.IsIncapacitated && hero.AbilitySet.Card is { } card
+                && GreatBlows.UsesOpening(card, foe, combatService, later: card.RemainingCharge + BlowAnswerService.Press)) return true;
+        return false;
     }
 
     /// <summary>

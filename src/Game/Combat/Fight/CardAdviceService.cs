@@ -68,7 +68,7 @@ public sealed partial class CardAdviceService(
         blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
         : GreatBlows.FindCall(hero.Stats) is { } call ? new(CardSays.Called, Call: call)
         : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(hero.ReadyCard) == false)
-        : blowAnswerService.IsAsking && !IsTooGood(hero) && blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
+        : blowAnswerService.IsAsking && blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use) { IsSpare = IsTooGood(hero) }
         : hero.ReadyCard != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
         : default;
 

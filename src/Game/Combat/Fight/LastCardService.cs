@@ -6,13 +6,16 @@ using Talvik.Time;
 namespace Talvik.Fight;
 
 /// <summary>
-/// A great boss kneels, and the next card ends its fight. The game slows down until players have seen that, and takes no press meanwhile: whoever was
-/// still answering its last blow is not to give the end away.
+/// A great boss kneels, and the next card ends its fight. The game slows down until players have seen that, and plays no card meanwhile. Whoever was
+/// still answering its last blow is not to give the end away; what is pressed later counts as soon as the moment is over.
 /// </summary>
 public sealed class LastCardService : IDisposable
 {
     /// <summary>Real seconds.</summary>
     private const float Pause = 0.8f;
+
+    /// <summary>Real seconds for which nobody has read yet that one card ends it.</summary>
+    private const float Unread = 0.35f;
 
     /// <summary>Factor on the game's speed meanwhile.</summary>
     private const float Pace = 0.3f;
@@ -24,6 +27,9 @@ public sealed class LastCardService : IDisposable
     /// <summary>Who has been seen to kneel.</summary>
     private BaseStats? _seen;
 
+    /// <summary>Who has begun to kneel last, and when.</summary>
+    private (BaseStats? Boss, double At) _kneels;
+
     public LastCardService(CombatService combatService, TimeService timeService)
     {
         (_combatService, _moment) = (combatService, new SlowMoment(timeService));
@@ -32,6 +38,10 @@ public sealed class LastCardService : IDisposable
 
     /// <summary>Whether it is too early for that card.</summary>
     public bool IsTooEarly => FindKneeling() is { } boss && boss != _seen;
+
+    /// <summary>Whether a press still means what came before.</summary>
+    public bool IsUnread => FindKneeling() is { } boss && boss != _seen
+        && (boss != _kneels.Boss || GameTime.RealSeconds < _kneels.At + Unread);
 
     public void Dispose()
     {
@@ -46,6 +56,7 @@ public sealed class LastCardService : IDisposable
     {
         _moment.End();
         _seen = null;
+        _kneels = (boss, GameTime.RealSeconds);
         if (boss == null) return;
         await _moment.Play(Pace, Pause);
         _seen = boss;

@@ -96,7 +96,6 @@ public sealed class Party : Behaviour
         .MaxBy(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress);
 
     public float Mana => _mana.Value;
-    public Observable<float> ObserveMana() => _mana;
 
     /// <summary>What the casts under way will cost when they fire.</summary>
     public float PromisedMana
@@ -108,6 +107,10 @@ public sealed class Party : Behaviour
             return sum;
         }
     }
+
+    /// <summary>What a press can have: all but what the casts under way will cost.</summary>
+    public Observable<float> ObserveFreeMana() =>
+        _mana.CombineLatest(Observable.EveryUpdate().Prepend(Unit.Default), (mana, _) => mana - PromisedMana).DistinctUntilChanged();
 
     public float MaxManaValue => _maxMana.Value;
     public Observable<float> ObserveMaxMana => _maxMana.ObserveValue;

@@ -8,11 +8,11 @@ using Talvik.Fight;
 namespace Talvik.Chests;
 
 /// <summary>
-/// What players get if they smash in time the thing that it belongs to. Its sign names that in place of an order: nobody is to take it for a threat.
+/// What players get if they smash in time the thing that it belongs to. Its sign names that: nobody is to take it for a threat.
 /// </summary>
 public class Offer : Behaviour
 {
-    /// <summary>Such as "Tea for all".</summary>
+    /// <summary>Such as "Heals all".</summary>
     [Authored] private string _name = "";
 
     /// <summary>What is told if nobody took it, such as "They drank it!". Nothing if players would not see what that has done.</summary>
@@ -22,6 +22,9 @@ public class Offer : Behaviour
     [Authored] private Sprite? _picture;
 
     public virtual string Name => _name;
+
+    /// <summary>What its sign says: what to do, and what that brings.</summary>
+    public string Call => $"Hit: {char.ToLowerInvariant(Name[0])}{Name[1..]}";
     public virtual Sprite? Picture => _picture;
     public virtual string Lost => _lost;
 

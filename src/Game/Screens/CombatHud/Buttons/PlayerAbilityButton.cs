@@ -76,7 +76,10 @@ public partial class PlayerAbilityButton : Behaviour
             .Subscribe(now => UpdateUI(ability, now.disabled, now.dead, now.state)));
         _disposables.Add(ability.ObserveState().Subscribe(state => ShowProgress(ability, state)));
         _disposables.Add(ability.ObserveIsDisabled.Subscribe(SetAbilityDisabled));
-        if (character?.OwningParty is { } party) _disposables.Add(party.ObserveMana().Subscribe(mana => OnManaChanged(mana, ability)));
+        if (character?.OwningParty is not { } party) return;
+        var isPaidFor = ability.ObserveState().Select(static state => state.Phase == AbilityPhase.Casting).DistinctUntilChanged();
+        _disposables.Add(party.ObserveFreeMana().CombineLatest(isPaidFor, static (mana, isPaid) => isPaid ? float.MaxValue : mana)
+            .Subscribe(mana => OnManaChanged(mana, ability)));
     }
 
     /// <summary>0 while the ability is being cast, and while a creature that it summoned is still there.</summary>

@@ -118,7 +118,7 @@ public sealed partial class CombatCharacterPanelLayout
         }
         if (Offer.Of(blow) is { } gift)
         {
-            _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, gift.Name, gift: gift.Picture);
+            _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, gift.Call, gift: gift.Picture);
             return;
         }
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);

@@ -109,7 +109,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
             if (saying != now) saying.Hide();
         _double?.Active = isDouble;
         var sign = advice.Says == CardSays.Soon ? FindSaying(advice with { Says = CardSays.Answers })?.Mark : advice.Sign;
-        now?.Show(TextOf(advice), sign, advice.Call?.PartLeft, size: isBest ? _bestMarkSize : 1);
+        now?.Show(TextOf(advice), sign, advice.Call?.PartLeft, size: isBest ? _bestMarkSize : 1, isFramed: !advice.IsSpare);
         _superchargeCall?.Active = advice.IsOrder && Model is { SuperchargeActive: true, Health: > 0 };
     }
 
@@ -218,9 +218,9 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         public bool Fits(CardAdvice advice) =>
             advice.Says == _says && advice.IsEnd == _isEnd && (_says != CardSays.Answers || advice.Answer == _answer);
 
-        public void Show(string? text, Sprite? sign, float? timeLeft, float size)
+        public void Show(string? text, Sprite? sign, float? timeLeft, float size, bool isFramed)
         {
-            foreach (var part in _objects) part.Active = true;
+            foreach (var part in _objects) part.Active = isFramed || part == _objects[0];
             if (text != null) _text?.Text = text;
             if (sign != null) _sign?.Sprite = sign;
             _clock?.FillAmount = timeLeft ?? 0;

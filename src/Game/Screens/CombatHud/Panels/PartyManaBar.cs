@@ -10,7 +10,7 @@ using Talvik.Parties;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>The mana that the whole party shares.</summary>
+/// <summary>The mana that the whole party shares. It falls with the press, not only when the hero casts.</summary>
 public sealed class PartyManaBar : Behaviour
 {
     /// <summary>What sums may lack by rounding.</summary>
@@ -30,7 +30,7 @@ public sealed class PartyManaBar : Behaviour
         var spent = new TrailingBar(Run);
         Keep(_configService.ObserveConfig<CombatUIConfig>().Subscribe(config => spent.Motion = config.DamageAnimCurve));
         Keep(_partyService.LocalPlayerParty
-            .Select(static party => party?.ObserveMana().CombineLatest(party.ObserveMaxMana, static (mana, most) => (mana, most))
+            .Select(static party => party?.ObserveFreeMana().CombineLatest(party.ObserveMaxMana, static (mana, most) => (mana, most))
                 ?? Observable.Empty<(float, float)>()).Switch()
             .Subscribe(now =>
             {
