@@ -67,7 +67,7 @@ public sealed class SecondActTests : ArenaTests
     [Fact]
     public void Whoever_is_about_to_be_buried_stands_in_a_shadow_long_before()
     {
-        var fight = Begin(["bruna", "pim", "odell"], ["janitor-mummy/lost-property"], power: 340);
+        var fight = Begin(["bruna", "pim", "odell"], ["yeti-cub/builder"], power: 340);
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
         Arena.For(1);
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);

@@ -44,7 +44,8 @@ internal sealed class ToldRuns : ITask
         CompositeDisposable watch =
         [
             combat.OnHealthChanged.Subscribe(change => TellBlow(fight, change, tell)),
-            windings.Subscribe(blow => tell($"** {blow.AbilitySource.Stats!.Name} winds up {blow.Name} ({blow.CastTime} s)")),
+            windings.Subscribe(blow =>
+                tell($"** {blow.AbilitySource.Stats!.Name} winds up {blow.Name}: {GreatBlows.CallOf(blow)}! ({blow.CastTime} s)")),
             GreatBlows.ObserveStopped(combat).Subscribe(blow => tell($"** {blow.Name} is stopped")),
         ];
         foreach (var set in fight.Heroes.Select(static hero => (AbstractAbilitySet)hero.AbilitySet).Append(fight.Party.PartyAbilitySet))

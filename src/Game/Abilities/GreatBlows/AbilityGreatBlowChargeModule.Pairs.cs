@@ -1,3 +1,5 @@
+using Talvik.Entities;
+
 namespace Talvik.Abilities;
 
 // The best moments of a fight ask for two things at once. Both are announced, and one lands sooner than the other: whoever has kept a card for each,
@@ -48,9 +50,13 @@ public sealed partial class AbilityGreatBlowChargeModule
             FindAll().Where(other => other.MayFollow(this)).MinBy(static other => other.Timer.RemainingSeconds)?.Follow(this);
     }
 
-    /// <summary>Somebody must be able to answer it too, if they keep their card or have it back by then.</summary>
+    /// <summary>
+    /// Somebody must be able to answer it too, if they keep their card or have it back by then. Whoever leads the fight never comes second: only the
+    /// first one speaks, and players would see the greater ring without a word.
+    /// </summary>
     private bool MayFollow(AbilityGreatBlowChargeModule first) =>
-        Caster != first.Caster && !Caster.IsDead && BaseAbility.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress)
+        Caster != first.Caster && !Caster.IsDead && EnemyConfig.Of(Caster)?.LeadsFight != true
+        && BaseAbility.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress)
         && GreatBlows.CallOf(BaseAbility) != GreatBlows.CallOf(first.BaseAbility)
         && IsToBeForetold && IsItsTime && !IsAwaited && !IsInStorm && Timer.RemainingSeconds < Ahead + Hurry
         && _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead + Apart);

@@ -33,6 +33,11 @@ public sealed class Shell : EffectPart
 
     public int Pieces = 12;
 
+    /// <summary>
+    /// It is seen only while a blow bounces off. Whoever has one asks for nothing, and a hoop that stays and wears down looks like a question.
+    /// </summary>
+    public bool IsQuiet;
+
     /// <summary>It is the shelter of a boss in a storm, not a shield of so many points.</summary>
     public bool IsSteel;
 
@@ -73,7 +78,7 @@ public sealed class Shell : EffectPart
     protected override void Paint(Sprites sprites, float time)
     {
         if (_cameraService.MainCamera is not { View: var view }) return;
-        float echo = MathF.Max(0, 1 - (Age - _struck) / Echo);
+        float echo = MathF.Max(0, 1 - (Age - _struck) / Echo), shine = IsQuiet ? Shine * echo : Shine;
         var look = new Look(Transform.Position, view.Right, view.Up, Radius * Scale * (1 + Swells * echo * MathF.Sin(echo * 9)));
         var colour = Vector3.Lerp(Colour.Linear, Vector3.One, echo * 0.7f);
         for (int i = 0; i < Pieces; i++)
@@ -81,7 +86,7 @@ public sealed class Shell : EffectPart
             float gone = _lost[i] is { } since ? (Age - since) / Falls : 0;
             if (gone >= 1) continue;
             PaintArc(sprites, look with { Radius = look.Radius * (1 + gone) }, (i + Gap / 2) * MathF.Tau / Pieces,
-                (i + 1 - Gap / 2) * MathF.Tau / Pieces, colour, Shine * (1 - gone));
+                (i + 1 - Gap / 2) * MathF.Tau / Pieces, colour, shine * (1 - gone));
         }
         if (echo > 0) PaintBlow(sprites, look, echo);
     }
