@@ -25,6 +25,9 @@ public sealed partial class RewardService : IDisposable
     /// <summary>So many tiles can be read one by one.</summary>
     private const int FewTiles = 5;
 
+    /// <summary>So many tokens of somebody are no cause for a screen of their own.</summary>
+    private const int FewTokens = 3;
+
     private readonly RewardScreen<ChestAnimationModel> _chestAnimation;
     private readonly RewardScreen<ItemAwardScreenModel> _itemAward;
     private readonly RewardScreen<CharacterTokenAwardScreenModel> _tokenAward;
@@ -129,6 +132,9 @@ public sealed partial class RewardService : IDisposable
         string reason = "", CharacterConfig? growing = null)
     {
         var tiles = Tiles(itemsAwarded, growing);
+        var greatest = cleared && tiles.Count > FewTiles ? FindGreatest(tiles, growing) : null;
+        // The button stands below the greatest card, and would seem to belong to whoever is on it.
+        if (greatest is { Layout: RewardItemModel.RewardLayout.Character } && greatest.Name != growing?.Name) growing = null;
         bool gainedXp = itemsAwarded.PlayerXp.XpAwarded > 0;
         if (tiles.Count == 0 && !showIfEmpty && !gainedXp)
         {
@@ -144,7 +150,7 @@ public sealed partial class RewardService : IDisposable
             GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
             GrowClicked = () => _characterService.ShowNextGrowth(growing!),
             Rewards = tiles,
-            Greatest = cleared && tiles.Count > FewTiles ? FindGreatest(tiles, growing) : null,
+            Greatest = greatest,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp
                 ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
@@ -161,7 +167,7 @@ public sealed partial class RewardService : IDisposable
         {
             foreach (var (hero, change) in awarded.CharacterStatesChanged)
             {
-                if (onlyNews && !change.NewlyUnlocked) continue;
+                if (!change.NewlyUnlocked && (onlyNews || change.NewState.Tokens - change.PreviousState.Tokens <= FewTokens)) continue;
                 await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
                 if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
             }
