@@ -132,9 +132,6 @@ public sealed partial class RewardService : IDisposable
         string reason = "", CharacterConfig? growing = null)
     {
         var tiles = Tiles(itemsAwarded, growing);
-        var greatest = cleared && tiles.Count > FewTiles ? FindGreatest(tiles, growing) : null;
-        // The button stands below the greatest card, and would seem to belong to whoever is on it.
-        if (greatest is { Layout: RewardItemModel.RewardLayout.Character } && greatest.Name != growing?.Name) growing = null;
         bool gainedXp = itemsAwarded.PlayerXp.XpAwarded > 0;
         if (tiles.Count == 0 && !showIfEmpty && !gainedXp)
         {
@@ -150,7 +147,7 @@ public sealed partial class RewardService : IDisposable
             GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
             GrowClicked = () => _characterService.ShowNextGrowth(growing!),
             Rewards = tiles,
-            Greatest = greatest,
+            Greatest = cleared && tiles.Count > FewTiles ? FindGreatest(tiles, growing) : null,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp
                 ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
@@ -257,11 +254,11 @@ public sealed partial class RewardService : IDisposable
         }
     }
 
-    /// <summary>Where nothing is new, what counts is who can grow by it, and not the coins that pay for that.</summary>
+    /// <summary>Where nothing is new, what counts is who can grow by it: the button below leads there.</summary>
     private RewardItemModel FindGreatest(List<RewardItemModel> tiles, CharacterConfig? growing)
     {
         var greatest = tiles.MaxBy(static tile => tile.Worth)!;
-        return greatest.IsNews || greatest.Layout == RewardItemModel.RewardLayout.Character || growing == null
+        return greatest.IsNews || growing == null || greatest.Name == growing.Name
             ? greatest : new RewardItemModel(growing, _characterService.AfterGrowth(growing));
     }
 
