@@ -12,18 +12,18 @@ public sealed partial class CharacterService
     /// <summary>The share by which something has to grow so that players notice it.</summary>
     private const float Noticed = 0.12f;
 
-    /// <summary>What the next level brings. If that is little, the second line says which one has the card back sooner.</summary>
+    /// <summary>The first later level that has cards back sooner. None if there is no such level.</summary>
     private static string? TellFasterCard(StatsConfig stats, CharacterState after)
     {
         int top = stats.LevelConfig?.GetMaxLevel() ?? 0;
         for (int level = after.Level + 1; level <= top; level++)
-        {
-            if (stats.GetStatValue(Stat.AbilityCooldownSpeed, after.Rank, level) > stats.GetStatValue(Stat.AbilityCooldownSpeed, after.Rank, after.Level))
-                return $"Level {level + 1}: a faster card";
-        }
+            if (Speed(level) > Speed(after.Level)) return $"Level {level + 1}: a faster card";
         return null;
+
+        float Speed(int level) => stats.GetStatValue(Stat.AbilityCooldownSpeed, after.Rank, level);
     }
 
+    /// <summary>What the next level brings. If that is little, the second line says which one brings more.</summary>
     private string TellNextLevel(CharacterConfig character, CharacterState state)
     {
         var after = state with { Level = state.Level + 1 };
