@@ -80,6 +80,7 @@ public class ChestMomentTests
         var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
         Assert.StartsWith(reason, finds[0].WhyNow);
         Assert.True(finds.Count(static find => find.WhyNow != "" || find.IsCharge) >= 2);
+        Assert.Distinct(finds.Select(static find => find.WhyNow).Where(static reason => reason != ""));
     }
 
     private static Play Enter(string? foe = null, params string[] loot) => Play.Scene("dungeon", prepare: game =>

@@ -63,8 +63,10 @@ public sealed class LootTableTests
         _play.Problems.Clear();
     }
 
-    [Fact]
-    public void The_odds_that_are_listed_are_the_odds_that_are_drawn()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    public void The_odds_that_are_listed_are_the_odds_that_are_drawn(float callForMissing)
     {
         using var game = _play = Play.Scene("hub");
         const int Draws = 20_000;
@@ -78,7 +80,8 @@ public sealed class LootTableTests
             Always(LootItemType.InventoryItemTable, 1) with { RarityItemTable = bundles, DropChance = 0.5f },
             Always(LootItemType.RandomPotionIngredient, 2) with { MaxQuantity = 4 },
             Always(LootItemType.RandomCharacterToken, 5) with { DropChance = 0.8f },
-            Always(LootItemType.RandomSummon, 1) with { DropChance = 0.3f }).With("rarityWeight", Weights(("rare", 3), ("epic", 1)));
+            Always(LootItemType.RandomSummon, 1) with { DropChance = 0.3f }).With("rarityWeight", Weights(("rare", 3), ("epic", 1)))
+            .With("callForMissing", callForMissing);
 
         var drawn = Enumerable.Range(0, Draws).SelectMany(_ => table.DropLoot()).ToLookup(loot => loot.Item, loot => loot.Quantity);
         var listed = table.CalculateEntries(unrollRandomItems: true);
@@ -92,6 +95,17 @@ public sealed class LootTableTests
             Assert.Equal((line.MinQuantity, line.MaxQuantity), (won.Min(), won.Max()));
         });
         Assert.Equal(5, table.CalculateEntries(unrollRandomItems: false).Count);
+    }
+
+    [Fact]
+    public void The_star_locker_has_whoever_is_missing_and_closest_more_often_than_all_others()
+    {
+        using var game = _play = Play.Scene("hub");
+        var heroes = _play.Service<CharacterService>();
+        foreach (var hero in heroes.AllCharacters.Where(static hero => hero.Name is not ("Dom" or "Vex"))) heroes.FreeUnlockCharacter(hero);
+        heroes.AddTokens(heroes.AllCharacters.First(static hero => hero.Name == "Dom"), 12, updateSave: false);
+        var odds = _play.Asset<LootTableDefinition>("loot/lockers/star").CalculateEntries(unrollRandomItems: true);
+        Assert.InRange(odds.Single(static row => row.Character?.Name == "Dom").DropChance, 0.5f, 0.8f);
     }
 
     [Fact]

@@ -44,8 +44,8 @@ public class HeroScreenTests
             string promise = play.Ui.Read("level-up/gain");
             play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
-            if (level % 2 == 1) Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health:", promise);
-            else Assert.Contains(level == 10 ? "Door Slam back" : " damage:", promise);
+            if (level % 2 == 1 || level == 12) Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health", promise);
+            else Assert.Contains(level == 10 ? "Door Slam back" : " damage", promise);
         }
         play.For(0.5f);
         Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
@@ -80,7 +80,7 @@ public class HeroScreenTests
         Assert.Equal($"+{Effect() - before} {effect}:\nsaves 1 press in 8", promise);
         Assert.InRange(7 * Effect(), 8 * before, 9 * before);
         Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
-        Assert.Matches(@" health:\n1\d% more than now$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
+        Assert.Matches(@" health:\nbears 1\d% more hits$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
 
         int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+').Split(' ')[0]); // "40 each"
     }

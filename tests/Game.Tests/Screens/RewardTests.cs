@@ -152,7 +152,7 @@ public sealed class RewardTests
         using var game = _play = Play.Boot();
         var running = new List<bool>();
         using var watch = Rewards.ObserveRewardSequenceInProgress().Subscribe(running.Add);
-        var awarded = Award(Tokens("pim", 1));
+        var awarded = Award(Tokens("pim", 5));
         awarded.SummonsUnlocked.Add(null!);
         var reveal = Rewards.Reveal(awarded, cleared: true, hideOnComplete: true);
         _play.For(0.3f);

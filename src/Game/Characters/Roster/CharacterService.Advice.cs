@@ -56,7 +56,7 @@ public sealed partial class CharacterService
         var lesson = then == now ? _skillTreeService.TellLesson(hero, earned: 0) : then.Rank > now.Rank ? TellNextLesson(hero) : null;
         if (lesson != null) return $"{hero.Name} can learn {lesson.NodeName}{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
         string step = then.Rank > now.Rank ? "next rank" : $"level {then.Level + 1}";
-        return $"{hero.Name}'s {step} brings {TellGain(hero, now, then).Replace('\n', ' ')}";
+        return $"{hero.Name}'s {step} brings {FindGain(hero, now, then).ToString().Replace('\n', ' ')}";
     }
 
     /// <summary>Opens what that button promises: the hero's first skill, their rank-up, or the page with their next level.</summary>

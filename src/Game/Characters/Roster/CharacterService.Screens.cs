@@ -13,9 +13,6 @@ namespace Talvik.Roster;
 // The hero page, the rank-up and its celebration. Whoever leaves one of them opens the next first, so that none is ever missing.
 public sealed partial class CharacterService
 {
-    /// <summary>Presses that players still count.</summary>
-    private const int MostCounted = 20;
-
     private readonly CurrentValue<CharacterConfig?> _rankUpScreenCharacter = new(null);
     private readonly CurrentValue<RankUpChange?> _rankUpAnimationData = new(null);
     private readonly CurrentValue<SkillTreeNodeState?> _activeSuperchargeModifier = new(null);
@@ -93,7 +90,7 @@ public sealed partial class CharacterService
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
             SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
-            LevelUpGain = TellGain(character, state, state with { Level = state.Level + 1 }),
+            LevelUpGain = TellNextLevel(character, state),
             Abilities = CreateAbilityCards(character, state, tree),
             OnElementClicked = target =>
             {
@@ -110,41 +107,6 @@ public sealed partial class CharacterService
             OnPreviousClicked = TurnPage(character, -1),
             OnNextClicked = TurnPage(character, 1),
         };
-
-    /// <summary>
-    /// What growing changes most in a fight: how fast the card is, else what it does, else the hero's health or plain hits. The second line says what
-    /// players will notice of that.
-    /// </summary>
-    private string TellGain(CharacterConfig character, CharacterState before, CharacterState after)
-    {
-        if (character.StatsConfig is not { } stats) return "";
-        float pace = Gain(Stat.AbilityCooldownSpeed);
-        var card = character.Attacks.FirstOrDefault(static own => own.Type.IsUsualCard());
-        if (pace > 0)
-        {
-            if (card?.ChargeModule is not AbilityChargeDurationModule { RecastTime: var time }) return $"+{pace * 100:0}% card speed";
-            float sooner = time / ValueOf(Stat.AbilityCooldownSpeed, before) - time / ValueOf(Stat.AbilityCooldownSpeed, after);
-            return $"{card.Name} back\n{sooner:0.#} s sooner";
-        }
-        if (card != null && Effect(card, after) is { } effect && Effect(card, before)!.EffectValue is var usual
-            && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)
-            return $"+{more:0} {(effect.EffectType == AbilityEffectType.Healing ? "healing" : "damage")}{TellPresses(usual, effect.EffectValue)}";
-        float health = Gain(Stat.MaxHealth);
-        if (health < 1) return $"+{100 * Gain(Stat.Attack) / ValueOf(Stat.Attack, before):0}% damage\nby plain hits"; // a card that only protects
-        return $"+{health:0} health:\n{100 * health / ValueOf(Stat.MaxHealth, before):0}% more than now";
-
-        float ValueOf(Stat stat, CharacterState state) => stats.GetStatValue(stat, state.Rank, state.Level);
-        float Gain(Stat stat) => ValueOf(stat, after) - ValueOf(stat, before);
-        AbilityEffectModel? Effect(Ability card, CharacterState state) => character.Role == CharacterRole.Tank
-            ? GetAbilityEffectString(_usualDefence, card, stats, state) : UsualPress.Tell(_usualDefence, card, character, state);
-    }
-
-    /// <summary>How few presses now do what took one more. Nobody counts further than that.</summary>
-    private static string TellPresses(float before, float after)
-    {
-        int presses = (int)MathF.Ceiling(before / (after - before));
-        return presses > MostCounted ? "" : $":\nsaves 1 press in {presses + 1}";
-    }
 
     /// <summary>Books are named before coins, which every run brings.</summary>
     private string? TellMissing(List<InventoryItemQuantity> cost) => (

@@ -15,6 +15,9 @@ public sealed class WeightedRandom<T> where T : notnull
     /// <summary>Whether a draw can succeed.</summary>
     public bool IsValid() => TotalWeight > 0;
 
+    /// <summary>How likely the next draw gives this value.</summary>
+    public float ChanceOf(T value) => _entries.TryGetValue(value, out var entry) ? entry.Weight / TotalWeight : 0;
+
     /// <summary>Takes the place of the value's earlier entry. One that could never be drawn is removed instead.</summary>
     /// <param name="limit">How many more times it may be drawn; none for ever.</param>
     public void AddValue(T value, float weight, int? limit = null)

@@ -55,7 +55,10 @@ public sealed partial class ChestService : IDisposable
     public IReadOnlyList<Guid> ChestsOpened => _chestsOpened;
 
     /// <summary>All that the player could pick in this run, taken or not.</summary>
-    internal HashSet<string> OfferedFinds { get; } = [];
+    internal HashSet<string> OfferedFinds { get; private set; } = [];
+
+    /// <summary>The same of the last run that had any.</summary>
+    internal HashSet<string> KnownFinds { get; private set; } = [];
 
     /// <summary>One entry for each item, in the order in which they were first gathered.</summary>
     public List<ItemQuantity> CurrentLoot => [.. _currentLoot.Select(static entry => new ItemQuantity(entry.Key, entry.Value))];
@@ -95,7 +98,7 @@ public sealed partial class ChestService : IDisposable
     public void DungeonStarted(DungeonState state)
     {
         _chestsOpened = [];
-        OfferedFinds.Clear();
+        if (OfferedFinds.Count > 0) (KnownFinds, OfferedFinds) = (OfferedFinds, []);
         _currentLoot.Clear();
         _newLootAdded.Value = false;
         _currentLootScreenVisible.Value = false; // the last run may have been given up with the bag open

@@ -34,12 +34,14 @@ public static class Finds
     /// <param name="offered">
     /// The names of all that this run has offered before. That comes again only where there would be no choice, and lunch never twice in a row.
     /// </param>
-    public static List<Find> In(EncounterConfig room, Party party, IEnumerable<Treat> treats, Sprite? lunch, ISet<string> offered)
+    /// <param name="known">The names of all that the last run has offered. That comes after the others.</param>
+    public static List<Find> In(EncounterConfig room, Party party, IEnumerable<Treat> treats, Sprite? lunch, ISet<string> offered,
+        IReadOnlySet<string>? known = null)
     {
         if (!room.HasFinds) return [];
         var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => IsNew(treat, hero)))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
-        var lasting = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")])
+        var lasting = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")], known)
             .ConvertAll(treat => Keep(treat, room, party));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
@@ -52,14 +54,15 @@ public static class Finds
             .Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
         finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, room, party)));
         offered.UnionWith(finds.Select(static find => find.Name));
-        return finds;
+        HashSet<string> reasons = []; // one that two of them share does not help to choose
+        return finds.ConvertAll(find => reasons.Add(find.WhyNow) ? find : find with { WhyNow = "" });
     }
 
-    /// <summary>Each as unlike those before it as it can be.</summary>
-    private static List<Treat> Mix(List<Treat> treats)
+    /// <summary>Each as unlike those before it as it can be, what the player knows last.</summary>
+    private static List<Treat> Mix(List<Treat> treats, IReadOnlySet<string>? known)
     {
         List<Treat> mixed = [];
-        while (treats.MinBy(treat => mixed.Count(treat.IsLike)) is { } next && treats.Remove(next)) mixed.Add(next);
+        while (treats.MinBy(treat => (known?.Contains(treat.Name), mixed.Count(treat.IsLike))) is { } next && treats.Remove(next)) mixed.Add(next);
         return mixed;
     }
 
@@ -78,13 +81,19 @@ public static class Finds
     {
         var helped = Array.FindAll(party.Members, treat.Helps);
         if (treat.Stat == Stat.MaxHealth)
-            return helped.MinBy(static hero => hero.Stats.HealthShare) is { Stats.HealthShare: < Hungry } hurt ? TellHurt(hurt) : "";
+            return helped.MinBy(static hero => hero.Stats.HealthShare) is { Stats.HealthShare: < Hungry } hurt
+                ? $"{hurt.Config.Name} needs it most" : "";
         if (FindNextFight(room) is not { } fight || helped.Length == 0) return "";
         string? boss = fight.AllFoes().FirstOrDefault(static foe => foe.LeadsFight)?.Name;
         var word = WordFor(helped[0].Config.Role);
-        if (!treat.IsLarge && treat.Stat != Stat.Attack && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
+        if (!treat.IsLarge && treat.Stat == Stat.AbilityCooldownSpeed && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
             return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
-        return boss == null ? "" : $"{boss} takes many hits";
+        return boss == null ? "" : treat.Stat switch
+        {
+            Stat.Attack => $"{boss} takes many hits",
+            Stat.ManaCost => $"{boss} takes many cards",
+            _ => $"{boss} hardly pauses",
+        };
     }
 
     private static string TellHurt(Character hero) => $"{hero.Config.Name} has {MathF.Round(100 * hero.Stats.HealthShare)}\u00A0% left";

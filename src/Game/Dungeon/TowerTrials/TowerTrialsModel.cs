@@ -9,6 +9,10 @@ public sealed class TowerTrialsModel
     /// <summary>Counted from 1.</summary>
     public int CurrentFloor;
     public int FloorPowerLevel;
+    public int Floors;
+
+    /// <summary>The greatest power of all floors.</summary>
+    public int GreatestPowerLevel;
     public List<TowerTrialsSquadMemberPanelModel> SquadMemberPanelModels = [];
     public List<EnemyPanelModel> EnemyFrontRowPanelModels = [];
     public List<EnemyPanelModel> EnemyBackRowPanelModels = [];

@@ -10,12 +10,14 @@ using Talvik.Summons;
 namespace Talvik.Loot;
 
 /// <summary>What there is to win at this moment. Loot tables are assets, so they look the services up when they are asked.</summary>
-internal sealed class LootSources(Container services)
+/// <param name="callForMissing">How many times likelier than usual tokens are for whoever is missing.</param>
+internal sealed class LootSources(Container services, float callForMissing)
 {
     /// <summary>How much likelier tokens are for a hero whom the player cares about than for another.</summary>
     private const float WeightOfWanted = 10;
 
-    public static LootSources Current => new(InjectionUtils.GetContainer());
+    /// <summary>Who of all the missing is closest to coming home. None when everybody is there.</summary>
+    public CharacterConfig? NextMissing => FindNextMissing(Heroes.Keys);
 
     public LootTableDefinition.RewardFallback Fallback => services.Resolve<LootTableDefinition.RewardFallback>();
 
@@ -43,15 +45,19 @@ internal sealed class LootSources(Container services)
     public IEnumerable<(CharacterConfig Hero, float Weight)> Weigh(IReadOnlyCollection<CharacterConfig> heroes)
     {
         var squad = services.Resolve<SquadService>().CurrentSquadCharacters;
-        var next = heroes.Where(hero => !Heroes[hero].Unlocked).OrderByDescending(ShareFound)
-            .ThenBy(static hero => hero.LastSeenIn?.Order).FirstOrDefault();
+        var next = FindNextMissing(heroes);
         return heroes.Where(hero => hero == next || Heroes[hero].Unlocked)
-            .Select(hero => (hero, hero == next || squad.Contains(hero) ? WeightOfWanted : 1));
+            .Select(hero => (hero, hero == next ? WeightOfWanted * callForMissing : squad.Contains(hero) ? WeightOfWanted : 1));
     }
 
     /// <param name="element">None for all heroes.</param>
     public IEnumerable<CharacterConfig> HeroesOf(ElementalType? element) =>
         Heroes.Keys.Where(hero => element == null || hero.StatsConfig?.Type == element);
+
+    public static LootSources Now(float callForMissing) => new(InjectionUtils.GetContainer(), callForMissing);
+
+    private CharacterConfig? FindNextMissing(IEnumerable<CharacterConfig> heroes) => heroes.Where(hero => !Heroes[hero].Unlocked)
+        .OrderByDescending(ShareFound).ThenBy(static hero => hero.LastSeenIn?.Order).FirstOrDefault();
 
     private float? ShareFound(CharacterConfig hero) => Heroes[hero].Tokens / (float?)hero.StatsConfig?.RankConfig?.GetRank(0)?.TokenCost;
 }

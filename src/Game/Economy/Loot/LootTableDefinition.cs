@@ -16,14 +16,17 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
     /// <summary>Weights from which one rarity is drawn for the whole table.</summary>
     [Authored] private List<RarityWeight> _rarityWeight = [];
 
+    /// <summary>How many times likelier than elsewhere are tokens of whoever is missing and closest to coming home, and their rarity.</summary>
+    [Authored(Min = 1)] private float _callForMissing = 1;
+
     /// <summary>Each row is drawn by itself.</summary>
     [Authored] private List<LootTableEntry> _table = [];
 
     public override List<ItemQuantity> DropLoot(IReadOnlyList<ItemQuantity>? currentLoot = null)
     {
-        var rarities = Rarities();
-        if (rarities.IsValid())
-            return new LootDraw(AssetName, rarities.GetRandomValue(), currentLoot ?? [], LootSources.Current).Drop(_table);
+        var sources = LootSources.Now(_callForMissing);
+        var rarities = Rarities(sources);
+        if (rarities.IsValid()) return new LootDraw(AssetName, rarities.GetRandomValue(), currentLoot ?? [], sources).Drop(_table);
         Log.Error("Invalid rarities in Loot Table: " + AssetName);
         return [];
     }
@@ -32,17 +35,18 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
     /// <param name="unrollRandomItems">Lists every thing that a random row can give, instead of the row.</param>
     public List<LootTableEntry> CalculateEntries(bool unrollRandomItems)
     {
-        var rarities = Rarities();
-        var chances = rarities.Keys.ToDictionary(
-            rarity => rarity, rarity => _rarityWeight.FindLast(entry => entry.Rarity == rarity).Weight / rarities.TotalWeight);
-        var odds = new LootOdds(chances, LootSources.Current);
+        var sources = LootSources.Now(_callForMissing);
+        var rarities = Rarities(sources);
+        var chances = rarities.Keys.ToDictionary(static rarity => rarity, rarity => rarities.ChanceOf(rarity));
+        var odds = new LootOdds(chances, sources);
         return [.. _table.SelectMany(row => odds.List(row, unrollRandomItems))];
     }
 
-    private WeightedRandom<Rarity> Rarities()
+    private WeightedRandom<Rarity> Rarities(LootSources sources)
     {
         var rarities = new WeightedRandom<Rarity>();
-        foreach (var entry in _rarityWeight) rarities.AddValue(entry.Rarity, entry.Weight);
+        var called = _callForMissing > 1 ? sources.NextMissing?.Rarity : null;
+        foreach (var entry in _rarityWeight) rarities.AddValue(entry.Rarity, entry.Weight * (entry.Rarity == called ? _callForMissing : 1));
         return rarities;
     }
 

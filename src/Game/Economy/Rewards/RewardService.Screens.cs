@@ -25,6 +25,9 @@ public sealed partial class RewardService : IDisposable
     /// <summary>So many tiles can be read one by one.</summary>
     private const int FewTiles = 5;
 
+    /// <summary>So many tokens of somebody are no cause for a screen of their own.</summary>
+    private const int FewTokens = 3;
+
     private readonly RewardScreen<ChestAnimationModel> _chestAnimation;
     private readonly RewardScreen<ItemAwardScreenModel> _itemAward;
     private readonly RewardScreen<CharacterTokenAwardScreenModel> _tokenAward;
@@ -161,7 +164,7 @@ public sealed partial class RewardService : IDisposable
         {
             foreach (var (hero, change) in awarded.CharacterStatesChanged)
             {
-                if (onlyNews && !change.NewlyUnlocked) continue;
+                if (!change.NewlyUnlocked && (onlyNews || change.NewState.Tokens - change.PreviousState.Tokens <= FewTokens)) continue;
                 await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
                 if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
             }
@@ -251,11 +254,11 @@ public sealed partial class RewardService : IDisposable
         }
     }
 
-    /// <summary>Where nothing is new, what counts is who can grow by it, and not the coins that pay for that.</summary>
+    /// <summary>Where nothing is new, what counts is who can grow by it: the button below leads there.</summary>
     private RewardItemModel FindGreatest(List<RewardItemModel> tiles, CharacterConfig? growing)
     {
         var greatest = tiles.MaxBy(static tile => tile.Worth)!;
-        return greatest.IsNews || greatest.Layout == RewardItemModel.RewardLayout.Character || growing == null
+        return greatest.IsNews || growing == null || greatest.Name == growing.Name
             ? greatest : new RewardItemModel(growing, _characterService.AfterGrowth(growing));
     }
 

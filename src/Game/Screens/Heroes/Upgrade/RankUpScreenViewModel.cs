@@ -59,9 +59,9 @@ public sealed class RankUpScreenViewModel : AbstractViewModel<RankUpScreenModel>
         _caption.Text = Model.Waiting switch
         {
             [] => "Tokens for the next rank",
-            [var one] => $"{one} will wait for diplomas",
-            [var one, var other] => $"{one} and {other} will wait for diplomas",
-            _ => $"{Model.Waiting.Count} others will wait for diplomas",
+            [var one] => $"{one} wants these diplomas, too",
+            [var one, var other] => $"{one} and {other} want these diplomas, too",
+            _ => $"{Model.Waiting.Count} others want these diplomas, too",
         };
         _tokenText.Text = $"{Model.Tokens}/{Model.NextRankCost}";
         _tokenProgressBar.FillAmount = TokenProgress.Share(Model.Tokens, Model.NextRankCost);

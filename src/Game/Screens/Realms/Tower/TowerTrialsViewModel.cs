@@ -15,6 +15,9 @@ public sealed class TowerTrialsViewModel : AbstractViewModel<TowerTrialsModel>
     [Authored(Required = true)] private Label _floorText = null!;
     [Authored(Required = true)] private Label _powerLevelText = null!;
 
+    /// <summary>How high the tower is, and what there is to win.</summary>
+    [Authored(Required = true)] private Label _heightText = null!, _outlookText = null!;
+
     /// <summary>Holds the squad's cards. Members beyond the authored cards are not shown.</summary>
     [Authored(Required = true)] private SceneObject _playerSquadContainer = null!;
 
@@ -42,6 +45,8 @@ public sealed class TowerTrialsViewModel : AbstractViewModel<TowerTrialsModel>
         if (!ShowOrHide()) return;
         _floorText.Text = $"{Model.CurrentFloor}";
         _powerLevelText.Text = $"{Model.FloorPowerLevel}";
+        _heightText.Text = $"of {Model.Floors}. No lift.";
+        _outlookText.Text = $"Up to {Model.GreatestPowerLevel}, and all for the view.\nA new climb each time you play.";
         _squadViewModels.Show(Model.SquadMemberPanelModels, template: null, _playerSquadContainer);
         _enemyFrontRowViewModels.Show(Model.EnemyFrontRowPanelModels, _enemyPortraitTemplate, _enemyFrontRowContainer);
         _enemyBackRowViewModels.Show(Model.EnemyBackRowPanelModels, _enemyPortraitTemplate, _enemyBackRowContainer);
