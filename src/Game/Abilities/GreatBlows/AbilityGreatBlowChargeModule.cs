@@ -4,6 +4,7 @@ using Engine.Loop;
 using R3;
 using Talvik.Barks;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Run;
@@ -105,6 +106,11 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     internal bool WaitsForNobody => _waitsForNobody;
 
+    /// <summary>
+    /// A great boss strikes lighter this time, so that players choose what they answer. It does so every second time that it takes a turn.
+    /// </summary>
+    internal bool IsBearable { get; private set; }
+
     /// <summary>Whether players have met it in this fight.</summary>
     internal bool WasSeen { get; private set; }
 
@@ -181,6 +187,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         HaveOthersWait((IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait) * _combatService.Patience);
         TakeBack();
         Timer.StartTimer(_recastTime);
+        IsBearable = !_waitsForNobody && !ComesOnlyWhenCalled && EnemyConfig.Of(Caster) is { IsBoss: true } && GreatBlows.IsAnnounced(BaseAbility)
+            && _combatService.TakesSecondTurn();
         (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo, WasOneOfAll) = (true, false, true, false, false, false);
     }
 
