@@ -38,6 +38,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>The same for a storm, which begins as soon as it is due.</summary>
     private const float LeewayOfStorm = 0.01f;
 
+    /// <summary>The share of a great boss's health down to which every second of its great blows is a lighter one.</summary>
+    private const float LightUntil = 0.5f;
+
     /// <summary>Seconds until its owner can do it again.</summary>
     [Authored] private float _recastTime = 18;
 
@@ -107,7 +110,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal bool WaitsForNobody => _waitsForNobody;
 
     /// <summary>
-    /// A great boss strikes lighter this time, so that players choose what they answer. It does so every second time that it takes a turn.
+    /// A great boss strikes lighter this time, so that players choose what they answer. It does so every second time, until it is half beaten.
     /// </summary>
     internal bool IsBearable { get; private set; }
 
@@ -188,7 +191,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         TakeBack();
         Timer.StartTimer(_recastTime);
         IsBearable = !_waitsForNobody && !ComesOnlyWhenCalled && EnemyConfig.Of(Caster) is { IsBoss: true } && GreatBlows.IsAnnounced(BaseAbility)
-            && _combatService.TakesSecondTurn();
+            && Caster.HealthShare > LightUntil && _combatService.TakesSecondTurn();
         (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo, WasOneOfAll) = (true, false, true, false, false, false);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Harder = 0.8f;
 
     /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
-    private const float LittlePatience = 0.9f;
+    private const float LittlePatience = 0.75f;
 
     /// <summary>How much sooner they do the more they dare, and how much of the usual mana plain hits bring against them.</summary>
     private const float Haste = 0.25f, Breathless = 0.78f;
@@ -54,7 +54,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// How much of it goes into the health of foes, of mini-bosses and of great bosses. By then squads have charged their best cards, and have found
     /// things that help: there has to be somebody left to use them on, and who leads a fight is to have time for all of their tricks.
     /// </summary>
-    private const float Stamina = 2.5f, StaminaOfMiniBosses = 0.9f, StaminaOfBosses = 0.5f;
+    private const float Stamina = 2.5f, StaminaOfMiniBosses = 0.9f, StaminaOfBosses = 0.8f;
 
     /// <summary>
     /// By how much longer foes last who are gentle: a fight of the first evenings is to be a few choices long, and is no harder for that.

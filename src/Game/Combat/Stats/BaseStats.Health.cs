@@ -252,7 +252,7 @@ public sealed partial class BaseStats
             float share = _combatService.Lighten(-modified / GetMaxHealth(), change.Ability);
             share = _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, IsIncapacitated,
                 addsUp: !change.IsUnannounced && GreatBlows.IsOneOfTwo(foe)); // plain blows are many, and never come in pairs
-            modified = -GetMaxHealth() * (IsHeld || IgnoreDamage ? share : _combatService.LeaveStanding(this, share));
+            modified = -GetMaxHealth() * (change.IsUnannounced || IgnoreDamage ? share : _combatService.LeaveStanding(this, share));
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
