@@ -36,6 +36,49 @@ public sealed class DangerTests : ArenaTests
         Assert.True(health[2] > 1.2f * health[0]);
     }
 
+    /// <summary>Three of five were gone after two blows, and nobody could turn that fight any more.</summary>
+    [Fact]
+    public void Of_all_whom_great_blows_would_fell_together_only_the_one_who_is_worst_off_falls()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["landlord"]);
+        BaseStats[] heroes = [.. fight.Heroes.Select(static hero => hero.Stats)];
+        foreach (var (hero, share) in heroes.Zip([0.3f, 0.2f, 0.25f]))
+        {
+            hero.Config!.BaseEvasion = 0;
+            hero.SetHealth(share * hero.GetMaxHealth());
+        }
+        var blow = GreatBlows.Of(fight.Foes[0]).First(static blow => blow.Name == "Service Charge");
+        blow.StartChannelling(target: null);
+        Arena.For(0.3f);
+        var answers = Arena.Service<BlowAnswerService>();
+        Assert.Equal([false, true, false], heroes.Select(hero => answers.FindLoss(hero) >= hero.HealthShare));
+        Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 5);
+        Arena.For(0.5f);
+        Assert.Equal([false, true, false], heroes.Select(static hero => hero.IsDead));
+        Strike(fight.Foes[0], heroes[0], share: 1, isUnannounced: false); // the second of a pair
+        Assert.InRange(heroes[0].HealthShare, 0.03f, 0.09f);
+    }
+
+    /// <summary>Players who always have to answer choose nothing.</summary>
+    [Fact]
+    public void Every_second_blow_of_a_great_boss_can_be_borne()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 3000);
+        var answers = Arena.Service<BlowAnswerService>();
+        List<float> worst = [];
+        Ability? last = null;
+        Throughout(seconds: 60, () =>
+        {
+            foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+            var blow = GreatBlows.FindWoundUp(Combat).FirstOrDefault(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait);
+            if (blow != null && blow != last) worst.Add(0);
+            last = blow;
+            if (blow != null) worst[^1] = MathF.Max(worst[^1], fight.Heroes.Max(hero => answers.FindLoss(hero.Stats)));
+        });
+        Assert.InRange(worst.Count(static loss => loss is > 0.2f and < 0.34f), 2, worst.Count - 2);
+        Assert.Contains(worst, static loss => loss > 0.5f);
+    }
+
     /// <summary>Players have learned what a sign costs, and see no other one.</summary>
     [Fact]
     public void The_same_foe_takes_hardly_more_with_the_same_blow_one_fight_later()

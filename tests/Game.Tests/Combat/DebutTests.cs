@@ -8,19 +8,19 @@ namespace Game.Tests.Combat;
 public sealed class DebutTests : ArenaTests
 {
     [Fact]
-    public void Whoever_was_taken_along_as_they_came_home_has_their_supercharge_ready_once()
+    public void Whoever_was_taken_along_as_they_came_home_has_half_of_their_supercharge_once()
     {
         var kez = Arena.Asset<CharacterConfig>("characters/kez");
         Arena.Service<SquadService>().TakeAlong(kez, leaves: null);
 
-        Assert.True(IsCharged());
-        Assert.False(IsCharged());
+        Assert.Equal(0.5f, Charge(), 0.01f);
+        Assert.Equal(0, Charge());
 
-        bool IsCharged()
+        float Charge()
         {
             var fight = Fight.First(Arena, [Arena.Asset<CharacterConfig>("characters/bruna"), kez],
                 Arena.Asset<EncounterEvent>("fights/haunted-house/landlord"), seed: 1);
-            return fight.Heroes[1].AbilitySet.Supercharge!.ChargeModule.IsDone;
+            return fight.Heroes[1].AbilitySet.Supercharge!.ChargeModule.Progress;
         }
     }
 }

@@ -70,6 +70,25 @@ public sealed class GreatTrickTests : ArenaTests
         }
     }
 
+    /// <summary>One took half of a boss on the first evening, and another next to nothing of a later one.</summary>
+    [Theory]
+    [InlineData("pim", "landlord", 200)]
+    [InlineData("kez", "madame-avalanche", 3000)]
+    [InlineData("rook", "keepers/chairlift", 3000)]
+    public void Each_that_strikes_takes_a_tenth_to_an_eighth_from_whoever_leads_the_fight(string hero, string leader, int power)
+    {
+        var fight = Meet(new Lineup([hero, "bruna", "odell"], [leader], [], Power: power, Charged: true));
+        var foe = fight.Foes[0];
+        foe.Config!.BaseEvasion = 0;
+        Arena.For(0.5f);
+        float taken = 0;
+        using var watch = Combat.OnHealthChanged.Where(change => change.Target == foe && change.Source.AbilityType == AbilityType.SuperchargeAbility)
+            .Subscribe(change => taken -= change.Delta / foe.GetMaxHealth());
+        Press(0);
+        Arena.For(4);
+        Assert.InRange(taken, 0.095f, 0.13f);
+    }
+
     private Deed Play(CharacterConfig config, Ability card, bool isOpen)
     {
         var fight = Begin([config.AssetName.Split('/')[1], .. new[] { "bruna", "pim", "odell" }.Where(name => name != config.Id).Take(2)],

@@ -4,6 +4,7 @@ using Engine.Loop;
 using R3;
 using Talvik.Barks;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Run;
@@ -36,6 +37,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     /// <summary>The same for a storm, which begins as soon as it is due.</summary>
     private const float LeewayOfStorm = 0.01f;
+
+    /// <summary>The share of a great boss's health down to which every second of its great blows is a lighter one.</summary>
+    private const float LightUntil = 0.5f;
 
     /// <summary>Seconds until its owner can do it again.</summary>
     [Authored] private float _recastTime = 18;
@@ -104,6 +108,11 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal bool IsOfStorm => _isCalledByStorm || BeginsStorm;
 
     internal bool WaitsForNobody => _waitsForNobody;
+
+    /// <summary>
+    /// A great boss strikes lighter this time, so that players choose what they answer. It does so every second time, until it is half beaten.
+    /// </summary>
+    internal bool IsBearable { get; private set; }
 
     /// <summary>Whether players have met it in this fight.</summary>
     internal bool WasSeen { get; private set; }
@@ -181,6 +190,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         HaveOthersWait((IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait) * _combatService.Patience);
         TakeBack();
         Timer.StartTimer(_recastTime);
+        IsBearable = !_waitsForNobody && !ComesOnlyWhenCalled && EnemyConfig.Of(Caster) is { IsBoss: true } && GreatBlows.IsAnnounced(BaseAbility)
+            && Caster.HealthShare > LightUntil && _combatService.TakesSecondTurn();
         (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo, WasOneOfAll, WasForced) = (true, false, true, false, false, false, false);
     }
 

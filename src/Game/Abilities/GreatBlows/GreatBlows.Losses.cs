@@ -10,6 +10,10 @@ public static partial class GreatBlows
     internal static bool WillStrike(Ability blow, BaseStats hero) => !hero.IsDead
         && (blow.Rings.Count == 0 ? blow.AimedAt == hero : blow.Rings.Exists(ring => ring.FindStruck().Contains(hero)));
 
+    /// <summary>Of all whom foes strike at once only the first falls, and players see on the bars who that is.</summary>
+    internal static BaseStats[] WorstOffFirst(BaseStats[] struck) =>
+        struck.Length > 1 && struck[0].IsPlayer() ? [.. struck.OrderBy(static hero => hero.HealthShare)] : struck;
+
     /// <summary>
     /// Whether the latest great blow of this foe comes or came beside one that asked for something else. Whoever lets both through is hit by both.
     /// </summary>
@@ -27,7 +31,8 @@ public static partial class GreatBlows
     internal static float ForeseeLoss(Ability blow, BaseStats hero)
     {
         if (blow.AbilitySource.Stats is not { } foe || hero.IsDead) return 0;
-        float once = hero.ForeseeLoss(blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero)), foe, blow.RemainingCharge);
+        float harm = blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero));
+        float once = hero.ForeseeLoss(harm, foe, blow, blow.RemainingCharge);
         int rings = blow.Rings.Count(ring => !ring.IsOver && ring.Marks(hero));
         return rings < 2 ? once : hero.HealthShare * (1 - MathF.Pow(MathF.Max(0, 1 - once / hero.HealthShare), rings));
     }
@@ -68,6 +73,6 @@ public static partial class GreatBlows
             harm += module.HarmTo(hero);
             left ??= module.Leaves?.StatusEffect;
         }
-        return (hero.ForeseeLoss(harm, foe, running.DurationLeft), left);
+        return (hero.ForeseeLoss(harm, foe, call, running.DurationLeft), left);
     }
 }

@@ -57,6 +57,7 @@ public sealed partial class BlowAnswerService
         _hindrances.Clear();
         _isMixed = false;
         BlowAnswer? asked = null;
+        BaseStats? falling = null;
         foreach (var danger in _dangers)
         {
             danger.Cost = 0;
@@ -71,11 +72,24 @@ public sealed partial class BlowAnswerService
                 if (loss > 0) _threats.TryAdd(hero.Stats, (danger.Blow, danger.Call));
                 _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
             }
+            SpareOthers(danger.Blow, ref falling);
             if (danger.Cost <= 0) continue;
             _isMixed |= asked != null && asked != danger.Call;
             asked = danger.Call;
         }
     }
+
+    /// <summary>Only one of those falls whom this blow takes all from, or another one a moment before.</summary>
+    private void SpareOthers(Ability blow, ref BaseStats? falling)
+    {
+        if (falling == null && !_combatService.SparesHeroes(blow.RemainingCharge))
+            foreach (var hero in _heroes)
+                if (WouldFall(hero.Stats) && !(falling?.HealthShare <= hero.Stats.HealthShare)) falling = hero.Stats;
+        foreach (var hero in _heroes)
+            if (hero.Stats != falling && WouldFall(hero.Stats)) _losses[hero.Stats] = MathF.Max(0, hero.Stats.HealthShare - CombatService.Sliver);
+    }
+
+    private bool WouldFall(BaseStats hero) => !hero.IsDead && FindLoss(hero) >= hero.HealthShare;
 
     private void FindExposed()
     {

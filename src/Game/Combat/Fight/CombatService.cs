@@ -33,7 +33,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Harder = 0.8f;
 
     /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
-    private const float LittlePatience = 0.9f;
+    private const float LittlePatience = 0.75f;
 
     /// <summary>How much sooner they do the more they dare, and how much of the usual mana plain hits bring against them.</summary>
     private const float Haste = 0.25f, Breathless = 0.78f;
@@ -54,7 +54,15 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// How much of it goes into the health of foes, of mini-bosses and of great bosses. By then squads have charged their best cards, and have found
     /// things that help: there has to be somebody left to use them on, and who leads a fight is to have time for all of their tricks.
     /// </summary>
-    private const float Stamina = 2.5f, StaminaOfMiniBosses = 0.9f, StaminaOfBosses = 0.5f;
+    private const float Stamina = 2.5f, StaminaOfMiniBosses = 0.9f, StaminaOfBosses = 0.8f;
+
+    /// <summary>
+    /// By how much longer foes last who are gentle: a fight of the first evenings is to be a few choices long, and is no harder for that.
+    /// </summary>
+    private const float Lasting = 1.4f, LastingOfBosses = 1.6f;
+
+    /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
+    private const float Bearable = 0.33f;
 
     /// <summary>
     /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
@@ -79,6 +87,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private IDisposable? _looks;
 
     private float _boldness = 1;
+
+    private bool _hasStruckHard;
 
     /// <summary>They ask for two things at once, since players know how to answer one.</summary>
     private bool _foesPress;
@@ -124,6 +134,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
+
+    /// <summary>Notes that a great boss takes its turn, and tells whether that is one of every two.</summary>
+    internal bool TakesSecondTurn() => !(_hasStruckHard = !_hasStruckHard);
 
     /// <summary>The thing among them whose moment comes next.</summary>
     internal BaseStats? ThingInTurn { get; set; }
@@ -213,19 +226,30 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <param name="isGentle">Whether they strike no harder for that.</param>
     public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false)
     {
-        (_boldness, _foesPress, PairsLeft) = (boldness, pairs > 0 && !isGentle, pairs);
+        (_boldness, _foesPress, PairsLeft, _hasStruckHard) = (boldness, pairs > 0 && !isGentle, pairs, false);
         float grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
         float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
         Might = MathF.Min((_foesPress ? Heavier : 1) * (MathF.Max(above, 1) + grimness * Harder), GreatestMight);
         if (_foesPress) Might *= 1 + Daring * MathF.Max(0, boldness - 1);
-        if (boldness <= 1 || isGentle) return;
+        if (boldness <= 1 && !isGentle) return;
         foreach (var foe in AliveEnemies)
         {
             if (foe.IsThing) continue;
-            float stamina = EnemyConfig.Of(foe) switch { { IsBoss: true } => StaminaOfBosses, { LeadsFight: true } => StaminaOfMiniBosses, _ => Stamina };
-            foe.AddStatModifier(Stat.MaxHealth, 1 + stamina * (boldness - 1), isMultiplier: true, modifyBase: false);
+            float more = isGentle ? LastingOf(foe) : 1 + StaminaOf(foe) * (boldness - 1);
+            foe.AddStatModifier(Stat.MaxHealth, more, isMultiplier: true, modifyBase: false);
         }
     }
+
+    private static float LastingOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? LastingOfBosses : Lasting;
+
+    private static float StaminaOf(BaseStats foe) =>
+        EnemyConfig.Of(foe) switch { { IsBoss: true } => StaminaOfBosses, { LeadsFight: true } => StaminaOfMiniBosses, _ => Stamina };
+
+    /// <summary>
+    /// The share of full health that a blow is to take, of what it would. Where it is lighter than others, no might makes up for that.
+    /// </summary>
+    internal float Lighten(float share, Ability? blow) =>
+        blow?.ChargeModule is AbilityGreatBlowChargeModule { IsBearable: true } ? MathF.Min(share, Bearable) / Might : share;
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe)

@@ -168,10 +168,11 @@ public sealed partial class BaseStats
     /// <summary>The share of full health that a great blow of this foe would take.</summary>
     /// <param name="harm">Before shield and defence.</param>
     /// <param name="seconds">Until it comes.</param>
-    internal float ForeseeLoss(float harm, BaseStats foe, float seconds)
+    internal float ForeseeLoss(float harm, BaseStats foe, Ability blow, float seconds)
     {
         if (IsSparedFor(seconds)) return 0;
         float share = MathF.Max(0, harm - Shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
+        share = _combatService.Lighten(share, blow);
         return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), _combatService.Might, seconds, GreatBlows.IsOneOfTwo(foe));
     }
 
@@ -248,10 +249,10 @@ public sealed partial class BaseStats
         if (change.ComesByItself) modified *= Frailty;
         if (foe != null)
         {
-            float share = -modified / GetMaxHealth();
-            modified = -GetMaxHealth()
-                * _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, IsIncapacitated,
-                    addsUp: !change.IsUnannounced && GreatBlows.IsOneOfTwo(foe)); // plain blows are many, and never come in pairs
+            float share = _combatService.Lighten(-modified / GetMaxHealth(), change.Ability);
+            share = _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, IsIncapacitated,
+                addsUp: !change.IsUnannounced && GreatBlows.IsOneOfTwo(foe)); // plain blows are many, and never come in pairs
+            modified = -GetMaxHealth() * (change.IsUnannounced || IgnoreDamage ? share : _combatService.LeaveStanding(this, share));
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;

@@ -25,7 +25,7 @@ internal sealed class Endurance
     private const float Most = 0.85f;
 
     /// <summary>What was taken without a sign, what great blows find taken already, and what no blow at all goes beyond.</summary>
-    private readonly Strain _unannounced = new(recovery: 0.014f), _sudden = new(recovery: 0.07f), _all = new(recovery: 0.3f);
+    private readonly Strain _unannounced = new(recovery: 0.014f), _sudden = new(recovery: 0.1f), _all = new(recovery: 0.3f);
 
     /// <summary>What the latest of them has taken by great blows: all parts of one are one, or it would take twice what players were shown.</summary>
     private readonly Strain _byLatest = new(recovery: 0.07f);

@@ -56,7 +56,10 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
 
     public override void StartCharging() => _currentValue.Value = 0;
 
-    public override void FullyCharge() => _currentValue.Value = _targetValue.Value;
+    public override void FullyCharge() => FillTo(1);
+
+    /// <summary>Has at least this share of the meter full.</summary>
+    internal void FillTo(float share) => _currentValue.Value = MathF.Max(_currentValue.Value, share * _targetValue.Value);
 
     private Observable<HealthChangedEvent> Source() => _triggerType switch
     {

@@ -5,6 +5,7 @@ using R3;
 using Talvik.Common.Maths;
 using Talvik.Common.Objects;
 using Talvik.Config;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
@@ -25,6 +26,11 @@ public sealed class AbilityDamageModule : AbilityModule
 
     /// <summary>How large a hit is shown that a card makes, as a multiple of its effect's usual size.</summary>
     private const float LightestCard = 0.5f, HeaviestCard = 1.25f;
+
+    /// <summary>
+    /// The shares of full health that a great trick takes from whoever leads a fight: each is worth its wait, and none ends it.
+    /// </summary>
+    private const float LeastOfLeader = 0.1f, MostOfLeader = 0.125f;
 
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;
@@ -80,10 +86,11 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override float SecondsTo(BaseStats foe) => _damageDelay;
 
-    internal override float HarmTo(BaseStats target) => (_sharedBy > 0 ? ShareOut(target).GetValueOrDefault(target) : 1) * WholeHarmTo(target);
+    internal override float HarmTo(BaseStats target) => FitToLeader(target, UnfitHarmTo(target));
 
     internal override float LeastHarmTo(BaseStats target, int before) =>
-        Caster.WeakestHit * UnaskedFactor(target) * HarmTo(target) * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before);
+        FitToLeader(target, Caster.WeakestHit * UnaskedFactor(target) * UnfitHarmTo(target)
+            * MathF.Pow(MathF.Min(1, 1 + _consecutiveHitMultiplier), before));
 
     /// <summary>A caster who is interrupted during the delay still hits, at once.</summary>
     private async Task Strike(BaseStats[] targets)
@@ -92,7 +99,7 @@ public sealed class AbilityDamageModule : AbilityModule
         try
         {
             await WaitAtOwnPace(_damageDelay, work);
-            foreach (var target in targets)
+            foreach (var target in GreatBlows.WorstOffFirst(targets))
                 if (!IsDestroyed && target.Exists()) Hit(target);
         }
         finally
@@ -119,6 +126,11 @@ public sealed class AbilityDamageModule : AbilityModule
         attack.IsDoubled = usesOpening && !isShared && weakness > 1;
         attack.IgnoreEvasion = isShared || Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
+        if (isShared && !attack.Missed)
+        {
+            float factor = target.ElementFactor(attack.DamageType);
+            attack.Delta = -FitToLeader(target, -attack.Delta * factor) / factor;
+        }
         (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);
         attack.Delta = GreatBlows.WearDownShield(target, attack.Delta);
         attack.TriggerCombo = BaseAbility.BaseModule.CanTriggerCombo;
@@ -136,6 +148,18 @@ public sealed class AbilityDamageModule : AbilityModule
         var (from, to) = (AbilitySource.Transform.Position, foe.Transform.Position);
         Push.Launch(foe, to + StepBack * (to - from).SafeNormalise(), duration: 0.2f);
     }
+
+    /// <summary>What it does to this foe, if that leads the fight and this is a great trick. Fireworks share it out among their rockets.</summary>
+    /// <param name="harm">Before defence.</param>
+    private float FitToLeader(BaseStats target, float harm)
+    {
+        if (_sharedBy == 0 || EnemyConfig.Of(target) is not { LeadsFight: true }) return harm;
+        float all = target.GetMaxHealth() * (100 + target.GetStatValue(Stat.Defense)) / 100;
+        if (BaseAbility.BaseModule is AbilityMultiCastBaseModule several) all /= several.CastAmount;
+        return Math.Clamp(harm, LeastOfLeader * all, MostOfLeader * all);
+    }
+
+    private float UnfitHarmTo(BaseStats target) => (_sharedBy > 0 ? ShareOut(target).GetValueOrDefault(target) : 1) * WholeHarmTo(target);
 
     private float WholeHarmTo(BaseStats target) => _damageMultiplier * (Caster.GetStatValue(Stat.Attack) + Caster.GetStatValue(Stat.DamageBonus))
         * target.ElementFactor(_damageType ?? Caster.Type);

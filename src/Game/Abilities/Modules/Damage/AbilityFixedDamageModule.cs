@@ -20,7 +20,7 @@ public abstract class AbilityFixedDamageModule : AbilityModule
 
     public override StatusEffectConfig? Leaves => _statusEffect;
 
-    public override void Activate(BaseStats[] targets) => After(_damageDelay, () => Serve(targets, Hit));
+    public override void Activate(BaseStats[] targets) => After(_damageDelay, () => Serve(GreatBlows.WorstOffFirst(targets), Hit));
 
     internal override float HarmTo(BaseStats target) => DamageFor(target) * target.ElementFactor(_damageType);
 

@@ -1,0 +1,28 @@
+using Engine.Loop;
+using Talvik.Stats;
+
+namespace Talvik.Fight;
+
+// Nobody loses half of the squad in a moment: great blows fell heroes one by one. Plain hits still end whoever gets no help.
+public sealed partial class CombatService
+{
+    /// <summary>Seconds after a hero's fall in which great blows fell no other. Two great blows that come as a pair are one to players.</summary>
+    private const float BetweenFalls = 2.4f;
+
+    /// <summary>The share of health that others are left with then.</summary>
+    internal const float Sliver = 0.08f;
+
+    private double _lastFall = double.NegativeInfinity;
+
+    /// <summary>Whether a hero has fallen to one so short a time before that no other will, now or in so many seconds.</summary>
+    internal bool SparesHeroes(float seconds = 0) => GameTime.Seconds + seconds < _lastFall + BetweenFalls;
+
+    /// <summary>The share of full health that a great blow takes from this hero, of what it would.</summary>
+    internal float LeaveStanding(BaseStats hero, float share)
+    {
+        if (share < hero.HealthShare) return share;
+        if (SparesHeroes()) return MathF.Max(0, hero.HealthShare - Sliver);
+        _lastFall = GameTime.Seconds;
+        return share;
+    }
+}
