@@ -24,7 +24,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float UsualPower = 0.9f, Steepness = 3;
 
     /// <summary>However strong and grim they are, most great blows leave something.</summary>
-    private const float GreatestMight = 2.2f;
+    private const float GreatestMight = 3;
 
     /// <summary>The power of foes up to which they press as usual, and from which on they press as hard as they ever do.</summary>
     private const float Usual = 450, Grim = 2500;
@@ -33,19 +33,19 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Harder = 0.8f;
 
     /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
-    private const float LittlePatience = 0.75f;
+    private const float LittlePatience = 0.7f;
 
     /// <summary>How much sooner they do the more they dare, and how much of the usual mana plain hits bring against them.</summary>
-    private const float Haste = 0.25f, Breathless = 0.78f;
+    private const float Haste = 0.25f, Breathless = 0.65f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 1.8f;
+    private const float Heavier = 2.6f;
 
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
     private const float Greater = 1.2f;
 
     /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
-    private const float MostOfMiniBosses = 0.76f, MostOfOthers = 0.62f;
+    private const float MostOfMiniBosses = 0.84f, MostOfOthers = 0.75f;
 
     /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
     private const float Daring = 0.7f;
@@ -54,7 +54,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// How much of it goes into the health of foes, of mini-bosses and of great bosses. By then squads have charged their best cards, and have found
     /// things that help: there has to be somebody left to use them on, and who leads a fight is to have time for all of their tricks.
     /// </summary>
-    private const float Stamina = 2.5f, StaminaOfMiniBosses = 0.9f, StaminaOfBosses = 0.8f;
+    private const float Stamina = 2.5f, StaminaOfMiniBosses = 0.9f, StaminaOfBosses = 1.2f;
 
     /// <summary>
     /// By how much longer foes last who are gentle: a fight of the first evenings is to be a few choices long, and is no harder for that.
