@@ -39,7 +39,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Haste = 0.25f, Breathless = 0.65f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 2.6f;
+    private const float Heavier = 2.3f;
 
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
     private const float Greater = 1.2f;

@@ -22,7 +22,7 @@ public sealed class EncounterConfig : Asset
     /// How much foes dare in a run's first fight, where players look round and learn what is new, and in its last. What they miss there is to be the
     /// worst of the run.
     /// </summary>
-    private const float FirstDare = 0.72f, LastDare = 2.4f;
+    private const float FirstDare = 0.74f, LastDare = 1.92f;
 
     /// <summary>With fewer fights a run is one for beginners. Its foes dare so much more in each, and never everything.</summary>
     private const int FullRun = 4;
