@@ -33,13 +33,13 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private const float Harder = 0.8f;
 
     /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
-    private const float LittlePatience = 0.7f;
+    private const float LittlePatience = 0.62f;
 
     /// <summary>How much sooner they do the more they dare, and how much of the usual mana plain hits bring against them.</summary>
     private const float Haste = 0.25f, Breathless = 0.65f;
 
     /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 2.3f;
+    private const float Heavier = 2.5f;
 
     /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
     private const float Greater = 1.2f;
