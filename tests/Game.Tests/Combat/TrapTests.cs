@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Fights;
 using R3;
 using Talvik.Abilities;
@@ -8,6 +9,24 @@ namespace Game.Tests.Combat;
 /// <summary>Great blows that come only if somebody plays a card that strikes.</summary>
 public sealed class TrapTests : ArenaTests
 {
+    /// <summary>On a slow machine the last moment of its clock passed within one frame, and it struck all who had waited.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.5f)]
+    [InlineData(2)]
+    public void Whoever_waits_is_spared_however_slow_the_machine_and_fast_the_game(float speed)
+    {
+        Meet(["bruna", "odell"], "coffin-mimic");
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        while (trap.Phase == AbilityPhase.Casting)
+        {
+            Arena.Loop.Clock.Scale = speed;
+            Arena.Host.Step(Clock.LongestStep);
+        }
+        Arena.Loop.Clock.Scale = 1;
+        Assert.True(trap.WasCalledOff);
+    }
+
     /// <summary>
     /// Whether foes stand apart or in a bunch, near or far. A card that says nothing may be pressed, and one that says so must not.
     /// </summary>

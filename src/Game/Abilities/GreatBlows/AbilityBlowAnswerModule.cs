@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using R3;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -19,8 +20,11 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     /// </summary>
     private const float LeastHealing = 0.04f;
 
-    /// <summary>Seconds before its end at which a blow that nobody has set off is dropped.</summary>
-    private const float Tired = 0.1f;
+    /// <summary>
+    /// Seconds before its end at which a blow that nobody has set off is dropped: more than ever pass in one frame, also in the fastest game on the
+    /// slowest machine.
+    /// </summary>
+    private const float Tired = 2.5f * Clock.LongestStep;
 
     /// <summary>In seconds. No fight lasts longer.</summary>
     private const float RestOfFight = 600;
