@@ -14,7 +14,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <summary>
     /// Seconds for which "Stopped!" stands over a foe before its opening does. That has to come while the player's pulse is still up.
     /// </summary>
-    private const float Cheer = 0.8f;
+    private const float Cheer = 0.5f;
 
     /// <summary>Over a foe that was stopped. If that was done late, cards hit twice as hard, and both say so.</summary>
     private const string Uses = "Hit hard!";
