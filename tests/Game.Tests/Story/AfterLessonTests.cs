@@ -18,7 +18,7 @@ public class AfterLessonTests
     }
 
     [Fact]
-    public void The_closing_pictures_lead_home_to_the_end_and_nobody_is_sent_out_to_the_bus_who_has_not_asked_for_it()
+    public void The_closing_pictures_lead_home_to_the_end_and_nobody_is_sent_out_again()
     {
         using var play = Play.Boot(lessons: true, save: """
             { "enabled": true, "version": 1, "tutorials": { "completedTutorials": ["opening-run", "first-return", "thirteenth-stroke"] } }
@@ -36,8 +36,8 @@ public class AfterLessonTests
         }
         Assert.Contains("Attention, please. Did anybody catch the bus?", lines);
         play.Ui.Click("credits/panel/close");
-        play.WaitFor(() => play.Ui.TryFind("signs/invitation") != null);
-        Assert.Equal("Story: see the bus", play.Ui.Read("signs/invitation"));
+        play.For(5);
+        Assert.NotNull(play.Ui.TryFind("signs/play"));
     }
 
     [Fact]
