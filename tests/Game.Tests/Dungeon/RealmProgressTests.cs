@@ -195,7 +195,7 @@ public class RealmProgressTests
     public void Worlds_open_in_their_order_and_a_save_opens_none_that_its_level_forbids()
     {
         using var play = Play.Boot(save: """
-            { "enabled": true, "version": 1, "player": { "level": 9 }, "worlds": { "worldStates": [
+            { "enabled": true, "version": 1, "player": { "level": 7 }, "worlds": { "worldStates": [
               { "id": "haunted-house", "locked": true }, { "id": "wild-desert", "locked": false }, { "id": "moon", "locked": false } ] } }
             """);
         var worlds = play.Service<WorldService>();

@@ -109,7 +109,7 @@ public sealed class LockerTests
         var star = lockers.ObserveGachaScreenModel().Now()!.Containers[0];
         star.OnBuy!();
 
-        Assert.Equal(tickets > 0, star.ShowOwned);
+        Assert.False(star.ShowOwned);
         Assert.Equal((ticketsLeft, gemsLeft), (play.Held("ticket"), play.Held("gem")));
         Assert.Equal(opens, lockers.ObserveRewardSequenceInProgress().Now());
     }

@@ -64,17 +64,21 @@ public sealed class LootTableTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(8)]
-    public void The_odds_that_are_listed_are_the_odds_that_are_drawn(float callForMissing)
+    [InlineData(1, false)]
+    [InlineData(8, false)]
+    [InlineData(1, true)]
+    public void The_odds_that_are_listed_are_the_odds_that_are_drawn(float callForMissing, bool rareHeroesAreDone)
     {
         using var game = _play = Play.Scene("hub");
+        var heroes = _play.Service<CharacterService>();
+        foreach (var hero in heroes.AllCharacters.Where(hero => rareHeroesAreDone && hero.Rarity == RarityOf("rare")))
+            heroes.AddTokens(hero, 1000, updateSave: false);
         const int Draws = 20_000;
         InventoryItemQuantity Items(string name, int quantity) => new(Named(name), quantity);
         var bundles = new RarityItemTable().With("rarityItems", new List<RarityItemTable.RarityItems>
         {
-            new() { Rarity = RarityOf("rare"), Items = [Items("coin", 10)] },
-            new() { Rarity = RarityOf("epic"), Items = [Items("coin", 30), Items("gem", 1)] },
+            new() { Rarity = RarityOf("rare"), Items = [Items("level-notes", 10)] },
+            new() { Rarity = RarityOf("epic"), Items = [Items("level-notes", 30), Items("gem", 1)] },
         });
         var table = Table(
             Always(LootItemType.InventoryItemTable, 1) with { RarityItemTable = bundles, DropChance = 0.5f },

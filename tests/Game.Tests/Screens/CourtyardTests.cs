@@ -222,7 +222,7 @@ public class CourtyardTests
 
     /// <summary>Whoever takes over a friend's game reads first what it is about.</summary>
     [Fact]
-    public void The_courtyard_says_who_is_still_missing_and_what_a_boss_hopes_for_when_nobody_is()
+    public void The_courtyard_says_who_is_still_missing_and_what_to_do_when_nobody_is()
     {
         using var play = Play.Boot();
         Assert.Equal("Kez and 8 others are still out there", play.Ui.Read("signs/plan/aim"));
@@ -231,7 +231,7 @@ public class CourtyardTests
         foreach (var hero in missing.Skip(1)) characters.FreeUnlockCharacter(hero);
         Assert.Equal($"Only {missing[0].Name} is still out there", play.Ui.Read("signs/plan/aim"));
         characters.FreeUnlockCharacter(missing[0]);
-        Assert.Equal("The Landlord hopes that somebody stays", play.Ui.Read("signs/plan/aim"));
+        Assert.Equal(("Sweep Dust Bunnies 0/4", "Haunted House"), (play.Ui.Read("signs/plan/aim"), play.Ui.Read("signs/plan/text")));
     }
 
     [Fact]

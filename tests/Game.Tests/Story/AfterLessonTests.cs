@@ -18,6 +18,29 @@ public class AfterLessonTests
     }
 
     [Fact]
+    public void The_closing_pictures_lead_home_to_the_end_and_nobody_is_sent_out_again()
+    {
+        using var play = Play.Boot(lessons: true, save: """
+            { "enabled": true, "version": 1, "tutorials": { "completedTutorials": ["opening-run", "first-return", "thirteenth-stroke"] } }
+            """);
+        play.WaitFor(() => play.Ui.TryFind("box/line") != null);
+        play.For(2);
+        play.Ui.Click("top/skip");
+        var lines = new List<string>();
+        for (int i = 0; i < 100 && !play.Ui.Texts().Contains("The End"); i++)
+        {
+            play.For(0.5f);
+            if (play.Ui.TryFind("box/line") == null) continue;
+            lines.Add(play.Ui.Read("box/line"));
+            play.Press("<Keyboard>/space");
+        }
+        Assert.Contains("Attention, please. Did anybody catch the bus?", lines);
+        play.Ui.Click("credits/panel/close");
+        play.For(5);
+        Assert.NotNull(play.Ui.TryFind("signs/play"));
+    }
+
+    [Fact]
     public void Whoever_has_come_to_the_gate_stays_in_the_courtyard_and_so_does_what_was_found()
     {
         using var play = Play.Boot(save:

@@ -190,12 +190,12 @@ public class CollegeStepTests
         using var play = Play.Boot();
         play.Teach(new ShowCreditsTutorialStepObjective());
         play.For(0.5f);
-        Assert.Contains("Credits", play.Ui.Texts());
+        Assert.Contains("The End", play.Ui.Texts());
         Assert.True(play.IsTeaching());
 
         play.Ui.Click("credits/panel/close");
         play.For(0.5f);
-        Assert.DoesNotContain("Credits", play.Ui.Texts());
+        Assert.DoesNotContain("The End", play.Ui.Texts());
         Assert.False(play.IsTeaching());
     }
 

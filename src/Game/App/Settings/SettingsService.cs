@@ -32,7 +32,7 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
     private readonly CurrentValue<float> _gameSpeed = new(1);
     private readonly CurrentValue<float?> _gameSpeedOverride = new(null);
     private readonly CurrentValue<SettingsContext?> _settingsScreenContext = new(null);
-    private readonly CurrentValue<bool> _creditsScreenVisible = new(false);
+    private readonly CurrentValue<string?> _creditsTitle = new(null);
     private Action? _settingsCallback, _creditsCallback;
 
     public bool IsAutoPlayActive => _autoPlayActive.Value;
@@ -62,10 +62,10 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
     }
 
     /// <param name="callback">Called when the player closes the screen.</param>
-    public void ShowCreditsScreen(Action? callback)
+    public void ShowCreditsScreen(Action? callback, string title = "Credits")
     {
         _creditsCallback = callback;
-        _creditsScreenVisible.Value = true;
+        _creditsTitle.Value = title;
     }
 
     public Observable<SettingsScreenModel?> ObserveSettingsScreenModel() => Observable.CombineLatest(_settingsScreenContext,
@@ -92,7 +92,7 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
         });
 
     public Observable<CreditsScreenModel?> ObserveCreditsScreenModel() =>
-        _creditsScreenVisible.Select(visible => visible ? new CreditsScreenModel { DismissClicked = CloseCredits } : null);
+        _creditsTitle.Select(title => title == null ? null : new CreditsScreenModel(title, CloseCredits));
 
     public void GetSaveData(SaveData saveData) => saveData.Settings = new SettingsSaveData
     {
@@ -140,7 +140,7 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
 
     private void CloseCredits()
     {
-        _creditsScreenVisible.Value = false;
+        _creditsTitle.Value = null;
         _creditsCallback?.Invoke();
     }
 

@@ -10,9 +10,6 @@ public sealed class TowerTrialsModel
     public int CurrentFloor;
     public int FloorPowerLevel;
     public int Floors;
-
-    /// <summary>The greatest power of all floors.</summary>
-    public int GreatestPowerLevel;
     public List<TowerTrialsSquadMemberPanelModel> SquadMemberPanelModels = [];
     public List<EnemyPanelModel> EnemyFrontRowPanelModels = [];
     public List<EnemyPanelModel> EnemyBackRowPanelModels = [];

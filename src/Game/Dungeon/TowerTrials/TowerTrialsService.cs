@@ -101,7 +101,6 @@ public sealed class TowerTrialsService : IInitializable
         CurrentFloor = _currentFloor + 1,
         FloorPowerLevel = _currentTrial.Floor.PowerLevel,
         Floors = _towerTrialDefinition.TowerFloors.Count,
-        GreatestPowerLevel = _towerTrialDefinition.TowerFloors.Select(static floor => floor.PowerLevel).DefaultIfEmpty().Max(),
         SquadMemberPanelModels = _formationPriorityConfig.SortSquad(squad)
             .ConvertAll(static member => new TowerTrialsSquadMemberPanelModel(member.Character, member.State)),
         EnemyFrontRowPanelModels = Portraits(_currentTrial.Event?.FrontRowObjects),

@@ -1,4 +1,4 @@
 namespace Talvik.Worlds;
 
-/// <summary>What the squad is out for, and what it does for that just now.</summary>
+/// <summary>What the squad is out for, and where.</summary>
 public sealed record Plan(string Aim, string Quest);

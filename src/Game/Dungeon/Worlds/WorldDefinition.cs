@@ -18,9 +18,6 @@ public sealed class WorldDefinition : Asset
     public Sprite? Background;
     public string Name = "";
 
-    /// <summary>What whoever rules there would like best. Players read it when nobody is missing any more.</summary>
-    public string Hope = "";
-
     /// <summary>The two colours of the gradient in which the name is written.</summary>
     public Colour NameGradientTop = Colour.White;
     public Colour NameGradientBottom = Colour.White;

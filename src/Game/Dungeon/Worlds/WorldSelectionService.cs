@@ -44,7 +44,7 @@ public sealed class WorldSelectionService(
 
     /// <summary>
     /// Reminds whoever comes back of what it is all for, and of what they were doing where "Play" leads. None during lessons, which lead
-    /// elsewhere.
+    /// elsewhere, or when everything has been done.
     /// </summary>
     public Observable<Plan?> ObservePlan() => worldService.ObserveWorldStates().CombineLatest(dungeonService.ObserveDungeonStates(),
         dungeonService.ObserveCurrentDungeon(), playerService.ObservePlayerLevel(), characterService.ObserveUnlockedCharacters(),
@@ -82,10 +82,11 @@ public sealed class WorldSelectionService(
         var realm = worldService.NextRealm;
         if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return null;
         var state = dungeonService.GetDungeonState(realm);
-        string aim = characterService.TellMissing() is { Length: > 0 } missing ? missing : place.Hope;
-        if (dungeonService.GetCurrentQuest(realm) is not { } quest) return new Plan(aim, place.Name);
+        string missing = characterService.TellMissing();
+        if (dungeonService.GetCurrentQuest(realm) is not { } quest) return missing.Length > 0 ? new Plan(missing, place.Name) : null;
         string progress = quest.TargetValue > 1 ? $" {state.QuestProgress:0}/{quest.TargetValue:0}" : "";
-        return new Plan(aim, $"{place.Name}: {quest.QuestObjectiveText}{progress}");
+        string task = quest.QuestObjectiveText + progress;
+        return missing.Length > 0 ? new Plan(missing, $"{place.Name}: {task}") : new Plan(task, place.Name);
     }
 
     private DungeonInstanceDefinition? FindClaimable() =>

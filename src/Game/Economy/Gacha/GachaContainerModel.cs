@@ -9,7 +9,7 @@ public sealed class GachaContainerModel
     public string Name = "";
     public Sprite? Icon;
 
-    /// <summary>The price also says how much of it the player holds.</summary>
+    /// <summary>The price also says how much of it the player holds: they have too little.</summary>
     public bool ShowOwned;
     public ItemCostModel Cost = new();
     public Action? OnBuy;

@@ -62,14 +62,14 @@ public sealed partial class GachaService
 
     private GachaContainerModel ContainerModel(PremiumGachaContainerDefinition container)
     {
-        bool inHardCurrency = container.PurchaseableWithHardCurrency && !HoldsCost(container);
+        bool canPay = HoldsCost(container), inHardCurrency = container.PurchaseableWithHardCurrency && !canPay;
         var price = inHardCurrency ? new InventoryItemQuantity(_hardCurrency, container.HardCurrencyCost) : container.Cost;
         return new GachaContainerModel
         {
             Name = container.Name,
             Icon = container.Icon,
-            ShowOwned = !inHardCurrency,
-            Cost = new ItemCostModel(price, _inventoryService.GetItemQuantity(price.Item!), container.PurchaseableWithHardCurrency),
+            ShowOwned = !canPay && !inHardCurrency,
+            Cost = new ItemCostModel(price, _inventoryService.GetItemQuantity(price.Item!), canPay || container.PurchaseableWithHardCurrency),
             OnBuy = () =>
             {
                 if (_inventoryService.RemoveItem(price, updateSave: false)) PullGacha(container);

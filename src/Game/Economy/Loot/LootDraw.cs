@@ -101,15 +101,9 @@ internal sealed class LootDraw(string tableName, Rarity rarity, IReadOnlyList<It
         if (quantity > 0) DropFallback(sources.Fallback.CharacterTokenRewardFallback, quantity);
     }
 
-    /// <summary>The tokens that a hero still needs for all ranks, without those that are on their way.</summary>
-    private int MaxTokens(CharacterConfig hero)
-    {
-        var state = sources.Heroes[hero];
-        int needed = 0;
-        for (int rank = state.Unlocked ? state.Rank + 1 : 0; hero.StatsConfig?.RankConfig?.GetRank(rank) is { } next; rank++)
-            needed += next.TokenCost;
-        return needed - state.Tokens - currentLoot.Where(loot => loot.Item == new Item(hero)).Sum(loot => loot.Quantity);
-    }
+    /// <summary>The tokens that a hero can still use, without those that are on their way.</summary>
+    private int MaxTokens(CharacterConfig hero) =>
+        sources.MissingTokens(hero) - currentLoot.Where(loot => loot.Item == new Item(hero)).Sum(loot => loot.Quantity);
 
     private void DropFallback(InventoryItemQuantity fallback, int times)
     {

@@ -12,14 +12,36 @@ internal sealed class LootOdds(Dictionary<Rarity, float> chances, LootSources so
         LootItemType.InventoryItemTable => ListBundles(row),
         LootItemType.RandomPotionIngredient when unroll => Share(row, sources.Ingredients, item => item.Rarity,
             item => new() { ItemType = LootItemType.InventoryItem, InventoryDefinition = item }),
-        LootItemType.RandomCharacterToken when unroll => Share(row, sources.HeroesOf(row.ElementalType), hero => hero.Rarity,
-            hero => new() { ItemType = LootItemType.CharacterToken, Character = hero }, sources.Weigh),
+        LootItemType.RandomCharacterToken when unroll => ListTokens(row),
         LootItemType.RandomSummon when unroll => Share(row, sources.LockedSummons, summon => summon.SummonModule?.Rarity,
             summon => new() { ItemType = LootItemType.Summon, Summon = summon }),
         LootItemType.RandomPotionRecipe when unroll => Share(row, sources.LockedRecipes, recipe => recipe.Result.Rarity,
             recipe => new() { ItemType = LootItemType.PotionRecipe, PotionRecipe = recipe }),
         _ => [row],
     };
+
+    /// <summary>Only heroes who can use tokens are listed. For a rarity in which nobody can, the table gives something else.</summary>
+    private List<LootTableEntry> ListTokens(LootTableEntry row)
+    {
+        var needy = sources.HeroesOf(row.ElementalType).Where(hero => sources.MissingTokens(hero) > 0).ToList();
+        var lines = Share(row, needy, hero => hero.Rarity,
+            hero => new() { ItemType = LootItemType.CharacterToken, Character = hero }, sources.Weigh).ToList();
+
+        float unneeded = chances.Where(chance => !needy.Exists(hero => hero.Rarity == chance.Key)).Sum(chance => chance.Value);
+        var fallback = sources.Fallback.CharacterTokenRewardFallback;
+        if (unneeded > 0 && fallback.Item != null)
+        {
+            lines.Add(new()
+            {
+                ItemType = LootItemType.InventoryItem,
+                InventoryDefinition = fallback.Item,
+                DropChance = row.DropChance * unneeded,
+                MinQuantity = row.MinQuantity * fallback.Quantity,
+                MaxQuantity = row.MaxQuantity * fallback.Quantity,
+            });
+        }
+        return lines;
+    }
 
     private IEnumerable<LootTableEntry> ListBundles(LootTableEntry row) =>
         from bundle in row.RarityItemTable?.Items ?? []

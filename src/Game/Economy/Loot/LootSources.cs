@@ -54,6 +54,16 @@ internal sealed class LootSources(Container services, float callForMissing)
     public IEnumerable<CharacterConfig> HeroesOf(ElementalType? element) =>
         Heroes.Keys.Where(hero => element == null || hero.StatsConfig?.Type == element);
 
+    /// <summary>The tokens that a hero still needs for all ranks.</summary>
+    public int MissingTokens(CharacterConfig hero)
+    {
+        var state = Heroes[hero];
+        int needed = 0;
+        for (int rank = state.Unlocked ? state.Rank + 1 : 0; hero.StatsConfig?.RankConfig?.GetRank(rank) is { } next; rank++)
+            needed += next.TokenCost;
+        return needed - state.Tokens;
+    }
+
     public static LootSources Now(float callForMissing) => new(InjectionUtils.GetContainer(), callForMissing);
 
     private CharacterConfig? FindNextMissing(IEnumerable<CharacterConfig> heroes) => heroes.Where(hero => !Heroes[hero].Unlocked)

@@ -138,6 +138,8 @@ public sealed partial class RewardService : IDisposable
             callback?.Invoke();
             return;
         }
+        var greatest = cleared && tiles.Count > FewTiles ? FindGreatest(tiles, growing) : null;
+        greatest?.RewardIndex = 0; // it comes before all others, and they wait for it
         var hints = _hintService.GetHintsForScreenContext(
             _hintsConfig.FailureScreenContext | _defeatService.Trouble, _hintsConfig.FailureScreenHintNumber);
         _summary.Show(new RewardSummaryModel
@@ -147,7 +149,7 @@ public sealed partial class RewardService : IDisposable
             GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
             GrowClicked = () => _characterService.ShowNextGrowth(growing!),
             Rewards = tiles,
-            Greatest = cleared && tiles.Count > FewTiles ? FindGreatest(tiles, growing) : null,
+            Greatest = greatest,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp
                 ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
@@ -229,6 +231,7 @@ public sealed partial class RewardService : IDisposable
             .. awarded.CharacterStatesChanged.Select(hero =>
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)
                 {
+                    IsIntroduced = hero.Change.NewlyUnlocked && _revealed == awarded,
                     IsCalled = growing == null || !hero.Change.PreviousState.Unlocked ? null
                         : hero.Character == growing && _characterService.CanRankUpCharacter(growing),
                 }),

@@ -13,6 +13,7 @@ namespace Talvik.Screens.Menus;
 public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenModel>
 {
     [Authored(Required = true)] private CreditsDefinition _creditsDef = null!;
+    [Authored(Required = true)] private Label _title = null!;
     [Authored(Required = true)] private CreditsCompanyPoolViewModel _companies = null!;
     [Authored(Required = true)] private DragDetectScrollRect _scroller = null!;
 
@@ -40,7 +41,9 @@ public sealed class CreditsScreenViewModel : AbstractViewModel<CreditsScreenMode
 
     protected override void OnModelChanged()
     {
-        if (ShowOrHide()) _scrollSpeed = 0;
+        if (!ShowOrHide()) return;
+        _title.Text = Model.Title;
+        _scrollSpeed = 0;
     }
 
     protected override void OnFrame()

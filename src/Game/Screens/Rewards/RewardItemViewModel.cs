@@ -111,11 +111,11 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     private IEnumerator Animate(RewardItemModel model)
     {
         ShowEntrance(0);
-        Fill(model, 0);
+        Fill(model, model.IsIntroduced ? 1 : 0);
         if (model.RewardIndex > 0) yield return new Pause(_introScaleTween.Delay * model.RewardIndex, _introScaleTween.UseScaledTime);
         _audioService.PlaySFX(_introSound);
         yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), ShowEntrance);
-        yield return TweenUtils.Tween(_rankProgressTween, progress => Fill(model, progress));
+        if (!model.IsIntroduced) yield return TweenUtils.Tween(_rankProgressTween, progress => Fill(model, progress));
         if (_characterLayout.Active && _newCharacterLabel.Active)
             yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), progress => SetScale(float.Lerp(1, _newCharacterScale, progress)));
     }
@@ -135,8 +135,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         bool isFull = fill >= 1, isFound = isFull || model.Unlocked, isCalled = model.IsCalled == true && progress >= 1;
         _tokenQuantity.Text = _itemBarText.Text = model.BarTextAt(progress);
         _rankProgressBar.FillAmount = _itemBarFill.FillAmount = isCalled ? 1 : fill;
-        _rankProgressBar.Colour = _itemBarFill.Colour =
-            isCalled || (isFull && model.IsCalled != false) ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
+        _rankProgressBar.Colour = _itemBarFill.Colour = isCalled || isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
         if (!_characterLayout.Active) return;
         if (!isFound) _tokenQuantity.Text += " to find"; // or the outline of somebody would seem to be a thing that is collected
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;

@@ -105,7 +105,7 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
         _greatest.Model = model.Greatest;
         float indent = hasGreatest ? _greatestWidth : 0;
         foreach (var part in _besideGreatest) part.AnchoredPosition = part.AnchoredPosition with { X = indent / 2 };
-        _shelf.Arrange(others.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null, indent);
+        _shelf.Arrange(others.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null && change.Count == 0, indent);
         _entrance?.Stop();
         _tiles.Show(hasGreatest ? [] : others, _itemPrefab, _itemContainer);
         _change.Show([], _changePrefab, _changeContainer);

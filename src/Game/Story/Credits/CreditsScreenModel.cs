@@ -1,6 +1,3 @@
 namespace Talvik.Credits;
 
-public sealed class CreditsScreenModel
-{
-    public Action? DismissClicked;
-}
+public sealed record CreditsScreenModel(string Title, Action DismissClicked);

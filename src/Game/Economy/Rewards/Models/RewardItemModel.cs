@@ -33,6 +33,9 @@ public sealed class RewardItemModel : TokenProgress
     /// </summary>
     public bool? IsCalled;
 
+    /// <summary>The hero has just said hello on a screen of their own: nobody turns into a shadow again.</summary>
+    public bool IsIntroduced;
+
     /// <summary>The level, counted from 0.</summary>
     public int Level;
     public string Name = "";

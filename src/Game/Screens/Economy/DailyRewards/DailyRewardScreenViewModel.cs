@@ -37,7 +37,9 @@ public sealed class DailyRewardScreenViewModel : AbstractViewModel<DailyRewardSc
         Keep(_dailyRewardService.ObserveDailyRewardScreenModel().Subscribe(model => Model = model));
     }
 
-    protected override void OnFrame() => _closeButton.Object.Active = Model != null && _today?.IsDue(_timeService.Now) != true;
+    /// <summary>A gift that is just being stamped needs no clock.</summary>
+    protected override void OnFrame() =>
+        _closeButton.Object.Active = _timerLabel.Object.Active = Model != null && _today?.IsDue(_timeService.Now) != true;
 
     protected override void OnModelChanged()
     {

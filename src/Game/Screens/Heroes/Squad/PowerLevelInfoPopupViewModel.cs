@@ -13,7 +13,8 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
 {
     [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
 
-    [Authored(Required = true)] private Label _limit = null!;
+    /// <summary>What a lead is worth. Whoever has none yet reads above how much is missing.</summary>
+    [Authored(Required = true)] private Label _lead = null!;
 
     [Inject] private readonly SquadService _squadService = null!;
 
@@ -29,8 +30,6 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
         if (Model is not PowerLevelInfoPopupModel info) return;
         _squadRating.Model = info.Rating;
         int limit = info.Rating.RecommendedPowerLevel;
-        _limit.Text = info.Rating.PowerLevel < limit
-            ? $"Plain foes grow with you up to {limit}. Train past that to pull ahead."
-            : $"Plain foes here stay at {limit} until the realm's next level.";
+        _lead.ShowUnlessEmpty(info.Rating.PowerLevel > limit ? $"Plain foes here stay at {limit} until the realm's next level." : null);
     }
 }

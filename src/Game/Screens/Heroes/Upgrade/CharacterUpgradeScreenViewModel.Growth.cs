@@ -91,7 +91,8 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _tokenText.Text = model.NextRankCost == null ? "Max Rank" : $"{model.Tokens}/{model.NextRankCost}";
 
         int cost = model.NextRankCost ?? 0;
-        _tokenProgressBar.FillAmount = TokenProgress.Share(model.Tokens, cost);
+        float paidInTokens = TokenProgress.Share(model.Tokens, cost);
+        _tokenProgressBar.FillAmount = model.CanRankUp ? 1 : paidInTokens;
         _tokenProgressBar.Colour = model.CanRankUp ? _rankUpBarColour : _progressBarColour;
 
         var items = model.AlternativeRankUpItems;
@@ -103,7 +104,7 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _alternativeTokenText.Text = $"x{used}";
         _alternativeTokenMarkerImage.Sprite = items.Icon;
         _alternativeTokenMarker.Object.Active = used > 0;
-        float middle = (_tokenProgressBar.FillAmount + _alternativeTokenProgressBar.FillAmount) / 2;
+        float middle = (paidInTokens + _alternativeTokenProgressBar.FillAmount) / 2;
         _alternativeTokenMarker.AnchorMin = _alternativeTokenMarker.AnchorMin with { X = middle };
         _alternativeTokenMarker.AnchorMax = _alternativeTokenMarker.AnchorMax with { X = middle };
     }

@@ -15,8 +15,8 @@ public sealed class TowerTrialsViewModel : AbstractViewModel<TowerTrialsModel>
     [Authored(Required = true)] private Label _floorText = null!;
     [Authored(Required = true)] private Label _powerLevelText = null!;
 
-    /// <summary>How high the tower is, and what there is to win.</summary>
-    [Authored(Required = true)] private Label _heightText = null!, _outlookText = null!;
+    /// <summary>How high the tower is.</summary>
+    [Authored(Required = true)] private Label _heightText = null!;
 
     /// <summary>Holds the squad's cards. Members beyond the authored cards are not shown.</summary>
     [Authored(Required = true)] private SceneObject _playerSquadContainer = null!;
@@ -46,7 +46,6 @@ public sealed class TowerTrialsViewModel : AbstractViewModel<TowerTrialsModel>
         _floorText.Text = $"{Model.CurrentFloor}";
         _powerLevelText.Text = $"{Model.FloorPowerLevel}";
         _heightText.Text = $"of {Model.Floors}. No lift.";
-        _outlookText.Text = $"Up to {Model.GreatestPowerLevel}, and all for the view.\nA new climb each time you play.";
         _squadViewModels.Show(Model.SquadMemberPanelModels, template: null, _playerSquadContainer);
         _enemyFrontRowViewModels.Show(Model.EnemyFrontRowPanelModels, _enemyPortraitTemplate, _enemyFrontRowContainer);
         _enemyBackRowViewModels.Show(Model.EnemyBackRowPanelModels, _enemyPortraitTemplate, _enemyBackRowContainer);

@@ -2,12 +2,12 @@ using Talvik.Settings;
 
 namespace Talvik.Tutorials;
 
-/// <summary>Rolls the credits until the player closes them.</summary>
+/// <summary>Ends the story: the credits roll until the player closes them.</summary>
 public sealed class ShowCreditsTutorialStepObjective : AbstractTutorialStepObjective
 {
     public override void Initialize()
     {
         base.Initialize();
-        Container.Resolve<SettingsService>().ShowCreditsScreen(Complete);
+        Container.Resolve<SettingsService>().ShowCreditsScreen(Complete, "The End");
     }
 }
