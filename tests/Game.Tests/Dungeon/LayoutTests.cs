@@ -309,7 +309,9 @@ public class LayoutTests
                 last = boss;
                 lastRun = new GeneratedDungeonData
                 {
-                    Rooms = rooms, EvolutionLevel = level, Fights = [.. rooms.Select(static room => room.Event).OfType<EncounterEvent>()],
+                    Rooms = rooms,
+                    EvolutionLevel = level,
+                    Fights = [.. rooms.Select(static room => room.Event).OfType<EncounterEvent>()],
                 };
             }
             Assert.True(met.Count > 2, $"Only {string.Join(" and ", met)} at level {level + 1}");
