@@ -302,7 +302,7 @@ public class LayoutTests
                 var rooms = Generate(play, layout, level, lastRun);
                 var room = rooms.Single(static room => room.Type == EncounterType.MiniBoss);
                 var boss = room.Event!.Leader!;
-                Assert.False(last?.IsLike(boss), $"{boss} comes twice in a row at level {level + 1}");
+                Assert.False(last?.IsLike(boss) == true, $"{boss} comes twice in a row at level {level + 1}");
                 if (room.Dialogue != null) Assert.Contains(room.Dialogue.Nodes, node => node.Speaker is EnemyConfig speaker && speaker.IsLike(boss));
                 Assert.True(run > 0 || room.Dialogue != null || level is not (0 or 2 or 6), $"Nobody asks the riddle of level {level + 1}");
                 met.Add(boss.Name);
