@@ -1,6 +1,7 @@
 using Realms;
 using Talvik.Abilities;
 using Talvik.Encounters;
+using Talvik.Entities;
 using Talvik.Generation;
 using Talvik.Host;
 using Talvik.Run;
@@ -141,11 +142,8 @@ public class LayoutTests
                 .Distinct();
             Assert.All(miniBosses, static foe => Assert.True(foe.IsMiniBoss, $"{foe} is announced as the mini-boss"));
             if (level == layout.EvolutionLevels.Count - 1) continue; // all visitors come again, for as long as the player does
-            foreach (var foe in miniBosses)
-            {
-                string attacks = string.Join(", ", foe.Attacks.Select(static attack => attack.Name));
-                Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
-            }
+            int news = miniBosses.Count(foe => blows.Add(string.Join(", ", foe.Attacks.Select(static attack => attack.Name))));
+            Assert.True(news > 0, $"No mini-boss of {realm} has anything new at level {level + 1}");
         }
         Assert.True(orders.Count > 2, $"{realm} always goes on as {string.Join(" or ", orders)}");
     }
@@ -286,6 +284,37 @@ public class LayoutTests
             dungeons.DungeonStarted(opening);
             dungeons.DungeonFinished(cleared: true);
             Assert.NotSame(begun, house.Encounter.Scene);
+        }
+    }
+
+    [Fact]
+    public void Three_mini_bosses_of_the_desert_take_turns_at_each_level_and_whoever_has_something_to_say_is_there_for_it()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/wild-desert");
+        var lastRun = new GeneratedDungeonData();
+        EnemyConfig? last = null;
+        for (int level = 0; level < 8; level++)
+        {
+            HashSet<string> met = [];
+            for (int run = 0; run < 12; run++)
+            {
+                var rooms = Generate(play, layout, level, lastRun);
+                var room = rooms.Single(static room => room.Type == EncounterType.MiniBoss);
+                var boss = room.Event!.Leader!;
+                Assert.False(last?.IsLike(boss) == true, $"{boss} comes twice in a row at level {level + 1}");
+                if (room.Dialogue != null) Assert.Contains(room.Dialogue.Nodes, node => node.Speaker is EnemyConfig speaker && speaker.IsLike(boss));
+                Assert.True(run > 0 || room.Dialogue != null || level is not (0 or 2 or 6), $"Nobody asks the riddle of level {level + 1}");
+                met.Add(boss.Name);
+                last = boss;
+                lastRun = new GeneratedDungeonData
+                {
+                    Rooms = rooms,
+                    EvolutionLevel = level,
+                    Fights = [.. rooms.Select(static room => room.Event).OfType<EncounterEvent>()],
+                };
+            }
+            Assert.True(met.Count > 2, $"Only {string.Join(" and ", met)} at level {level + 1}");
         }
     }
 

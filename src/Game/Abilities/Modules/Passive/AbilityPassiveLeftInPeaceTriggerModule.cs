@@ -1,10 +1,13 @@
 using Engine.Injection;
 using R3;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Fires when players have done what a great blow of its owner asked for, and its owner is still there.</summary>
+/// <summary>
+/// Fires when players have done what a great blow of its owner asked for, and its owner is still there. Whoever is dizzy then answers afterwards.
+/// </summary>
 public sealed class AbilityPassiveLeftInPeaceTriggerModule : AbilityPassiveTriggerModule
 {
     [Inject] private readonly CombatService _combatService = null!;
@@ -15,5 +18,6 @@ public sealed class AbilityPassiveLeftInPeaceTriggerModule : AbilityPassiveTrigg
             .Where(static ability => ability is PassiveAbility { PassiveTriggerModule: AbilityPassiveLeftInPeaceTriggerModule }).ToObservable());
 
     public override IEnumerable<Observable<Unit>> GetObservables() =>
-        [GreatBlows.ObserveStopped(_combatService).Where(blow => blow.AbilitySource == AbilitySource).AsUnitObservable()];
+        [GreatBlows.ObserveStopped(_combatService).Where(blow => blow.AbilitySource == AbilitySource)
+            .SelectMany(_ => Caster.ObservableStatValue(Stat.Stun).Where(static stun => stun <= 0).Take(1)).AsUnitObservable()];
 }
