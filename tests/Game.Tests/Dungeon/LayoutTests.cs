@@ -141,11 +141,8 @@ public class LayoutTests
                 .Distinct();
             Assert.All(miniBosses, static foe => Assert.True(foe.IsMiniBoss, $"{foe} is announced as the mini-boss"));
             if (level == layout.EvolutionLevels.Count - 1) continue; // all visitors come again, for as long as the player does
-            foreach (var foe in miniBosses)
-            {
-                string attacks = string.Join(", ", foe.Attacks.Select(static attack => attack.Name));
-                Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
-            }
+            int news = miniBosses.Count(foe => blows.Add(string.Join(", ", foe.Attacks.Select(static attack => attack.Name))));
+            Assert.True(news > 0, $"No mini-boss of {realm} has anything new at level {level + 1}");
         }
         Assert.True(orders.Count > 2, $"{realm} always goes on as {string.Join(" or ", orders)}");
     }

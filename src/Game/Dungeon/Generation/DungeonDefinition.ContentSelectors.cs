@@ -13,9 +13,21 @@ public sealed partial class DungeonDefinition
     {
         public Func<EncounterEvent?> EncounterEvent { get; } = GetSelector(encounterEventPool, encounterEventPool?.GetWeightedRandom(lastFights));
         public Func<EncounterReward> EncounterReward { get; } = GetSelector(encounterRewardPool);
-        public Func<EncounterEvent?> MiniBoss { get; } = GetSelector(miniBossEventPool, miniBossEventPool?.GetWeightedRandom(lastFights));
+        public Func<EncounterEvent?> MiniBoss { get; } = GetSelector(miniBossEventPool,
+            miniBossEventPool?.GetWeightedRandom(FindMet(miniBossEventPool, lastFights)));
         public Func<EncounterReward> MiniBossReward { get; } = GetSelector(miniBossRewardPool);
         public Func<EncounterReward> TreasureReward { get; } = GetSelector(treasureRewardPool);
+
+        /// <summary>All that mini-bosses are drawn from.</summary>
+        public IEnumerable<EncounterEvent> MiniBosses => miniBossEventPool?.Entries.Select(static entry => entry.Value) ?? [];
+
+        /// <summary>Those whom the last run has led to, in whatever company. Where nobody else is left, it is the company that changes.</summary>
+        private static IReadOnlyList<EncounterEvent> FindMet(EncounterEventPool pool, IReadOnlyList<EncounterEvent> lastFights)
+        {
+            List<EncounterEvent> met = [.. pool.Entries.Select(static entry => entry.Value)
+                .Where(fight => fight.Leader is { } boss && lastFights.Any(last => last.Leader?.IsLike(boss) == true))];
+            return met.Count < pool.Entries.Count ? met : lastFights;
+        }
 
         public static WeightedRandom<T>? GetWeightedRandom<T>(WeightedPoolDefinition<T>? weightedPool) where T : notnull =>
             weightedPool?.GetWeightedRandom();

@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine.Diagnostics;
 using Engine.Loop;
 using Talvik.Encounters;
+using Talvik.Entities;
 using static Talvik.Generation.DungeonDefinition;
 using static Talvik.Generation.DungeonInstanceDefinition;
 
@@ -93,16 +94,28 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             EvolutionLevelRequired = room.EvolutionLevelRequired,
             NavigationTextOverride = room.NavigationTextOverride,
             RoomID = value.ToString("G7", CultureInfo.InvariantCulture),
-            Event = room.OverrideEncounter ? room.Encounter : DrawFight(room.Type, selectors),
+            Event = room.OverrideEncounter ? room.Encounter : FindFightOfSpeaker(room, selectors) ?? DrawFight(room.Type, selectors),
             EncounterReward = room.OverrideRewards ? room.Rewards : DrawReward(room.Type, selectors),
             EncounterEffect = room.Type == EncounterType.Healing ? layout.HealingRoomAbility : null,
         };
+        if (!room.OverrideEncounter && record.Event is { } fight && !HasSpeakerOf(room, fight)) record.Dialogue = null;
         record.SetIsBranch(room.RoomDefinition?.IsBranch ?? true);
         if (record.IsBranch) record.Boldness = EncounterConfig.BranchDare; // its door warns of them
         record.IsGentle = level < layout.GentleLevels;
         if (level >= layout.FirstLevelWithPairs) record.Pairs = EncounterConfig.PairsIn(record.Type, record.IsBranch, level);
         return record;
     }
+
+    /// <summary>A mini-boss who has something to say is there on the first run of a level. Those after it have heard that.</summary>
+    private EncounterEvent? FindFightOfSpeaker(RoomInstance room, ContentSelectors selectors) =>
+        SpeakerOf(room) == null || (lastRun.EvolutionLevel == level && lastRun.Rooms.FirstOrDefault()?.Theme == layout.Theme) ? null
+            : selectors.MiniBosses.FirstOrDefault(fight => HasSpeakerOf(room, fight));
+
+    private static bool HasSpeakerOf(RoomInstance room, EncounterEvent fight) =>
+        SpeakerOf(room) is not { } speaker || fight.AllEnemies().Any(speaker.IsLike);
+
+    private static EnemyConfig? SpeakerOf(RoomInstance room) => room.Type != EncounterType.MiniBoss ? null
+        : room.Dialogue?.Nodes.Select(static node => node.Speaker).OfType<EnemyConfig>().FirstOrDefault(static speaker => speaker.IsMiniBoss);
 
     private static EncounterEvent? DrawFight(EncounterType type, ContentSelectors selectors) => type switch
     {
