@@ -1,3 +1,4 @@
+using Engine.Figures;
 using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
@@ -100,6 +101,36 @@ public sealed class MiniBossMomentTests : ArenaTests
         Assert.False(furthest.Stats.IsIncapacitated); // nobody had announced that
 
         float DistanceTo(Talvik.Entities.Character hero) => Vector3.Distance(hero.Stats.Transform.Position, foe.Transform.Position);
+    }
+
+    /// <summary>He sees nothing without it. Twice it goes, and twice he finds it again.</summary>
+    [Fact]
+    public void The_deputy_head_stands_open_when_his_head_is_smashed()
+    {
+        var deputy = Meet(["bruna", "pim", "odell"], "deputy-head").Foes[0];
+        var body = deputy.Object.GetBelow<Model>()!;
+        foreach (float left in (float[])[0.75f, 0.35f])
+        {
+            Weaken(deputy, left);
+            BaseStats? head = null;
+            Arena.Until(() => (head = Combat.AliveEnemies.FirstOrDefault(static foe => foe.Id == "deputy-heads-head")) != null, seconds: 5);
+            Assert.Equal("foe.deputyheadless", body.Figure);
+            head!.SetHealth(0);
+            Arena.Until(() => GreatBlows.FindOpening(deputy) != null, seconds: 5);
+            Arena.Until(() => body.Figure == "foe.deputy", seconds: 6);
+        }
+    }
+
+    [Theory]
+    [InlineData("mummys-mummy", 0.6f, "foe.mummycardigan")]
+    [InlineData("mummys-mummy", 0.3f, "foe.mummyvest")]
+    [InlineData("one-adult", 0.5f, "foe.onethird")]
+    public void Whoever_loses_a_coat_stands_open_and_looks_like_it(string name, float left, string look)
+    {
+        var foe = Meet(["bruna", "pim", "odell"], name).Foes[0];
+        Weaken(foe, left);
+        Arena.Until(() => GreatBlows.FindOpening(foe) != null, seconds: 5);
+        Arena.Until(() => foe.Object.GetBelow<Model>()!.Figure == look, seconds: 1);
     }
 
     private void Weaken(BaseStats foe, float left)
