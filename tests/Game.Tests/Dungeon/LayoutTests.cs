@@ -262,10 +262,12 @@ public class LayoutTests
         using var play = NewGame();
         var opening = Generate(play, play.Asset<DungeonDefinition>("layouts/opening-run"), level: 0);
         var lastRun = new GeneratedDungeonData { Places = opening.ConvertAll(static room => room.Scene) };
+        var seen = play.Service<DungeonRoomDatabase>().GetAllContents().FindAll(static room => room.AssetName.StartsWith("rooms/haunted-house/lair"))
+            .Where(room => room.Place.Scene == opening[^1].Scene).Select(static room => room.Scene).ToList();
+        Assert.Equal(2, seen.Count); // with one door and with two
         for (int run = 0; run < 20; run++)
-            Assert.DoesNotContain(play.Asset<DungeonRoomDefinition>("rooms/haunted-house/lair").Scene,
-                Generate(play, play.Asset<DungeonDefinition>("layouts/haunted-house"), level: 0, lastRun)
-                    .Select(static room => room.Scene));
+            Assert.Empty(Generate(play, play.Asset<DungeonDefinition>("layouts/haunted-house"), level: 0, lastRun)
+                .Select(static room => room.Scene).Intersect(seen));
     }
 
     /// <summary>Players look at a realm, go to another one first, and come back.</summary>

@@ -152,12 +152,12 @@ public sealed class LockerTests
 
         lockers.ShowGachaScreen();
         lockers.ObserveGachaScreenModel().Now()!.FreePull!();
-        play.Hold(("coin", 249), ("gem", 500), ("ticket", 0));
+        play.Hold(("coin", 399), ("gem", 500), ("ticket", 0)); // enough for potions, but rather for levels
         play.MoveClock(1800 - 90.7);
         Assert.False(lockers.ObserveCtaModel().Now().Visible);
         Assert.Equal(90, Assert.Single(lockers.ScheduleNotifications()).DelayInSeconds);
 
-        play.Hold(("coin", 250));
+        play.Hold(("coin", 400));
         Assert.True(lockers.ObserveCtaModel().Now().Visible);
     }
 

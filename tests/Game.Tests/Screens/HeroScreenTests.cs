@@ -65,9 +65,9 @@ public class HeroScreenTests
     }
 
     [Theory]
-    [InlineData("pim", "damage")]
-    [InlineData("odell", "healing")]
-    public void The_first_level_promises_what_the_card_will_do_more_and_the_next_one_health(string hero, string effect)
+    [InlineData("pim", "damage", "hits {0}% harder")]
+    [InlineData("odell", "healing", "heals {0}% more")]
+    public void The_first_level_promises_what_the_card_will_do_more_and_the_next_one_health(string hero, string effect, string notice)
     {
         using var play = Play.Boot();
         foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
@@ -77,8 +77,7 @@ public class HeroScreenTests
         int before = Effect();
         string promise = play.Ui.Read("level-up/gain");
         play.Visit("hero/stage/page/level-up", settle: 2);
-        Assert.Equal($"+{Effect() - before} {effect}:\nsaves 1 press in 8", promise);
-        Assert.InRange(7 * Effect(), 8 * before, 9 * before);
+        Assert.Equal($"+{Effect() - before} {effect}:\n{string.Format(notice, MathF.Round(100f * (Effect() - before) / before))}", promise);
         Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
         Assert.Matches(@" health:\nbears 1\d% more hits$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
 

@@ -6,9 +6,6 @@ namespace Talvik.Roster;
 // What a level or a rank is worth in a fight.
 public sealed partial class CharacterService
 {
-    /// <summary>Presses that players still count.</summary>
-    private const int MostCounted = 20;
-
     /// <summary>The share by which something has to grow so that players notice it.</summary>
     private const float Noticed = 0.12f;
 
@@ -51,8 +48,9 @@ public sealed partial class CharacterService
         if (!(isTank && health >= 1) && card != null && Effect(card, after) is { } effect && Effect(card, before)!.EffectValue is var usual
             && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)
         {
-            return new($"+{more:0} {(effect.EffectType == AbilityEffectType.Healing ? "healing" : "damage")}",
-                TellPresses(usual, effect.EffectValue), effect.EffectValue / usual - 1);
+            float share = effect.EffectValue / usual - 1;
+            return effect.EffectType == AbilityEffectType.Healing
+                ? new($"+{more:0} healing", $"heals {100 * share:0}% more", share) : new($"+{more:0} damage", $"hits {100 * share:0}% harder", share);
         }
         if (health < 1) // a card that only protects
             return new($"+{100 * Gain(Stat.Attack) / ValueOf(Stat.Attack, before):0}% damage\nby plain hits", "", 1);
@@ -64,13 +62,6 @@ public sealed partial class CharacterService
         float Bears(CharacterState state) => ValueOf(Stat.MaxHealth, state) * (100 + ValueOf(Stat.Defense, state));
         AbilityEffectModel? Effect(Ability card, CharacterState state) => isTank
             ? GetAbilityEffectString(_usualDefence, card, stats, state) : UsualPress.Tell(_usualDefence, card, character, state);
-    }
-
-    /// <summary>How few presses now do what took one more. Nobody counts further than that.</summary>
-    private static string TellPresses(float before, float after)
-    {
-        int presses = (int)MathF.Ceiling(before / (after - before));
-        return presses > MostCounted ? "" : $"saves 1 press in {presses + 1}";
     }
 
     /// <param name="Notice">What players will notice of it. Empty if that is said already.</param>

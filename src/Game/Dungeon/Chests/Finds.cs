@@ -84,15 +84,15 @@ public static class Finds
             return helped.MinBy(static hero => hero.Stats.HealthShare) is { Stats.HealthShare: < Hungry } hurt
                 ? $"{hurt.Config.Name} needs it most" : "";
         if (FindNextFight(room) is not { } fight || helped.Length == 0) return "";
-        string? boss = fight.AllFoes().FirstOrDefault(static foe => foe.LeadsFight)?.Name;
+        bool isBoss = fight.AllFoes().Any(static foe => foe.LeadsFight);
         var word = WordFor(helped[0].Config.Role);
         if (!treat.IsLarge && treat.Stat == Stat.AbilityCooldownSpeed && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
-            return $"{(boss == null ? "Next foes say" : $"{boss} says")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
-        return boss == null ? "" : treat.Stat switch
+            return $"{(isBoss ? "Next boss says" : "Next foes say")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
+        return !isBoss ? "" : treat.Stat switch
         {
-            Stat.Attack => $"{boss} takes many hits",
-            Stat.ManaCost => $"{boss} takes many cards",
-            _ => $"{boss} hardly pauses",
+            Stat.Attack => "Next boss takes many hits",
+            Stat.ManaCost => "Next boss takes many cards",
+            _ => "Next boss gives little time",
         };
     }
 

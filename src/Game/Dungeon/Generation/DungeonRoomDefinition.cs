@@ -16,6 +16,9 @@ public sealed class DungeonRoomDefinition : Asset
     /// <summary>The same place with other doors. Players know it again.</summary>
     public DungeonRoomDefinition? Twin;
 
+    /// <summary>All twins are one place, also those that only a third one joins.</summary>
+    public DungeonRoomDefinition Place => Twin?.Place ?? this;
+
     /// <summary>The room's doors.</summary>
     public List<RoomTransition> Transitions = [];
 

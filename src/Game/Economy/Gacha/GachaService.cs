@@ -48,7 +48,8 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
     public Observable<CtaModel> ObserveCtaModel()
     {
         var anyAffordable = _configService.ObserveConfig<GachaConfig>()
-            .CombineLatest(_inventoryService.ObserveItemChange(), (config, _) => config.Containers?.Any(HoldsCost) == true)
+            .CombineLatest(_inventoryService.ObserveItemChange(), (config, _) =>
+                config.Containers?.Any(locker => locker.CallsPlayers && HoldsCost(locker)) == true)
             .DistinctUntilChanged();
         return ObserveFreeCrateClaimable().CombineLatest(anyAffordable, static (free, paid) => new CtaModel(free || paid));
     }

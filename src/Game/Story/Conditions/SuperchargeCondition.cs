@@ -2,6 +2,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Stats;
 
 namespace Talvik.Conditions;
 
@@ -17,7 +18,10 @@ public sealed class SuperchargeCondition : GameCondition
         return Observable.EveryUpdate().Select(_ => combat.ActiveEnemies.Length > 0
             && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat) && party.LocalPlayerPartyValue is { } squad
             && Array.Exists(squad.Members, static hero => hero.ReadyCard is { Type: AbilityType.SuperchargeAbility })
-            && MayBreakIn(isUrgent: true, Soon))
+            && MayBreakIn(isUrgent: true, Soon) && Array.Exists(combat.ActiveEnemies, static foe => IsWorthy(foe)))
             .DistinctUntilChanged();
     }
+
+    /// <summary>The first great trick is not to be wasted on small fry, nor on whoever falls to anything.</summary>
+    private static bool IsWorthy(BaseStats foe) => foe is { IsDead: false, IsThing: false, HealthShare: > 0.5f } && GreatBlows.Of(foe).Any();
 }

@@ -26,8 +26,8 @@ internal sealed partial class LayoutGenerator
             .Sum(same => Math.Min(same.Count(), scene.BranchDoors.Count(door => door.BranchTheme == same.Key)));
     }
 
-    private bool WasVisited(DungeonRoomDefinition room) =>
-        lastRun != null && (lastRun.Places.Contains(room.Scene) || (room.Twin != null && lastRun.Places.Contains(room.Twin.Scene)));
+    private bool WasVisited(DungeonRoomDefinition room) => lastRun != null
+        && roomDatabase.GetAllContents().Exists(other => other.Place == room.Place && lastRun.Places.Contains(other.Scene));
 
     /// <summary>All, if none is as wished.</summary>
     private static List<DungeonRoomDefinition> Prefer(List<DungeonRoomDefinition> scenes, Predicate<DungeonRoomDefinition> wish) =>

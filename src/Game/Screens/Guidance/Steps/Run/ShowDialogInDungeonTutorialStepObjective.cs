@@ -16,8 +16,8 @@ namespace Talvik.Screens.Guidance;
 
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. The card that
-/// the line is about ends it at once, and any other button of the fight as soon as it has been seen. What has ended it is done then. Any other
-/// press is forgotten: nobody thinks of it any more when the fight goes on.
+/// the line is about ends it at once, and so do the potion and the summon, which nobody presses by the way. Any other card does as soon as the line
+/// has been seen. What has ended it is done then. Any other press is forgotten: nobody thinks of it any more when the fight goes on.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -100,7 +100,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         {
             if (isAnswered) return false;
             double now = GameTime.RealSeconds;
-            isAnswered = now >= heardAt || (hero != null && (ready != null ? hero == ready : IsAsked(hero, members)));
+            isAnswered = now >= heardAt || hero == null || (ready != null ? hero == ready : IsAsked(hero, members));
             // Whoever is that quick sees at least that somebody has spoken.
             if (isAnswered) group.Add(Observable.Timer(TimeSpan.FromSeconds(Math.Max(0, spokenAt + ReadingTime.Glimpse - now)), StreamTime.Real)
                 .Subscribe(_ => Answer()));
