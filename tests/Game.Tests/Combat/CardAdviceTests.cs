@@ -10,29 +10,6 @@ public sealed class CardAdviceTests : ArenaTests
 {
     private IReadOnlyList<CardAdvice> Advice => Arena.Service<CardAdviceService>().Look();
 
-    /// <summary>Also while the foe stands open and asks another card to hit hard.</summary>
-    [Fact]
-    public void Ice_on_a_foe_is_offered_to_whoever_can_burst_it_after_each_of_its_rings()
-    {
-        var fight = Meet(["bruna", "pim"], "keepers/family-trunk/level-1");
-        var (bruna, pim) = (fight.Heroes[0].Own(), fight.Heroes[1].Own());
-        foreach (var answer in new[] { bruna, pim })
-        {
-            var blow = AwaitBlow(40);
-            fight.Party.ModifyMana(100);
-            answer.Recharge();
-            Arena.For(0.3f);
-            answer.StartChannelling(answer == pim ? fight.Foes[0] : null);
-            AwaitEnd(blow);
-            Assert.NotNull(GreatBlows.FindOpening(fight.Foes[0]));
-            if (answer == bruna) pim.StartChannelling(fight.Foes[0]);
-            Arena.For(1);
-            bruna.Recharge();
-            fight.Party.ModifyMana(100);
-            Assert.Equal((CardSays.Offers, 1), (Advice[0].Says, Advice[0].Count));
-        }
-    }
-
     /// <summary>However it came to that.</summary>
     [Theory]
     [InlineData(0.49f, true)]
@@ -43,6 +20,24 @@ public sealed class CardAdviceTests : ArenaTests
         fight.Party.ModifyMana(100);
         fight.Heroes[0].Stats.SetHealth(health * fight.Heroes[0].Stats.GetMaxHealth());
         Assert.Equal(isAsked, Advice[1].Says == CardSays.Helps);
+    }
+
+    /// <summary>Players pressed it as its card was ready, and the shovel had just gone to another one.</summary>
+    [Fact]
+    public void The_card_with_the_shovel_keeps_it_whichever_are_ready()
+    {
+        var fight = Begin(["bruna", "pim", "kez", "odell"], ["madame-avalanche"], power: 340);
+        MakeHarmless(fight);
+        Arena.For(1);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Arena.Until(() => fight.Heroes.Any(static hero => hero.Load != null), seconds: 20);
+        int digger = FindDigger();
+        fight.Heroes[digger].Own().ChargeModule.StartCharging();
+        fight.Heroes[digger].Own().EnterCooldownState();
+        fight.Heroes[3 - digger].Own().Recharge(); // Pim and Kez are free
+        Assert.Equal(digger, FindDigger());
+
+        int FindDigger() => Enumerable.Range(0, fight.Heroes.Length).Single(slot => Advice[slot].Says == CardSays.Frees);
     }
 
     /// <summary>Five cards that said "Soon" told nobody what to keep.</summary>

@@ -20,7 +20,7 @@ public sealed class ChoiceTests : ArenaTests
         var blow = AwaitBlow(40, BlowAnswer.Either);
         var answers = Arena.Service<BlowAnswerService>();
         Arena.For(0.3f);
-        Assert.Equal((BlowAnswer.Stop, BlowAnswer.Heal, null), (answers.FindUse(0), answers.FindUse(1), answers.Best));
+        Assert.Equal((BlowAnswer.Stop, BlowAnswer.Heal), (answers.FindUse(0), answers.FindUse(1)));
         bruna.SetHealth(bruna.GetMaxHealth() * 0.3f);
         var pim = fight.Heroes[2].Stats;
         pim.SetHealth(pim.GetMaxHealth() * 0.6f);

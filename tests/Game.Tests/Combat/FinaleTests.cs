@@ -162,6 +162,30 @@ public sealed class FinaleTests : ArenaTests
         Ability? FindAsked() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
+    /// <summary>Who had healed and then waited, as they were asked, was beaten all the same, and asked to wait once more.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.5f)]
+    public void Whoever_does_as_a_storm_asks_is_spared_however_slow_the_machine(float speed)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 340);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Arena.Until(() => Storm.Of(foe) != null, 40);
+        int landed = 0;
+        using var watch = GreatBlows.ObserveProvoked(Combat).Subscribe(_ => landed++);
+        for (int frame = 0; frame < 400 && !Storm.Of(foe)!.IsOver; frame++)
+        {
+            if (Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting) is { } asked
+                && GreatBlows.AnswerTo(asked) != BlowAnswer.Wait) asked.Cancel();
+            Arena.Loop.Clock.Scale = speed;
+            Arena.Host.Step(Clock.LongestStep);
+        }
+        Arena.Loop.Clock.Scale = 1;
+        Assert.Equal((true, 0), (Storm.Of(foe)!.IsOver, landed));
+    }
+
     /// <summary>
     /// A drummer struck somebody while the storm's name filled the picture, and a piggy bank took the card that the storm was about to ask for.
     /// </summary>

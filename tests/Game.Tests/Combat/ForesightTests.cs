@@ -114,6 +114,23 @@ public sealed class ForesightTests : ArenaTests
         Assert.False(speaks);
     }
 
+    /// <summary>A great trick brought a boss down to its next act, which asked for another card than the one that was kept.</summary>
+    [Theory]
+    [InlineData("sandmaster")]
+    [InlineData("madame-avalanche")]
+    public void What_a_boss_has_announced_comes_before_its_next_act(string name)
+    {
+        var fight = Begin(["bruna", "pim", "odell", "kez"], [name], power: 340);
+        MakeHarmless(fight);
+        var boss = fight.Foes[0];
+        AwaitEnd(AwaitBlow()); // by then all stand close to each other
+        Arena.Until(() => GreatBlows.FindForetold(boss) != null, seconds: 30);
+        var announced = GreatBlows.FindForetold(boss)!;
+        boss.SetHealth(boss.Held * boss.GetMaxHealth());
+        Assert.True(boss.IsHeld);
+        Assert.Same(announced, AwaitBlow(longest: 2));
+    }
+
     /// <summary>Then it waits for whoever helps out.</summary>
     [Fact]
     public void Nobody_has_to_keep_a_card_for_a_role_that_is_missing()

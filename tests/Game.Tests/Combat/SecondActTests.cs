@@ -81,6 +81,25 @@ public sealed class SecondActTests : ArenaTests
         Assert.Equal(warned, fight.Heroes.Where(static hero => hero.Load != null).Select(static hero => hero.ID));
     }
 
+    /// <summary>"Heal!" came while the healer was below, and the player had dug in vain.</summary>
+    [Fact]
+    public void Nobody_is_asked_for_anything_but_a_shovel_while_heroes_are_buried()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
+        MakeHarmless(fight);
+        Arena.For(1);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Arena.Until(IsAnybodyBuried, seconds: 20);
+        while (IsAnybodyBuried())
+        {
+            Assert.False(GreatBlows.IsAnyWoundUp(Combat));
+            Arena.Frame();
+        }
+        AwaitBlow();
+
+        bool IsAnybodyBuried() => fight.Heroes.Any(static hero => hero.Load != null);
+    }
+
     /// <summary>Players had to choose, and dug out the wrong one while the other was dying.</summary>
     [Fact]
     public void One_card_digs_out_all_who_are_caught_and_runs_to_whoever_has_least_health()

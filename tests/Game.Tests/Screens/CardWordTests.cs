@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Fight;
@@ -194,52 +193,17 @@ public class CardWordTests
         Assert.Equal(says, WordsOf(fight));
     }
 
-    /// <summary>Ice on two foes, and a third that is too far away. While a foe asks for something there is nothing else to read.</summary>
     [Fact]
-    public void Between_great_blows_one_card_shows_on_how_many_of_those_who_wear_ice_that_would_burst()
+    public void Ice_is_seen_on_each_foe_who_wears_it()
     {
         using var fight = new QuietFight();
         fight.GetReady();
         var ice = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 0.9f, isMultiplier: true, duration: 9);
-        var chair = fight.Foe("creaky-chair");
-        BaseStats[] foes = [chair, fight.Foe("dust-bunny"), fight.Foe("dust-bunny", ahead: 9)];
+        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("dust-bunny"), fight.Foe("dust-bunny", ahead: 9)];
         foreach (var foe in foes) foe.StatusEffects!.AddStatusEffect(ice, source: null);
-        fight.Play.For(0.2f);
-        Assert.Equal("bursts x2", OfferOn(fight.BrunasPanel));
-        fight.Play.For(0.2f);
+        fight.Play.For(0.4f);
         Assert.Equal(foes, fight.Play.Loop.Scenes.FindAll<StatusEffectViewModel>()
             .Select(static icon => icon.Object.GetAbove<EntityHealthBar>()!.Owner));
-        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.2f);
-        Assert.Equal("", OfferOn(fight.BrunasPanel));
-    }
-
-    /// <summary>Two signs on one card contradicted each other.</summary>
-    [Theory]
-    [InlineData("creaky-chair", "bruna/door-slam", "bursts x2")]
-    [InlineData("skullball", "pim/unlabelled-flask", "fells KO")]
-    public void A_card_that_a_foe_will_ask_for_next_says_so_in_place_of_an_offer(string asking, string card, string offer)
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Bruna, $"abilities/{card}");
-        fight.GetReady();
-        BaseStats[] foes = [fight.Foe(asking), fight.Foe("dust-bunny")];
-        var ice = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 0.9f, isMultiplier: true, duration: 30);
-        foreach (var foe in foes)
-        {
-            foe.ModifyAttackBlocks(99); // only cards hurt them
-            if (offer != "fells KO") foe.StatusEffects!.AddStatusEffect(ice, source: null);
-        }
-        if (offer == "fells KO")
-            while (!Finish.Fells(fight.Bruna.AbilitySet.UsualCard!, foes[1])) foes[1].SetHealth(foes[1].Health * 0.99f);
-        fight.Play.For(0.25f);
-        Assert.Equal((offer, false), Look());
-        fight.Play.Until(() => GreatBlows.FindForetold(fight.Play.Service<CombatService>()) != null, seconds: 20);
-        fight.Play.For(0.25f);
-        Assert.Equal(("", true), Look());
-        Assert.All(foes, static foe => Assert.False(foe.IsDead));
-
-        (string Offer, bool IsSoon) Look() => (OfferOn(fight.BrunasPanel), fight.BrunasPanel.Find("soon")!.ActiveInScene);
     }
 
     /// <summary>The healer's card asked to be kept while somebody was dying.</summary>
@@ -314,13 +278,13 @@ public class CardWordTests
         Assert.Equal((true, false), (fight.BrunasPanel.Find("fist")!.ActiveInScene, fight.BrunasPanel.Find("soon")!.ActiveInScene));
     }
 
-    /// <summary>However weak the strike, however nimble the foe, and whoever else stands nearer: what a card shows comes true.</summary>
+    /// <summary>However weak the strike, however nimble the foe, and whoever else stands nearer: the card goes for whom it fells.</summary>
     [Theory]
     [InlineData("corin/bullseye", "staring-portrait")]
     [InlineData("kez/rocket-ride", "dust-bunny")]
     [InlineData("marlo/feedback", "vulture")]
     [InlineData("pim/unlabelled-flask", "dust-bunny")]
-    public void A_card_shows_whom_it_would_fell_and_then_does(string card, string name)
+    public void A_card_that_would_fell_a_foe_does(string card, string name)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, $"abilities/{card}");
@@ -328,29 +292,48 @@ public class CardWordTests
         var (foe, nearer) = (fight.Foe(name, ahead: 4), fight.Foe("creaky-chair"));
         foreach (var other in (BaseStats[])[foe, nearer]) other.AddStatModifier(Stat.MaxHealth, 250, isMultiplier: false, modifyBase: false);
         foe.Set().SetActionList([]); // a vulture would mend itself by each blow
-        Assert.Equal("", Look());
+        Assert.False(Look());
         var ability = fight.Odell.AbilitySet.UsualCard!;
         while (!Finish.Fells(ability, foe)) foe.SetHealth(foe.Health * 0.99f);
         float left = foe.Health;
-        Assert.Equal("fells KO", Look());
+        Assert.True(Look());
         foe.ModifyShield(1000);
-        Assert.Equal("", Look());
+        Assert.False(Look());
         foe.ModifyShield(-foe.Shield);
         foe.Held = 0.01f;
-        Assert.Equal("", Look());
+        Assert.False(Look());
         foe.Held = 0;
         foe.SetHealth(left);
-        Assert.Equal("fells KO", Look());
+        Assert.True(Look());
         using var luck = new ScriptedRandom(0); // that of the foe, who dodges whatever it can
         ability.StartChannelling(fight.Odell.FindGoal(ability));
         fight.Play.For(1.5f);
         Assert.True(foe.IsDead);
 
-        string Look()
+        bool Look()
         {
             fight.Play.For(0.25f);
-            return OfferOn(fight.Play.Ui.Find(QuietFight.OdellsPanel));
+            return fight.Odell.FoeToFinish == foe;
         }
+    }
+
+    /// <summary>Red from half of the health on, it was on so often that players stopped looking.</summary>
+    [Theory]
+    [InlineData(0.3f, false, false)]
+    [InlineData(0.2f, false, true)]
+    [InlineData(0.3f, true, true)]
+    public void Both_bars_of_a_hero_are_red_only_when_little_is_left_or_an_announced_blow_would_take_it(float health, bool isAnnounced, bool isRed)
+    {
+        using var fight = new QuietFight();
+        var bruna = fight.Bruna.Stats;
+        bruna.SetHealth(health * bruna.GetMaxHealth());
+        if (isAnnounced)
+            GreatBlows.Of(fight.Foe("landlord")).First(static blow => blow.Name == "Service Charge").StartChannelling(target: null);
+        fight.Play.For(0.3f);
+        var overHead = fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Single(bar => bar.Owner == bruna).Object;
+        var colour = overHead.Find("root/bar/fill")!.Get<Image>()!.Colour;
+        Assert.Equal((isRed, isRed, isRed), (fight.BrunasPanel.Find("low")!.ActiveInScene, overHead.Find("root/hero/low")!.ActiveInScene,
+            colour.R > colour.G));
     }
 
     /// <summary>A mark that never leaves is no signal.</summary>
@@ -381,36 +364,31 @@ public class CardWordTests
 
     /// <summary>Players took a gift for a threat: both had a hammer and a clock.</summary>
     [Fact]
-    public void A_gift_tells_what_players_get_and_its_face_is_on_the_card_that_takes_it_while_no_foe_asks_for_anything()
+    public void A_gift_tells_what_players_get_and_a_fist_is_on_the_card_that_takes_it_while_no_foe_asks_for_anything()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
         var hourglass = fight.Foe("wildcards/hourglass");
         fight.Play.Until(() => GreatBlows.IsAnyWoundUp(fight.Play.Service<CombatService>()), 10);
-        Assert.Equal(("Hit: cards ready", "bursts ", ""), Look());
+        Assert.Equal(("Hit: cards ready", "fist"), Look());
         var ring = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         ring.StartChannelling(fight.Bruna.Stats);
-        Assert.Equal(("Stop!", "", ""), Look());
+        Assert.Equal(("Stop!", ""), Look());
         ring.Cancel();
-        Assert.Equal(("Hit: cards ready", "bursts ", ""), Look());
+        Assert.Equal(("Hit: cards ready", "fist"), Look());
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => hourglass.IsDead, 3);
 
-        (string? Sign, string Offer, string Order) Look()
+        (string? Sign, string Mark) Look()
         {
             fight.Play.For(0.3f);
-            var card = fight.Play.Ui.Find(QuietFight.OdellsPanel);
-            return (fight.Read("signs/stop/tag"), OfferOn(card), QuietFight.MarkOf(card));
+            return (fight.Read("signs/stop/tag"), QuietFight.MarkOf(fight.Play.Ui.Find(QuietFight.OdellsPanel)));
         }
     }
 
     private static void Give(QuietFight fight, string status, float seconds) => fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
         new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, seconds), source: null);
-
-    private static string OfferOn(SceneObject card) =>
-        card.Children.SingleOrDefault(static sign => sign is { ActiveInScene: true, Name: "fells" or "bursts" }) is { } tag
-        ? $"{tag.Name} {tag.Find("word")!.Get<Label>()!.Text}" : "";
 
     private static string WordsOf(QuietFight fight)
     {

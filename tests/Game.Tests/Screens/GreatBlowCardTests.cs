@@ -7,7 +7,6 @@ using Talvik.Potions;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Summons;
-using Talvik.Tutorials;
 
 namespace Game.Tests.Screens;
 
@@ -107,52 +106,6 @@ public class GreatBlowCardTests
         }
     }
 
-    [Fact]
-    public void The_best_card_has_a_larger_mark_until_its_word_is_learned_and_again_once_a_blow_has_come_down_that_it_could_have_stopped()
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
-        fight.GetReady();
-        var chair = fight.Foe("creaky-chair");
-        chair.IgnoreDamage = true;
-        var blow = GreatBlows.Of(chair).First();
-        for (int stopped = 0; stopped < 6; stopped++) Assert.True(IsLargerAt(isAnswered: true));
-        fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/first-run"));
-        Assert.False(IsLargerAt(isAnswered: true));
-        Assert.False(IsLargerAt(isAnswered: false));
-        for (int stopped = 0; stopped < 2; stopped++) Assert.True(IsLargerAt(isAnswered: true));
-        Assert.False(IsLargerAt(isAnswered: true));
-        chair.IgnoreDamage = false;
-        chair.Fell(by: fight.Bruna.Stats);
-        foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
-        fight.Party.ModifyMana(100);
-        var landlord = fight.Foe("landlord");
-        GreatBlows.Of(landlord).First().StartChannelling(fight.Bruna.Stats);
-        fight.Play.For(0.3f);
-        Assert.False(IsAnyLarger());
-        landlord.ModifyShield(landlord.GetMaxHealth() * 0.13f);
-        fight.Play.For(0.3f);
-        Assert.True(IsAnyLarger()); // that is another word
-
-        bool IsAnyLarger() => fight.Play.Ui.Find("heroes").Children.Any(static card => QuietFight.SizeOfMark(card) > 1);
-
-        bool IsLargerAt(bool isAnswered)
-        {
-            foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-            foreach (var hero in fight.Party.Members) hero.AbilitySet.UsualCard!.Recharge();
-            fight.Party.ModifyMana(100);
-            blow.StartChannelling(fight.Bruna.Stats);
-            fight.Play.For(0.3f);
-            Assert.Equal("hand", QuietFight.MarkOf(fight.BrunasPanel));
-            bool isLarger = IsAnyLarger();
-            if (isAnswered) fight.Play.Press("<Keyboard>/2");
-            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
-            Assert.Equal(isAnswered, blow.WasCalledOff);
-            fight.Play.For(8);
-            return isLarger;
-        }
-    }
-
     /// <summary>However far apart they stand, if one is a little later, and if the card fells the other.</summary>
     [Theory]
     [InlineData("skullball", "abilities/corin/bullseye", "abilities/kez/rocket-ride")]
@@ -192,12 +145,11 @@ public class GreatBlowCardTests
         }
     }
 
-    /// <summary>Whoever is shown two cards throws both.</summary>
     [Theory]
     [InlineData("abilities/bruna/door-slam")]
     [InlineData("abilities/rook/come-on-then")]
     [InlineData("abilities/tavi/bubble-wrap")]
-    public void A_card_that_stops_several_foes_is_the_best(string card)
+    public void A_card_that_reaches_several_foes_stops_all_of_them(string card)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
@@ -208,7 +160,6 @@ public class GreatBlowCardTests
         Ability[] blows = [.. foes.Select(static foe => GreatBlows.Of(foe).First())];
         foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.4f);
-        Assert.Equal([false, true], fight.Play.Ui.Find("heroes").Children.Select(static card => QuietFight.SizeOfMark(card) > 1));
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 4);
         Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));

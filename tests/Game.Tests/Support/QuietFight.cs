@@ -46,9 +46,6 @@ internal sealed class QuietFight : IDisposable
     /// <summary>A press would hurt nobody.</summary>
     public static bool IsDimmed(SceneObject card) => card.Find("button/dimmed")!.ActiveInScene;
 
-    /// <summary>1 is the usual one.</summary>
-    public static float SizeOfMark(SceneObject card) => FindMark(card)?.Transform.LocalScale.X ?? 0;
-
     public void Dispose() => Play.Dispose();
 
     private static SceneObject? FindMark(SceneObject card) => card.Children.SingleOrDefault(static part =>

@@ -24,6 +24,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private const float Lull = 1.5f, LongestLull = 3.5f;
 
+    /// <summary>Seconds within which an announced blow begins that a new part of the fight waits for.</summary>
+    private const float Hastens = 1.5f;
+
     /// <summary>When players last had either.</summary>
     private double _lastAsked;
 
@@ -54,7 +57,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
         float lull = _hasBegun ? (float)(GameTime.Seconds - _lastAsked) : 0, early = lull > Lull ? Hurry : 0;
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
-        if (!IsItsTime || IsPointless || Caster.IsHeld
+        if (!IsItsTime || IsPointless || (Caster.IsHeld && !KeepsWord())
             || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead)
             : MathF.Max(Timer.RemainingSeconds, Rereads); // at first all cards are ready
@@ -72,6 +75,27 @@ public sealed partial class AbilityGreatBlowChargeModule
         FindSecond();
     }
 
+    /// <summary>
+    /// Whether its owner has announced another one, for which players keep a card. A new part of the fight comes after that, while a storm takes the
+    /// place of everything.
+    /// </summary>
+    internal bool IsAfterPromise => Caster.IsHeld && _waitsForNobody && !BeginsStorm
+        && GreatBlows.FindForetold(Caster) is { } promised && promised != BaseAbility;
+
+    /// <summary>
+    /// Nothing hurts its owner before a new part of the fight. Whether this was announced all the same: it comes at once then, or at its time
+    /// if it is that part.
+    /// </summary>
+    private bool KeepsWord()
+    {
+        if (!IsForetold || !AbilitySource.Has(static ability =>
+            ability.ChargeModule is AbilityGreatBlowChargeModule { IsAwaited: true, BeginsStorm: false })) return false;
+        if (_waitsForNobody || Timer.RemainingSeconds <= 0) return true;
+        Timer.StartTimer(0);
+        _foretoldUntil = GameTime.Seconds + Hastens;
+        return true;
+    }
+
     private bool IsThingInTurn => _combatService.ThingInTurn is { IsDead: false, IsDestroyed: false } thing
         && GreatBlows.MomentOf(thing) is { } moment && !double.IsFinite(moment.BegunAt);
 
@@ -83,7 +107,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private void TakePlaceOfForetold()
     {
-        if (!_waitsForNobody || BeginsStorm || !IsReady || IsForetold || !GreatBlows.IsAnnounced(BaseAbility)
+        if (!_waitsForNobody || BeginsStorm || Caster.IsHeld || !IsReady || IsForetold || !GreatBlows.IsAnnounced(BaseAbility)
             || GreatBlows.FindForetold(_combatService) == null) return;
         foreach (var other in FindAll())
         {

@@ -52,18 +52,18 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool HasJustBegun => _hasBegun && Timer.ProgressSeconds <= JustBegun;
 
     /// <summary>
-    /// Players were just told to strike whoever stands open, to play a card when they are called, or to free a friend. Nobody sets a trap for them
-    /// meanwhile, and no storm comes to protect whoever stands open.
+    /// Players were just told to strike whoever stands open, or to play a card when they are called. Nobody sets a trap for them meanwhile,
+    /// and no storm comes to protect whoever stands open.
     /// </summary>
     private bool WouldBreakWord => BeginsStorm ? GameTime.Seconds < _lastStir + Hush
-        : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes || IsAnyHeroCaught());
+        : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
 
     /// <summary>
     /// Players are asked for something else just now, or have yet to strike whom they have stopped. Who has just arrived, or waits for nobody,
-    /// would not know.
+    /// would not know. Nor is anybody asked for an answer who is buried.
     /// </summary>
     private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility)
-        && (IsAnythingElseAsked() || GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue)
+        && (IsAnythingElseAsked() || IsAnyHeroCaught() || GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue)
             || (!IsBesideFirst && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
@@ -93,7 +93,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     internal void BeginIfAwaited()
     {
-        if (!IsAwaited || (IsForetold && Timer.RemainingSeconds > 0) || _combatService.ShowTimeInstance.Ability != null) return;
+        if (!IsAwaited || IsAfterPromise || (IsForetold && Timer.RemainingSeconds > 0) || _combatService.ShowTimeInstance.Ability != null) return;
         if (GreatBlows.FindSoonest(Caster)?.ChargeModule is AbilityGreatBlowChargeModule other && (!BeginsStorm || other._waitsForNobody)) return;
         if (BeginsStorm) (AbilitySource as AbilitySet)?.CancelAbilities(cancelledByDeath: false);
         Caster.ShakeOffDizziness();

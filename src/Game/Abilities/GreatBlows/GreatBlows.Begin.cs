@@ -45,7 +45,7 @@ public static partial class GreatBlows
     /// <summary>First what waits for nobody and is ready, then what players know to come next, and then whatever is ready soonest.</summary>
     private static (int Rank, float Seconds) TurnOf(Ability blow) => (blow.ChargeModule switch
     {
-        AbilityGreatBlowChargeModule { WaitsForNobody: true, RemainingCharge: <= SpeaksAhead } => 0,
+        AbilityGreatBlowChargeModule { WaitsForNobody: true, IsAfterPromise: false, RemainingCharge: <= SpeaksAhead } => 0,
         AbilityGreatBlowChargeModule { IsForetold: true } => 1,
         _ => 2,
     }, blow.RemainingChargeValue);

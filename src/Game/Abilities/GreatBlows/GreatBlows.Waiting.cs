@@ -84,20 +84,6 @@ public static partial class GreatBlows
         hero.AbilitySet.Has(card => card.Type.IsCard() && card.FiredAt > blow.BegunAt && Stops(card, blow)
             && GameTime.Seconds < card.FiredAt + SecondsToReach(card, blow.AbilitySource.Stats!) + Doubt));
 
-    /// <summary>Seconds from a press on this card until it has stopped the blow, with the way there.</summary>
-    internal static float SecondsToStop(Ability answer, Ability blow) => SecondsToReach(answer, blow.AbilitySource.Stats!)
-        + (ComesFromAfar(answer, blow) || IsInReach(answer, blow) ? 0 : SecondsToRun(answer, blow));
-
-    /// <summary>Whether a press on this card, whose hero goes for one blow, reaches the maker of this other one as well, and stops it.</summary>
-    internal static bool StopsBoth(Ability answer, Ability blow, Ability other)
-    {
-        if (other == blow || !Stops(answer, other)) return false;
-        if (ComesFromAfar(answer, other)) return true;
-        return ComesFromAfar(answer, blow) || IsInReach(answer, blow)
-            ? answer.TargetModule is AbilityTargetGlobalModule && IsNear(answer, other.AbilitySource.Stats!) && Reaches(answer, other)
-            : IsStoppedWith(blow, other, answer);
-    }
-
     /// <summary>The one for which a press on this card goes, or else the soonest.</summary>
     private static Ability? FindNextFor(Ability answer, CombatService combat, Character[] heroes) =>
         FindWoundUp(combat).Where(blow => Stops(answer, blow) && !IsAnswered(blow, heroes))

@@ -88,7 +88,7 @@ public sealed partial class Character : Behaviour, IEntity
     /// <summary>The great blow for which a press on their card goes.</summary>
     public Ability? BlowToStop { get; internal set; }
 
-    /// <summary>The foe whom a press on their card fells, as the card shows.</summary>
+    /// <summary>The foe whom a press on their card fells.</summary>
     public BaseStats? FoeToFinish { get; internal set; }
 
     /// <summary>

@@ -10,6 +10,12 @@ public sealed partial class BlowAnswerService
     /// <summary>The share of health with which a hero is as good as beaten: the next plain hits do the rest.</summary>
     private const float NextToNothing = 0.12f;
 
+    /// <summary>The share of health below which a hero is in danger, whatever foes ask for.</summary>
+    private const float Little = 0.25f;
+
+    /// <summary>When more heroes than these are in danger, red frames no longer tell whom to help.</summary>
+    private const int MostAlarms = 2;
+
     private readonly Dictionary<BaseStats, float> _losses = [];
     private readonly Dictionary<BaseStats, (Ability Blow, BlowAnswer Call)> _threats = [];
     private readonly Dictionary<BaseStats, (Ability Blow, StatusEffect Effect)> _hindrances = [];
@@ -46,6 +52,27 @@ public sealed partial class BlowAnswerService
 
     /// <summary>Whether great blows would fell this hero, or nearly so. Nobody else is worth healing because of them.</summary>
     public bool IsDoomed(BaseStats hero) => !hero.IsDead && FindLoss(hero) > 0 && FindLoss(hero) > hero.HealthShare - NextToNothing;
+
+    /// <summary>
+    /// Whether this hero may fall any moment: little health is left, or what foes have announced would take all of it. Then every bar of theirs is
+    /// red. It is asked in every frame and uses no memory.
+    /// </summary>
+    public bool IsInDanger(BaseStats hero) => !hero.IsDead && (hero.HealthShare < Little || WouldFall(hero));
+
+    /// <summary>Whether players should be alarmed about that: of many only about the weakest.</summary>
+    public bool IsAlarming(BaseStats hero)
+    {
+        if (!IsInDanger(hero)) return false;
+        int others = 0;
+        bool isWeakest = true;
+        foreach (var member in _partyService.LocalPlayerPartyValue?.Members ?? [])
+        {
+            if (member.Stats == hero || !IsInDanger(member.Stats)) continue;
+            others++;
+            isWeakest &= hero.HealthShare <= member.Stats.HealthShare;
+        }
+        return isWeakest || others < MostAlarms;
+    }
 
     /// <summary>Whether nothing stops that any more. Whatever helps them had better come before it.</summary>
     public bool IsExposed(BaseStats hero) => _exposed.Contains(hero) && IsDoomed(hero);

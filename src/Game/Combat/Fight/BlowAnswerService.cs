@@ -46,7 +46,6 @@ public sealed partial class BlowAnswerService : IDisposable
 
     private readonly CombatService _combatService;
     private readonly IPartyService _partyService;
-    private readonly PracticeService _practiceService;
     private readonly IDisposable _subscription;
     private readonly List<Danger> _dangers = [];
 
@@ -59,9 +58,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// <summary>The next blow, and a bit for each hero whose card is ready. When they change it looks at once.</summary>
     private (Ability? Next, int Ready) _seen;
 
-    public BlowAnswerService(CombatService combatService, IPartyService partyService, PracticeService practiceService)
+    public BlowAnswerService(CombatService combatService, IPartyService partyService)
     {
-        (_combatService, _partyService, _practiceService) = (combatService, partyService, practiceService);
+        (_combatService, _partyService) = (combatService, partyService);
         _subscription = Observable.EveryUpdate().Subscribe(_ => Update());
     }
 
@@ -82,9 +81,6 @@ public sealed partial class BlowAnswerService : IDisposable
     /// are one too many.
     /// </summary>
     public bool IsAsking => MostUrgent is { IsOpen: true, IsGift: false } urgent && (urgent.HasHope || urgent.Call == BlowAnswer.Wait);
-
-    /// <summary>The place of the hero whose card answers that best. Only for players who have yet to learn it.</summary>
-    public int? Best { get; private set; }
 
     /// <summary>What a press on this hero's card does about the great blow that it goes for.</summary>
     public BlowAnswer? FindUse(int hero) => FindDangerFor(hero)?.Answers[hero];
@@ -126,7 +122,6 @@ public sealed partial class BlowAnswerService : IDisposable
         var asked = FindMostUrgent();
         if (asked != MostUrgent) _before = (MostUrgent, GameTime.RealSeconds + Unread);
         MostUrgent = asked;
-        Best = FindBest();
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = (IsStillMeant(i) ? _before.Asked : FindDangerFor(i))?.Blow;
     }
 

@@ -28,9 +28,11 @@ public sealed partial class CardAdviceService
     public bool IsPotionNeeded { get; private set; }
 
     /// <summary>
-    /// Nothing hurts a great boss before it has asked for something, which it does at once. Until then no card has anything to say.
+    /// Nothing hurts a great boss before it has asked for something, which it does at once. Until then no card has anything to say, unless that was
+    /// announced.
     /// </summary>
-    private bool IsAskedSoon => combatService.IsAnySheltered && !GreatBlows.IsAnyWoundUp(combatService);
+    private bool IsAskedSoon => combatService.IsAnySheltered && !GreatBlows.IsAnyWoundUp(combatService)
+        && GreatBlows.FindForetold(combatService) == null;
 
     /// <summary>Whether this would heal somebody who needs help, and not only shield them. None if it does neither.</summary>
     public bool? WouldHeal(Ability? help) => help == null ? null

@@ -8,8 +8,7 @@ namespace Talvik.Fight;
 public sealed partial class CardAdviceService
 {
     /// <summary>
-    /// Mana by which another card has to be cheaper to take that word over, and what a supercharge counts for, or the worse of two answers, or what
-    /// somebody would fall or burst to: those have better things to do.
+    /// Mana by which another card has to be cheaper to take that word over, and what a supercharge counts for, or the worse of two answers.
     /// </summary>
     private const float Loyalty = 10, Worse = 50, Supercharge = 100;
 
@@ -56,6 +55,5 @@ public sealed partial class CardAdviceService
 
     private float CostOf(Character hero, Ability card, Ability next) => card.ManaCost
         + (card.Type == AbilityType.SuperchargeAbility ? Supercharge : 0)
-        + (GreatBlows.CallOf(next) == BlowAnswer.Either && GreatBlows.CallTo(hero, next) != GreatBlows.FindBetter(next, combatService) ? Worse : 0)
-        + (hero == _offerer || hero == finishService.By ? Worse : 0);
+        + (GreatBlows.CallOf(next) == BlowAnswer.Either && GreatBlows.CallTo(hero, next) != GreatBlows.FindBetter(next, combatService) ? Worse : 0);
 }

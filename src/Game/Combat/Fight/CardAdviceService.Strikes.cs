@@ -1,13 +1,10 @@
-using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Fight;
 
-// When to strike. A foe that stands open is best. Between the great blows players choose for themselves, and one card at a time shows what a press
-// would be worth now: who would fall, or the ice, water or paint that would burst, and on how many. It does so each time that this is true, and for
-// as long.
+// When to strike: a foe that stands open. Between the great blows players choose for themselves, and cards have nothing to say about that.
 public sealed partial class CardAdviceService
 {
     /// <summary>
@@ -16,7 +13,6 @@ public sealed partial class CardAdviceService
     public const float Answerable = 2;
 
     private readonly HashSet<Character> _strikers = [];
-    private Character? _offerer;
 
     /// <summary>
     /// Whoever falls to a card, or else the one that was stopped last: more than one moment at a time would be none. Nobody is told to hit
@@ -70,49 +66,12 @@ public sealed partial class CardAdviceService
     }
 
     /// <summary>
-    /// Several who fall come before several on whom something bursts, and those before a single one. All that waits while any card is asked for.
+    /// Something among the foes holds what players can have. Each card that would smash it says so, while none asks for anything else.
     /// </summary>
-    private void FindOffer()
+    private void FindGift()
     {
-        bool isAsked = IsAnyAsking || Array.Exists(_advice, static card => card.IsOrder);
-        var (slot, offer) = isAsked ? (-1, default) : FindGift() ?? FindBurst();
-        if (!isAsked && !offer.IsGift && FindEnd() is var (end, fall) && (fall.Count > 1 || offer.Count <= 1)) (slot, offer) = (end, fall);
-        _offerer = slot < 0 ? null : _heroes[slot];
-        if (slot >= 0) _advice[slot] = offer;
-    }
-
-    private (int Slot, CardAdvice Advice)? FindEnd() => finishService is { By: { ReadyCard: not null } by, Foes: [var foe, ..] foes }
-        && Array.IndexOf(_heroes, by) is var slot and >= 0 && IsSilent(slot)
-            ? (slot, new(CardSays.Offers, Sign: FaceOf(foe), Count: foes.Count) { IsEnd = true }) : null;
-
-    /// <summary>Something among the foes holds what players can have. One card shows its face, and the same for as long as it can.</summary>
-    private (int Slot, CardAdvice Advice)? FindGift()
-    {
-        int best = -1;
+        if (IsAnyAsking || Array.Exists(_advice, static card => card.IsOrder)) return;
         for (int slot = 0; slot < _heroes.Length; slot++)
-            if (IsSilent(slot) && blowAnswerService.FindUseNow(slot) != null && (best < 0 || _heroes[slot] == _offerer)) best = slot;
-        return best < 0 || _heroes[best].BlowToStop?.AbilitySource.Stats is not { } holder ? null
-            : (best, new(CardSays.Offers, Sign: FaceOf(holder), Count: 1) { IsGift = true });
-    }
-
-    private static Sprite? FaceOf(BaseStats foe) => foe.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
-
-    /// <summary>One card alone, and the same for as long as no other breaks more.</summary>
-    private (int Slot, CardAdvice Advice) FindBurst()
-    {
-        (int Slot, CardAdvice Advice) best = (-1, default);
-        // What is under way is about to burst.
-        foreach (var hero in _heroes)
-            if (hero.AbilitySet.Card is { Phase: AbilityPhase.Casting or AbilityPhase.InProgress } card && GreatBlows.Stuns(card)) return best;
-        int most = 0;
-        for (int slot = 0; slot < _heroes.Length; slot++)
-        {
-            if (!IsSilent(slot) || _heroes[slot].ReadyCard is not { } card) continue;
-            bool isSeen = _heroes[slot] == _offerer;
-            var (combo, count) = combatService.FindCombos(card, later: BlowAnswerService.Press + (isSeen ? 0 : BlowAnswerService.Readable));
-            if (combo == null || (isSeen ? count < most : count <= most)) continue;
-            (best, most) = ((slot, new(CardSays.Offers, Sign: combo.RequiredStatusEffect!.EffectIcon, Count: count)), count);
-        }
-        return best;
+            if (IsSilent(slot) && blowAnswerService.FindUseNow(slot) != null) _advice[slot] = new(CardSays.Strikes) { IsGift = true };
     }
 }

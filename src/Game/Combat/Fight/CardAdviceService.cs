@@ -11,8 +11,7 @@ namespace Talvik.Fight;
 /// what a card said.
 /// </summary>
 public sealed partial class CardAdviceService(
-    CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, FinishService finishService,
-    LastCardService lastCardService)
+    CombatService combatService, IPartyService partyService, BlowAnswerService blowAnswerService, LastCardService lastCardService)
 {
     /// <summary>The share of health by which a friend has to be worse off to be the one who asks to be freed.</summary>
     private const float MuchWorse = 0.15f;
@@ -55,7 +54,7 @@ public sealed partial class CardAdviceService(
         for (int slot = 0; slot < _heroes.Length; slot++)
             if (IsSilent(slot)) _advice[slot] = FindLess(_heroes[slot]);
         FindKept();
-        FindOffer();
+        FindGift();
         for (int slot = 0; slot < _heroes.Length; slot++)
             if (_advice[slot].Says != CardSays.Soon) _elseAt[slot] = GameTime.RealSeconds;
         return _advice;
@@ -89,7 +88,8 @@ public sealed partial class CardAdviceService(
     }
 
     /// <summary>
-    /// Rather one that is ready and not a healer's, and the same for as long as it can. A supercharge always does what it looks like.
+    /// Rather one that is ready and not a healer's, but the same for as long as it can: players are on their way to it. It need not be ready, since
+    /// nothing is cast. A supercharge always does what it looks like.
     /// </summary>
     private void FindDigger()
     {
@@ -98,7 +98,7 @@ public sealed partial class CardAdviceService(
         {
             var hero = _heroes[slot];
             if (!IsSilent(slot) || hero.AbilitySet.Card is { Type: AbilityType.SuperchargeAbility } || hero.FindLoadToClear() == null) continue;
-            int cost = (hero.ReadyCard == null ? 4 : 0) + (hero.Config.Role == CharacterRole.Healer ? 2 : 0) + (hero != _digger ? 1 : 0);
+            int cost = (hero != _digger ? 4 : 0) + (hero.ReadyCard == null ? 2 : 0) + (hero.Config.Role == CharacterRole.Healer ? 1 : 0);
             if (best < 0 || cost < least) (best, least) = (slot, cost);
         }
         _digger = best < 0 ? null : _heroes[best];

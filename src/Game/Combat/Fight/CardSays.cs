@@ -1,8 +1,8 @@
 namespace Talvik.Fight;
 
 /// <summary>
-/// What a hero's card can tell players. Of all that is true at a moment it tells one thing, the first of this list. Help, shovels, offers and "Soon"
-/// stand on one card at a time. Whoever does what a card says always has an answer to the next great blow: foes wait for that.
+/// What a hero's card can tell players. Of all that is true at a moment it tells one thing, the first of this list. Help, shovels and "Soon" stand
+/// on one card at a time. Whoever does what a card says always has an answer to the next great blow: foes wait for that.
 /// </summary>
 public enum CardSays
 {
@@ -29,12 +29,9 @@ public enum CardSays
     /// <summary>Only dimmed: it would hurt nobody now.</summary>
     InVain,
 
-    /// <summary>A fist: a foe stands open, and it strikes that one much harder.</summary>
+    /// <summary>A fist: a foe stands open, and it strikes that one much harder. Or it smashes what holds something for the squad.</summary>
     Strikes,
 
     /// <summary>A foe will ask for it next, and no other card is better for that.</summary>
     Soon,
-
-    /// <summary>Somebody would fall, or something would burst.</summary>
-    Offers,
 }

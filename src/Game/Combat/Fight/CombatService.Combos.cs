@@ -74,15 +74,14 @@ public sealed partial class CombatService
     }
 
     /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
-    /// <param name="later">Seconds by which the press may come later.</param>
-    public (StatusEffectCombo? Combo, int Count) FindCombos(Ability ability, float later = 0)
+    public (StatusEffectCombo? Combo, int Count) FindCombos(Ability ability)
     {
         if (ComboDisabled || _statusEffectComboDatabase == null || !ability.BaseModule.CanTriggerCombo) return default;
         StatusEffectCombo? first = null;
         int count = 0;
         foreach (var foe in ActiveEnemies)
         {
-            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability, lasts: later) is not { } combo
+            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability) is not { } combo
                 || !GreatBlows.MakesDizzy(ability, foe)) continue;
             first ??= combo;
             count++;

@@ -9,8 +9,8 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Knows which card would surely fell a foe if it were pressed now, so that players choose its end: now, or the card is kept for what comes. Such a
-/// press goes for that very foe. Only between great blows, and while nobody stands open: then there is something better to strike.
+/// Knows which card would surely fell a foe if it were pressed now. Such a press goes for that very foe. Only between great blows, and
+/// while nobody stands open: then there is something better to strike.
 /// </summary>
 public sealed class FinishService : IDisposable
 {

@@ -32,9 +32,6 @@ public sealed class Party : Behaviour
     /// <summary>The share of mana that each fight begins with at least.</summary>
     private const float RestedMana = 0.65f;
 
-    /// <summary>When more heroes than these are low, red frames no longer tell whom to help.</summary>
-    private const int MostAlarms = 2;
-
     /// <summary>Seconds for which nothing hurts a squad that was revived.</summary>
     private const float Respite = 6;
 
@@ -135,24 +132,6 @@ public sealed class Party : Behaviour
     public void SetPartyName(string name)
     {
         if (name != PartyName) _partyName.Value = name;
-    }
-
-    /// <summary>
-    /// Whether players should be alarmed about this hero: whoever is low, and of many only the weakest. It is asked in every frame and uses
-    /// no memory.
-    /// </summary>
-    public bool IsAlarming(BaseStats hero)
-    {
-        if (!hero.NeedsHelp) return false;
-        int low = 0;
-        bool isWeakest = true;
-        foreach (var member in Members)
-        {
-            if (!member.Stats.NeedsHelp) continue;
-            low++;
-            isWeakest &= member.Stats == hero || hero.HealthShare <= member.Stats.HealthShare;
-        }
-        return isWeakest || low <= MostAlarms;
     }
 
     /// <summary>Everybody who still stands jumps for joy, one after the other, and walks on after that.</summary>

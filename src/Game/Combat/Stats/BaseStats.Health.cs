@@ -92,8 +92,8 @@ public sealed partial class BaseStats
     public bool IsOffWithLoot => IsDead && IsGoneByItself && HoldsLoot;
 
     /// <summary>
-    /// Somebody has to help a hero: half of the health is gone. Bars are red by it and cards ask by it, whatever has happened before, so that the
-    /// same picture always says the same.
+    /// Somebody has to help a hero: half of the health is gone. Cards ask by it, whatever has happened before, so that the same picture always says
+    /// the same.
     /// </summary>
     public bool NeedsHelp => !IsDead && HealthShare < LowHealth;
 

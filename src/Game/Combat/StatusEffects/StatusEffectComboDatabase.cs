@@ -13,14 +13,12 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
     /// <param name="by">
     /// The card that makes the target dizzy. What it has left there itself does not count: several strikes in a row would each burst.
     /// </param>
-    /// <param name="lasts">Seconds for which it has to go on at least.</param>
-    public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null, Ability? by = null,
-        float lasts = 0)
+    public StatusEffectCombo? Find(ElementalType? type, EntityStatusEffects? effects, StatusEffect? justAdded = null, Ability? by = null)
     {
         if (effects is not { ActiveEffectInstancesValue.Count: > 0 }) return null;
         foreach (var combo in _contents)
             if (combo.RequiredElementalType == type && combo.RequiredStatusEffect is { } needed
-                && Count(effects, needed, by, lasts) > (justAdded == needed ? 1 : 0))
+                && Count(effects, needed, by) > (justAdded == needed ? 1 : 0))
                 return combo;
         return null;
     }
@@ -41,7 +39,7 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
         return false;
     }
 
-    private static int Count(EntityStatusEffects effects, StatusEffect needed, Ability? besides, float lasts)
+    private static int Count(EntityStatusEffects effects, StatusEffect needed, Ability? besides)
     {
         int count = 0;
         var all = effects.ActiveEffectInstancesValue;
@@ -49,8 +47,7 @@ public sealed class StatusEffectComboDatabase : Database<StatusEffectCombo>
         {
             var effect = all[i];
             bool isOwn = besides != null && (effect.Source as AbilityModule)?.BaseAbility == besides;
-            bool ends = effect.DurationLeft >= 0 && effect.DurationLeft < lasts;
-            if (effect.StatusEffect == needed && !isOwn && !ends) count++;
+            if (effect.StatusEffect == needed && !isOwn) count++;
         }
         return count;
     }

@@ -285,7 +285,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Single<PlayerService>().With(_playerLevelConfig);
         bind.Single<CombatService>();
         bind.Single<DefeatService>();
-        bind.Single<PracticeService>();
+        bind.Single<PracticeService>().AtOnce();
         bind.Single<BlowAnswerService>().AtOnce();
         bind.Single<FinishService>().AtOnce();
         bind.Single<CardAdviceService>();

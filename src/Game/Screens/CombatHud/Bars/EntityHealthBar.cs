@@ -63,9 +63,11 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>
     [Authored] private float _leastFill;
 
-    /// <summary>Seen while a hero needs help.</summary>
+    /// <summary>Seen while a hero is in danger. Then their health also has this colour, as on their card.</summary>
     [Authored] private SceneObject? _lowHealthLayout;
+    [Authored] private Colour _lowHealthColour = Colour.White;
 
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -75,6 +77,7 @@ public sealed class EntityHealthBar : Behaviour
     private readonly CompositeDisposable _disposables = [];
     private TrailingBar _damage = null!;
     private StatusEffectDisplay? _statusEffectDisplay;
+    private Colour _usualColour;
     private double _lastWound, _lastShock;
 
     /// <summary>The fighter whom the bar is bound to.</summary>
@@ -156,7 +159,9 @@ public sealed class EntityHealthBar : Behaviour
         float fill = maxHealth > 0 ? PlaceOf(Math.Clamp(health / maxHealth, 0, 1)) : 0;
         _shelter?.FillAmount = fill;
         _healthText?.Text = $"{NumberTexts.Up(health)}/{NumberTexts.Up(maxHealth)}";
-        if (_healthFill != null) (_healthFill.FillAmount, _healthFill.Colour) = (fill, colour);
+        _usualColour = colour;
+        _healthFill?.FillAmount = fill;
+        ShowDanger();
         _name?.Text = name;
         _level?.Text = NumberTexts.Of(level + 1);
         if (_typeIcon != null) (_typeIcon.Sprite, _typeIcon.Object.Active) = (type?.Icon, type != null);
@@ -174,11 +179,18 @@ public sealed class EntityHealthBar : Behaviour
 
     protected override void OnFrame()
     {
-        _lowHealthLayout?.Active = Owner is { } owner && _partyService.LocalPlayerPartyValue?.IsAlarming(owner) == true;
+        ShowDanger();
         _shelter?.Object.Active = Owner is { IsSheltered: true };
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();
+
+    private void ShowDanger()
+    {
+        bool isHero = Owner?.IsPlayer() == true;
+        _lowHealthLayout?.Active = isHero && _blowAnswerService.IsAlarming(Owner!);
+        _healthFill?.Colour = isHero && _blowAnswerService.IsInDanger(Owner!) ? _lowHealthColour : _usualColour;
+    }
 
     /// <summary>It stays the same when heroes fall: players would take that for something that the foe does.</summary>
     private Observable<Colour> ObserveFillColour(BaseStats stats)

@@ -25,9 +25,6 @@ public sealed class EntityUIHealthBars : Behaviour
     [Authored(Required = true)] private EntityHealthBar _healthBarTemplate = null!;
     [Authored(Required = true)] private SceneObject _healthBarParent = null!;
 
-    /// <summary>They show whom a press would fell. All that such a foe has left blinks, as whatever a hero is about to lose does.</summary>
-    [Authored] private CombatCharacterPanelLayout? _cards;
-
     /// <summary>Seconds after which unused bars are destroyed.</summary>
     [Authored] private float _poolCleanupDelay = 15;
 
@@ -82,7 +79,7 @@ public sealed class EntityUIHealthBars : Behaviour
             bar.IsWhole = stats.IsPlayer()
                 ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : GreatBlows.FindForetold(stats) != null || stats == (next == null ? _mainTarget : next.AbilitySource.Stats);
-            float threat = stats.IsPlayer() ? _blowAnswerService.FindStake(stats) : _cards?.ShowsEndOf(stats) == true ? stats.HealthShare : 0;
+            float threat = stats.IsPlayer() ? _blowAnswerService.FindStake(stats) : 0;
             bar.ShowThreat(threat, _blowAnswerService.FindSaver(stats));
             bool hasFallen = stats.IsDead && !stats.IsPlayer();
             if (hasFallen && (sign.Rest -= GameTime.RealDelta) <= 0) _gone.Add(stats);

@@ -14,9 +14,6 @@ public sealed class PlayerTargetHealthBar : Behaviour
 {
     [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
 
-    /// <summary>They show whether a press would fell the boss. All that is left of it blinks then.</summary>
-    [Authored] private CombatCharacterPanelLayout? _cards;
-
     /// <summary>
     /// Rates the room's foes, for whoever comes in. Hidden in a room without any, and from the moment when a boss appears, foes ask for something, or
     /// nobody is left to fight.
@@ -44,7 +41,4 @@ public sealed class PlayerTargetHealthBar : Behaviour
         Keep(isHidden.CombineLatest(_encounterService.ObserveEventComplete, static (hidden, isOver) => !hidden && !isOver)
             .Subscribe(shown => _shownWithoutBoss?.Active = shown));
     }
-
-    protected override void OnFrame() =>
-        _healthBar.ShowThreat(_healthBar.Owner is { } boss && _cards?.ShowsEndOf(boss) == true ? boss.HealthShare : 0);
 }

@@ -5,12 +5,11 @@ using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Controllers;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
 // Each card shows what it has to say. Of all foes who wind up a great blow only one speaks: its sign has a clock and says what to do. The cards that
-// do it wear its mark, and for players who have yet to learn that it is larger on the best one. Nothing is decided here.
+// do it wear its mark, all alike: which one to play is up to the player. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -20,8 +19,6 @@ public sealed partial class CombatCharacterPanelLayout
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CardAdviceService _cardAdviceService = null!;
     [Inject] private readonly CombatService _combatService = null!;
-
-    [Inject] private readonly FinishService _finishService = null!;
 
     private float _nextLook;
     private int _decisions;
@@ -42,16 +39,13 @@ public sealed partial class CombatCharacterPanelLayout
         _answersAreShown = isAnyDanger;
     }
 
-    /// <summary>Whether a card shows that it would fell this foe.</summary>
-    public bool ShowsEndOf(BaseStats foe) => _spawnedViewModels.Exists(static panel => panel.Advice.IsEnd) && _finishService.Foes.Contains(foe);
-
     internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : GreatBlows.WordFor(BlowAnswer.Heal);
 
     private void ShowLow()
     {
-        if (_partyService.LocalPlayerPartyValue is not { } party) return;
         foreach (var panel in _spawnedViewModels)
-            if (panel.Ability?.AbilitySource.Stats is { } hero) panel.ShowLow(hero.NeedsHelp, party.IsAlarming(hero));
+            if (panel.Ability?.AbilitySource.Stats is { } hero)
+                panel.ShowLow(_blowAnswerService.IsInDanger(hero), _blowAnswerService.IsAlarming(hero));
     }
 
     private void ShowCalled()
@@ -64,14 +58,12 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowAdvice()
     {
         var advice = _cardAdviceService.Look();
-        bool isDouble = _cardAdviceService.OpenFoe is { AwaitsCard: false } open && GreatBlows.WeaknessOf(open) > 1;
         bool isOpenTold = ShowOpening(_cardAdviceService.OpenFoe, advice);
         for (int i = 0; i < Math.Min(advice.Count, _spawnedViewModels.Count); i++)
         {
             var (panel, card) = (_spawnedViewModels[i], advice[i]);
-            if (card.Says == CardSays.Strikes && !isOpenTold) card = default;
-            panel.Show(card, isBest: i == _blowAnswerService.Best,
-                isDouble: card.Says == CardSays.Strikes && isDouble && panel.Ability?.Type.IsUsualCard() == true);
+            if (card is { Says: CardSays.Strikes, IsGift: false } && !isOpenTold) card = default;
+            panel.Show(card);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
             panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindSaver(hero),
                 _blowAnswerService.FindHindrance(hero)?.EffectIcon);

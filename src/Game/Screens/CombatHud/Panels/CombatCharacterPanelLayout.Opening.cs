@@ -43,7 +43,7 @@ public sealed partial class CombatCharacterPanelLayout
         float seconds = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft : 0, left = seconds / (_offGuard.Duration - Cheer);
         bool isTold = foe != null && _openSign is { Enabled: true } sign && sign.Who == foe;
         bool isAsked = isLast ? !_lastCardService.IsTooEarly
-            : (_cardAdviceService.IsStrikeToCome || advice.Any(static card => card.Says == CardSays.Strikes)) && left <= 1
+            : (_cardAdviceService.IsStrikeToCome || advice.Any(static card => card is { Says: CardSays.Strikes, IsGift: false })) && left <= 1
                 && (isTold || seconds >= CardAdviceService.Answerable) && !_cheers.Any(static cheer => cheer.Active);
         _openSign?.Show(isAsked ? foe : null, timeLeft: left, word: isLast ? Ends : Uses,
             lastPart: foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1 ? 1 : 0);

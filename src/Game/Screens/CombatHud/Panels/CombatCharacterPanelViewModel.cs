@@ -33,7 +33,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     [Authored(Required = true)] private SceneObject _comingHindrance = null!;
     [Authored(Required = true)] private Image _hindranceSign = null!;
 
-    /// <summary>The health bar's fill while health is low.</summary>
+    /// <summary>The health bar's fill while its hero is in danger.</summary>
     [Authored] private Sprite? _lowHealthFill;
 
     /// <summary>The bar that shows the health just lost.</summary>
@@ -52,14 +52,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>It says one thing at a time.</summary>
     [Authored] private Saying[] _sayings = [];
 
-    /// <summary>Seen while health is low.</summary>
+    /// <summary>Seen while players should be alarmed about its hero.</summary>
     [Authored] private SceneObject? _lowLayout;
-
-    /// <summary>How much larger the mark of the best card is.</summary>
-    [Authored] private float _bestMarkSize = 1;
-
-    /// <summary>On the fist of a card that strikes twice as hard now.</summary>
-    [Authored] private SceneObject? _double;
 
     [Authored] private Button? _button;
 
@@ -99,25 +93,23 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         _audioService?.PlaySFX(_refusalSound);
     }
 
-    /// <param name="isBest">Of all cards that do it.</param>
-    /// <param name="isDouble">It strikes twice as hard.</param>
-    public void Show(CardAdvice advice, bool isBest, bool isDouble)
+    public void Show(CardAdvice advice)
     {
         Advice = advice;
         var now = FindSaying(advice);
         foreach (var saying in _sayings)
             if (saying != now) saying.Hide();
-        _double?.Active = isDouble;
-        var sign = advice.Says == CardSays.Soon ? FindSaying(advice with { Says = CardSays.Answers })?.Mark : advice.Sign;
-        now?.Show(TextOf(advice), sign, advice.Call?.PartLeft, size: isBest ? _bestMarkSize : 1, isFramed: !advice.IsSpare);
+        var sign = advice.Says == CardSays.Soon ? FindSaying(advice with { Says = CardSays.Answers })?.Mark : null;
+        string? text = advice.Says == CardSays.Helps ? CombatCharacterPanelLayout.WordForHelp(advice.IsShield) : null;
+        now?.Show(text, sign, advice.Call?.PartLeft, isFramed: !advice.IsSpare);
         _superchargeCall?.Active = advice.IsOrder && Model is { SuperchargeActive: true, Health: > 0 };
     }
 
-    /// <summary>The bar of a hero with little health is red, and so is the alarm around it.</summary>
-    public void ShowLow(bool isLow, bool isAlarming)
+    /// <summary>The bar of a hero in danger is red, and so is the alarm around it.</summary>
+    public void ShowLow(bool isInDanger, bool isAlarming)
     {
         _lowLayout?.Active = isAlarming;
-        _healthFillBar.Sprite = isLow ? _lowHealthFill ?? _usualFill : _usualFill;
+        _healthFillBar.Sprite = isInDanger ? _lowHealthFill ?? _usualFill : _usualFill;
     }
 
     /// <param name="share">Of full health, that the hero is about to lose.</param>
@@ -175,22 +167,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         return null;
     }
 
-    /// <summary>None if there is only one thing to read there.</summary>
-    private static string? TextOf(CardAdvice advice) => advice.Says switch
-    {
-        CardSays.Helps => CombatCharacterPanelLayout.WordForHelp(advice.IsShield),
-        CardSays.Offers => (advice.IsEnd, advice.Count) switch
-        {
-            (true, > 1) => $"{advice.Count} KO",
-            (true, _) => "KO",
-            (_, > 1) => $"x{advice.Count}",
-            _ => "",
-        },
-        _ => null,
-    };
-
     /// <summary>
-    /// How the card says one thing: an order in a word, an offer in a picture, and what foes ask for in the mark that they have too.
+    /// How the card says one thing: in a word, or in the mark that foes have too.
     /// </summary>
     public sealed class Saying
     {
@@ -198,9 +176,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
         /// <summary>What it does about a foe, if it answers one.</summary>
         [Authored] private BlowAnswer _answer;
-
-        /// <summary>Whether it offers that somebody falls.</summary>
-        [Authored] private bool _isEnd;
 
         /// <summary>What it says, and a frame around the card for what is to be pressed now.</summary>
         [Authored] private SceneObject[] _objects = [];
@@ -216,15 +191,14 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         public Sprite? Mark => _objects[0].GetBelow<Image>(withInactive: true)?.Sprite;
 
         public bool Fits(CardAdvice advice) =>
-            advice.Says == _says && advice.IsEnd == _isEnd && (_says != CardSays.Answers || advice.Answer == _answer);
+            advice.Says == _says && (_says != CardSays.Answers || advice.Answer == _answer);
 
-        public void Show(string? text, Sprite? sign, float? timeLeft, float size, bool isFramed)
+        public void Show(string? text, Sprite? sign, float? timeLeft, bool isFramed)
         {
             foreach (var part in _objects) part.Active = isFramed || part == _objects[0];
             if (text != null) _text?.Text = text;
             if (sign != null) _sign?.Sprite = sign;
             _clock?.FillAmount = timeLeft ?? 0;
-            _objects[0].Transform.LocalScale = new Vector3(size, size, 1);
         }
 
         public void Hide()

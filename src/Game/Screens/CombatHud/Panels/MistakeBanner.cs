@@ -23,9 +23,6 @@ public sealed class MistakeBanner : CastBanner
 
     private const string TooLate = "Too late!";
 
-    /// <summary>Nobody is blamed for what had no sign.</summary>
-    private const string NoFault = "Ouch!";
-
     [Authored(Required = true)] private Label _word = null!, _cost = null!;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
@@ -53,8 +50,9 @@ public sealed class MistakeBanner : CastBanner
     {
         if (hit.Source.Maker != _foe || GameTime.Seconds - _since > Aftermath)
         {
-            if (hit.MissForce <= 0) return;
-            Tell(hit.Source.Maker, hit.Source.Ability is { } blow && !GreatBlows.IsAnnounced(blow) ? NoFault : TooLate);
+            // What had no sign was no mistake.
+            if (hit.MissForce <= 0 || (hit.Source.Ability is { } blow && !GreatBlows.IsAnnounced(blow))) return;
+            Tell(hit.Source.Maker, TooLate);
         }
         ShowCost(_lost - hit.Delta);
     }
