@@ -74,7 +74,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, (goesOn && !EndsStorm) || wasHealed ? StaggersOnTheWay : Staggers);
         follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
-        if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility))
+        if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility) && !GreatBlows.IsHelper(Caster, _combatService))
         {
             StandOpen(WasStoppedLate);
             if (isMerit) GreatBlows.PayForHit(Caster, _combatService, _partyService.LocalPlayerPartyValue!);

@@ -89,17 +89,20 @@ public static partial class GreatBlows
         if (card != null) party.BringMana(card);
     }
 
+    /// <summary>Whether cards are to look for this foe while it stands open. It is asked often and uses no memory.</summary>
+    public static bool InvitesCards(BaseStats foe, CombatService combat) =>
+        foe is { IsDead: false, IsHeld: false } && FindOpening(foe) != null && !IsHelper(foe, combat);
+
     /// <summary>
-    /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is
-    /// asked often and uses no memory.
+    /// Whether it fights beside a boss. Such a foe is not worth a card when it was stopped, so it only reels: whoever looks open is. It is asked often
+    /// and uses no memory.
     /// </summary>
-    public static bool InvitesCards(BaseStats foe, CombatService combat)
+    internal static bool IsHelper(BaseStats foe, CombatService combat)
     {
-        if (foe is not { IsDead: false, IsHeld: false } || FindOpening(foe) == null) return false;
-        if (EnemyConfig.Of(foe) is { LeadsFight: true }) return true;
+        if (EnemyConfig.Of(foe) is { LeadsFight: true }) return false;
         foreach (var other in combat.ActiveEnemies)
-            if (!other.IsDead && EnemyConfig.Of(other) is { LeadsFight: true }) return false;
-        return true;
+            if (!other.IsDead && EnemyConfig.Of(other) is { LeadsFight: true }) return true;
+        return false;
     }
 
     /// <summary>By how much abilities strike this foe harder than usual.</summary>
