@@ -67,6 +67,13 @@ public static partial class GreatBlows
     internal static bool IsHitAwaited(BaseStats foe, CombatService combat, Party? party) =>
         !foe.IsDead && IsHitOwed(foe) && IsAnyCardFor(foe, combat, party);
 
+    /// <summary>
+    /// Whether it stands open and some card is ready for it. Nothing keeps its health from that, however often it was struck: players would lose their
+    /// second great trick, and wonder.
+    /// </summary>
+    internal static bool IsOpenTo(Party? party, BaseStats foe, CombatService combat) =>
+        !foe.IsDead && FindOpening(foe) != null && IsAnyCardFor(foe, combat, party);
+
     /// <summary>Whether somebody's card is ready that makes use of it. It is asked often and uses no memory.</summary>
     /// <param name="later">Seconds that must be left of it.</param>
     internal static bool IsAnyCardFor(BaseStats foe, CombatService combat, Party? party, float later = 0)
