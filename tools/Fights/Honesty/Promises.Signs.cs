@@ -74,9 +74,10 @@ internal sealed partial class Promises
 
     private void HitIsPaidFor(BaseStats foe)
     {
-        Ability[] ready = [.. _fight.Heroes.Where(static hero => !hero.Stats.IsIncapacitated).Select(static hero => hero.AbilitySet.Card).OfType<Ability>()
-            .Where(card => card.Phase == AbilityPhase.Idle && GreatBlows.UsesOpening(card, foe, _combat))];
-        if (ready.Length > 0 && !Array.Exists(ready, static card => card.IsAffordable)) Note(Promise.HitIsPaidFor, $"{foe.Name}, {_fight.Party.Mana:f0}");
+        var cards = _fight.Heroes.Where(static hero => !hero.Stats.IsIncapacitated).Select(static hero => hero.AbilitySet.Card).OfType<Ability>();
+        Ability[] ready = [.. cards.Where(card => card.Phase == AbilityPhase.Idle && GreatBlows.UsesOpening(card, foe, _combat))];
+        if (ready.Length > 0 && !Array.Exists(ready, static card => card.IsAffordable))
+            Note(Promise.HitIsPaidFor, $"{foe.Name}, {_fight.Party.Mana:f0} mana");
     }
 
     private static float LeftOpen(BaseStats foe) => GreatBlows.FindOpening(foe)?.DurationLeft ?? 0;

@@ -68,8 +68,8 @@ public static partial class GreatBlows
         !foe.IsDead && IsHitOwed(foe) && IsAnyCardFor(foe, combat, party);
 
     /// <summary>
-    /// Whether it stands open and some card is ready for it. Nothing keeps its health from that, however often it was struck: players would lose their
-    /// second great trick, and wonder.
+    /// Whether it stands open and some card is ready for it. Nothing keeps its health from that, however often it was struck: players would lose
+    /// their second great trick, and wonder.
     /// </summary>
     internal static bool IsOpenTo(Party? party, BaseStats foe, CombatService combat) =>
         !foe.IsDead && FindOpening(foe) != null && IsAnyCardFor(foe, combat, party);
@@ -101,8 +101,8 @@ public static partial class GreatBlows
         foe is { IsDead: false, IsHeld: false } && FindOpening(foe) != null && !IsHelper(foe, combat);
 
     /// <summary>
-    /// Whether it fights beside a boss. Such a foe is not worth a card when it was stopped, so it only reels: whoever looks open is. It is asked often
-    /// and uses no memory.
+    /// Whether it fights beside a boss. Such a foe is not worth a card when it was stopped, so it only reels: whoever looks open is. It is asked
+    /// often and uses no memory.
     /// </summary>
     internal static bool IsHelper(BaseStats foe, CombatService combat)
     {

@@ -3,8 +3,8 @@ using Talvik.Entities;
 
 namespace Talvik.Fight;
 
-// Which mana had better stay in the bar: what the answer to something needs that foes have announced, and what a press on some card would take from the
-// answer to something else that they ask for. It is asked in every frame, and uses no memory.
+// Which mana had better stay in the bar: what the answer to something needs that foes have announced, and what a press on some card would take from
+// the answer to something else that they ask for. It is asked in every frame, and uses no memory.
 public sealed partial class CardAdviceService
 {
     /// <summary>
