@@ -58,6 +58,18 @@ public sealed class CardAdviceTests : ArenaTests
         Assert.DoesNotContain(Advice, static card => card.Says == CardSays.Soon);
     }
 
+    /// <summary>Each of two cards alone would have left enough, but players pressed both.</summary>
+    [Fact]
+    public void The_mana_for_what_a_foe_has_announced_is_marked_however_full_the_bar_is()
+    {
+        var fight = Meet(["bruna", "kez"], "creaky-chair");
+        fight.Party.ModifyMana(100);
+        Assert.Null(Arena.Service<CardAdviceService>().FindKeptMana());
+        Arena.Until(() => GreatBlows.FindForetold(Combat) != null, seconds: 20);
+        Assert.Equal(CardSays.Soon, Advice[0].Says);
+        Assert.Equal(new KeptMana(fight.Heroes[0].Own().ManaCost, BlowAnswer.Stop), Arena.Service<CardAdviceService>().FindKeptMana());
+    }
+
     /// <summary>Whoever kept it read "Not twice!" when the time had come, also beside another foe.</summary>
     [Fact]
     public void No_card_asks_to_be_kept_for_a_foe_who_knows_it()

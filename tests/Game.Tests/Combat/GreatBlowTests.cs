@@ -225,6 +225,37 @@ public sealed class GreatBlowTests : ArenaTests
         Throughout(seconds: 2.5f, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
 
+    /// <summary>Players saw it reel under stars like any other, and waited for a word that never came.</summary>
+    [Theory]
+    [InlineData("creaky-chair", true)]
+    [InlineData("sir-rattle", false)]
+    public void Only_beside_a_boss_a_small_foe_that_was_stopped_does_not_stand_open(string other, bool isOpen)
+    {
+        var fight = Meet(["bruna", "kez"], "creaky-chair", other);
+        Arena.For(1);
+        var blow = GreatBlows.Of(fight.Foes[0]).First();
+        blow.StartChannelling(fight.Heroes[0].Stats);
+        Arena.For(0.2f);
+        fight.Party.ModifyMana(100);
+        fight.Heroes[0].Own().Recharge();
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.Equal((true, isOpen), (blow.WasCalledOff, GreatBlows.FindOpening(fight.Foes[0]) != null));
+    }
+
+    [Fact]
+    public void Whoever_stops_a_blow_with_their_last_mana_can_pay_for_the_hit()
+    {
+        var fight = Meet(["bruna", "kez"], "creaky-chair");
+        var blow = AwaitBlow();
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        fight.Party.ModifyMana(fight.Heroes[0].Own().ManaCost + 1 - fight.Party.Mana);
+        Arena.Frame();
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.Same(fight.Heroes[1].Own(), fight.Heroes[1].ReadyCard);
+    }
+
     /// <summary>
     /// The first great boss leaves a way back after a blow that has landed. That is no prize for a card that came to nothing.
     /// </summary>

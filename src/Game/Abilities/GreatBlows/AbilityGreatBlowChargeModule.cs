@@ -141,7 +141,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
-    private bool IsDue => IsReady && !(BeginsPart && GreatBlows.IsHitAwaited(Caster, _combatService, _partyService.LocalPlayerPartyValue));
+    private bool IsDue => IsReady && !(BeginsPart && GreatBlows.IsOpenTo(_partyService.LocalPlayerPartyValue, Caster, _combatService));
 
     private bool IsReady => base.IsDone && IsItsTime;
 

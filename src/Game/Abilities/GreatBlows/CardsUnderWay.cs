@@ -33,10 +33,10 @@ internal sealed class CardsUnderWay(BaseStats boss, IPartyService partyService)
     /// <summary>The share of health that the boss keeps now.</summary>
     /// <param name="limit">At which something new begins. It is to be told in every frame.</param>
     /// <param name="least">What it keeps of that against cards.</param>
-    /// <param name="isHitAwaited">Whether players were just told to strike it. They get that hit before anything new begins.</param>
-    public float Lower(float limit, float least, bool isHitAwaited)
+    /// <param name="isOpen">Whether players are told to strike it, and can. They do so before anything new begins.</param>
+    public float Lower(float limit, float least, bool isOpen)
     {
-        if (boss.HealthShare > limit || isHitAwaited) _lastFree = GameTime.Seconds;
-        return limit > least && (isHitAwaited || Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastFree + Blink)) ? least : limit;
+        if (boss.HealthShare > limit || isOpen) _lastFree = GameTime.Seconds;
+        return limit > least && (isOpen || Exist(partyService.LocalPlayerPartyValue, pressedBefore: _lastFree + Blink)) ? least : limit;
     }
 }

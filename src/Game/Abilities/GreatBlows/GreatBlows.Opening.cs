@@ -67,6 +67,13 @@ public static partial class GreatBlows
     internal static bool IsHitAwaited(BaseStats foe, CombatService combat, Party? party) =>
         !foe.IsDead && IsHitOwed(foe) && IsAnyCardFor(foe, combat, party);
 
+    /// <summary>
+    /// Whether it stands open and some card is ready for it. Nothing keeps its health from that, however often it was struck: players would lose
+    /// their second great trick, and wonder.
+    /// </summary>
+    internal static bool IsOpenTo(Party? party, BaseStats foe, CombatService combat) =>
+        !foe.IsDead && FindOpening(foe) != null && IsAnyCardFor(foe, combat, party);
+
     /// <summary>Whether somebody's card is ready that makes use of it. It is asked often and uses no memory.</summary>
     /// <param name="later">Seconds that must be left of it.</param>
     internal static bool IsAnyCardFor(BaseStats foe, CombatService combat, Party? party, float later = 0)
@@ -77,16 +84,32 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is
-    /// asked often and uses no memory.
+    /// Players have earned that hit with a card, and often with their last mana: as much comes back as the cheapest card needs that strikes this foe,
+    /// of those that are ready, or else of those that will be in time.
     /// </summary>
-    public static bool InvitesCards(BaseStats foe, CombatService combat)
+    internal static void PayForHit(BaseStats foe, CombatService combat, Party party)
     {
-        if (foe is not { IsDead: false, IsHeld: false } || FindOpening(foe) == null) return false;
-        if (EnemyConfig.Of(foe) is { LeadsFight: true }) return true;
+        if (!InvitesCards(foe, combat)) return;
+        var card = party.Members.Where(static hero => !hero.Stats.IsDead).Select(static hero => hero.AbilitySet.Card).OfType<Ability>()
+            .Where(card => UsesOpening(card, foe, combat, later: card.RemainingCharge + BlowAnswerService.Press))
+            .MinBy(static card => (card.Phase != AbilityPhase.Idle, card.ManaCost));
+        if (card != null) party.BringMana(card);
+    }
+
+    /// <summary>Whether cards are to look for this foe while it stands open. It is asked often and uses no memory.</summary>
+    public static bool InvitesCards(BaseStats foe, CombatService combat) =>
+        foe is { IsDead: false, IsHeld: false } && FindOpening(foe) != null && !IsHelper(foe, combat);
+
+    /// <summary>
+    /// Whether it fights beside a boss. Such a foe is not worth a card when it was stopped, so it only reels: whoever looks open is. It is asked
+    /// often and uses no memory.
+    /// </summary>
+    internal static bool IsHelper(BaseStats foe, CombatService combat)
+    {
+        if (EnemyConfig.Of(foe) is { LeadsFight: true }) return false;
         foreach (var other in combat.ActiveEnemies)
-            if (!other.IsDead && EnemyConfig.Of(other) is { LeadsFight: true }) return false;
-        return true;
+            if (!other.IsDead && EnemyConfig.Of(other) is { LeadsFight: true }) return true;
+        return false;
     }
 
     /// <summary>By how much abilities strike this foe harder than usual.</summary>

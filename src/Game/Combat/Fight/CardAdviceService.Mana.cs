@@ -3,18 +3,21 @@ using Talvik.Entities;
 
 namespace Talvik.Fight;
 
-// Which mana had better stay in the bar: after a press on some card too little would be left for the answer to something else that foes ask for, or
-// have announced. It is asked in every frame, and uses no memory.
+// Which mana had better stay in the bar: what the answer to something needs that foes have announced, and what a press on some card would take from
+// the answer to something else that they ask for. It is asked in every frame, and uses no memory.
 public sealed partial class CardAdviceService
 {
-    /// <summary>The most that a card which is ready would take from. None while players can press what they like.</summary>
+    /// <summary>
+    /// The most that a card which is ready would take from, or all that what comes next needs: players may press two cards at once, and each of them
+    /// alone would leave enough.
+    /// </summary>
     public KeptMana? FindKeptMana()
     {
         KeptMana? most = null;
         for (int slot = 0; slot < _advice.Length; slot++)
             if (_advice[slot].Says is not (CardSays.InVain or CardSays.Soon) && FindSpoilt(slot) is { } kept
                 && !(kept.Mana <= most?.Mana)) most = kept;
-        return most;
+        return most ?? (!IsAnyThreat && FindNext() is { } next && FindCheapest(next, _heroes) is { Mana: > 0 } answer ? answer : null);
     }
 
     /// <summary>What a press on this card would take from.</summary>
@@ -36,14 +39,17 @@ public sealed partial class CardAdviceService
     /// <summary>
     /// The cheapest other card that answers this blow, if so little mana does not pay for it. In a boss's last acts there always is some.
     /// </summary>
-    private static KeptMana? FindTooDear(Ability blow, Character presser, float mana)
+    private static KeptMana? FindTooDear(Ability blow, Character presser, float mana) =>
+        FindCheapest(blow, presser.OwningParty!.Members, presser) is { } least && least.Mana > mana ? least : null;
+
+    private static KeptMana? FindCheapest(Ability blow, Character[] heroes, Character? except = null)
     {
         if (GreatBlows.IsPaidFor(blow)) return null;
         KeptMana? least = null;
-        foreach (var hero in presser.OwningParty!.Members)
-            if (hero != presser && FindAnswer(hero, blow) is { } card && !(card.ManaCost >= least?.Mana))
+        foreach (var hero in heroes)
+            if (hero != except && FindAnswer(hero, blow) is { } card && !(card.ManaCost >= least?.Mana))
                 least = new KeptMana(card.ManaCost, GreatBlows.CallTo(hero, blow)!.Value);
-        return least?.Mana > mana ? least : null;
+        return least;
     }
 
     private static Ability? FindAnswer(Character hero, Ability blow) =>

@@ -29,7 +29,7 @@ public sealed partial class CardAdviceService
     /// <summary>It uses no memory, as all that is asked in each frame.</summary>
     private void FindKept()
     {
-        var next = IsAnyAsking ? null : FindNext();
+        var next = IsAnyUrgent ? null : FindNext();
         int best = -1;
         float least = 0;
         for (int slot = 0; slot < _heroes.Length && next != null; slot++)

@@ -25,7 +25,10 @@ public sealed partial class CardAdviceService(
     /// <summary>
     /// Whether a foe asks for anything, or will at once. What can wait is silent meanwhile: one look at the cards tells what to press.
     /// </summary>
-    private bool IsAnyAsking => IsAnyThreat || _strikers.Count > 0 || OpenFoe is { AwaitsCard: true } || IsAskedSoon
+    private bool IsAnyAsking => _strikers.Count > 0 || IsAnyUrgent;
+
+    /// <summary>The same, but for the call to strike whoever stands open: players may do that and still keep what the next answer needs.</summary>
+    private bool IsAnyUrgent => IsAnyThreat || OpenFoe is { AwaitsCard: true } || IsAskedSoon
         || Array.Exists(_heroes, static hero => GreatBlows.FindCall(hero.Stats) != null);
 
     private bool IsAnyThreat
