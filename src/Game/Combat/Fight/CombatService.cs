@@ -97,7 +97,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     internal BaseStats? ThingInTurn { get; set; }
 
     /// <summary>Whether two of them ask for different things at once next: a climax, which belongs into the second half of a fight.</summary>
-    internal bool IsPairDue => PairsLeft > 0 && SumUp(static foe => foe.Health) < SumUp(static foe => foe.GetMaxHealth()) / 2;
+    internal bool IsPairDue => PairsLeft > 0 && SumUp(static foe => foe.Health) < _danger.PairsBelow * SumUp(static foe => foe.GetMaxHealth());
 
     /// <summary>The player's squad, the fallen too.</summary>
     internal Character[] Heroes => _partyService.LocalPlayerPartyValue?.Members ?? [];

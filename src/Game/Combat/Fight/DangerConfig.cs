@@ -61,6 +61,11 @@ public sealed class DangerConfig : Asset
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
 
+    /// <summary>
+    /// The share of their health below which two of them ask for different things at once: a climax, which belongs into the later part of a fight.
+    /// </summary>
+    public float PairsBelow;
+
     /// <summary>The share of the usual time after which those ask again who also ask for two things at once.</summary>
     public float Patience;
 
