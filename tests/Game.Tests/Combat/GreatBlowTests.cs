@@ -225,6 +225,19 @@ public sealed class GreatBlowTests : ArenaTests
         Throughout(seconds: 2.5f, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
 
+    [Fact]
+    public void Whoever_stops_a_blow_with_their_last_mana_can_pay_for_the_hit()
+    {
+        var fight = Meet(["bruna", "kez"], "creaky-chair");
+        var blow = AwaitBlow();
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        fight.Party.ModifyMana(fight.Heroes[0].Own().ManaCost + 1 - fight.Party.Mana);
+        Arena.Frame();
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.Same(fight.Heroes[1].Own(), fight.Heroes[1].ReadyCard);
+    }
+
     /// <summary>
     /// The first great boss leaves a way back after a blow that has landed. That is no prize for a card that came to nothing.
     /// </summary>

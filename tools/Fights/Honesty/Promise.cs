@@ -7,6 +7,7 @@ public enum Promise
     SomeCardActs,
     EachWordOnce,
     OpenMeansOpen,
+    HitIsPaidFor,
     AnsweredMeansCalm,
     SoonComes,
     GreatLossIsAnnounced,

@@ -59,13 +59,24 @@ internal sealed partial class Promises
 
     private void Appear(BaseStats foe, bool isOpening)
     {
-        if (isOpening) TimeToAct(foe, "Hit hard!", foe.AwaitsCard ? ToAct : LeftOpen(foe));
+        if (isOpening)
+        {
+            TimeToAct(foe, "Hit hard!", foe.AwaitsCard ? ToAct : LeftOpen(foe));
+            HitIsPaidFor(foe);
+        }
         else if (GreatBlows.FindWoundUp(_combat).Where(blow => blow.AbilitySource.Stats == foe)
             .MinBy(static blow => blow.RemainingCharge) is { } blow)
         {
             TimeToAct(foe, blow.Name, blow.RemainingCharge);
             SomeCardActs(foe, blow);
         }
+    }
+
+    private void HitIsPaidFor(BaseStats foe)
+    {
+        Ability[] ready = [.. _fight.Heroes.Where(static hero => !hero.Stats.IsIncapacitated).Select(static hero => hero.AbilitySet.Card).OfType<Ability>()
+            .Where(card => card.Phase == AbilityPhase.Idle && GreatBlows.UsesOpening(card, foe, _combat))];
+        if (ready.Length > 0 && !Array.Exists(ready, static card => card.IsAffordable)) Note(Promise.HitIsPaidFor, $"{foe.Name}, {_fight.Party.Mana:f0}");
     }
 
     private static float LeftOpen(BaseStats foe) => GreatBlows.FindOpening(foe)?.DurationLeft ?? 0;

@@ -26,6 +26,7 @@ internal sealed partial class Promises : IDisposable
         [Promise.SomeCardActs] = "A sign that nothing has announced asks for what no card can do in time",
         [Promise.EachWordOnce] = "Two foes ask for the same, and one press does not answer both",
         [Promise.OpenMeansOpen] = "\"Hit hard!\" stands over a foe whom nothing hurts, or who locks before its clock has run out",
+        [Promise.HitIsPaidFor] = "\"Hit hard!\" appears, and of the cards that are ready for it none can be paid",
         [Promise.AnsweredMeansCalm] = "A foe goes on asking while the card that answers it is on its way",
         [Promise.SoonComes] = "Cards say \"Soon\", and a moment later something else is asked for",
         [Promise.GreatLossIsAnnounced] = $"A hero loses {100 * Great:f0} % at one moment, without a sign {ToSeeIt} s before",

@@ -62,7 +62,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private void EndStopped()
     {
-        if (GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue))
+        bool isMerit = GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue);
+        if (isMerit)
         {
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
             OpenPair();
@@ -73,7 +74,11 @@ public sealed partial class AbilityGreatBlowChargeModule
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, (goesOn && !EndsStorm) || wasHealed ? StaggersOnTheWay : Staggers);
         follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
-        if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility)) StandOpen(WasStoppedLate);
+        if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility))
+        {
+            StandOpen(WasStoppedLate);
+            if (isMerit) GreatBlows.PayForHit(Caster, _combatService, _partyService.LocalPlayerPartyValue!);
+        }
         Recover();
     }
 

@@ -123,7 +123,7 @@ public static partial class GreatBlows
     internal static void BringMana(Ability blow, Party? party)
     {
         foreach (var hero in party?.Members ?? [])
-            if (IsMeantFor(hero, blow) && hero.AbilitySet.UsualCard is { } card) party!.ModifyMana(MathF.Max(0, card.ManaCost - party.Mana));
+            if (IsMeantFor(hero, blow) && hero.AbilitySet.UsualCard is { } card) party!.BringMana(card);
     }
 
     /// <summary>

@@ -77,6 +77,19 @@ public static partial class GreatBlows
     }
 
     /// <summary>
+    /// Players have earned that hit with a card, and often with their last mana: as much comes back as the cheapest card needs that strikes this foe,
+    /// of those that are ready, or else of those that will be in time.
+    /// </summary>
+    internal static void PayForHit(BaseStats foe, CombatService combat, Party party)
+    {
+        if (!InvitesCards(foe, combat)) return;
+        var card = party.Members.Where(static hero => !hero.Stats.IsDead).Select(static hero => hero.AbilitySet.Card).OfType<Ability>()
+            .Where(card => UsesOpening(card, foe, combat, later: card.RemainingCharge + BlowAnswerService.Press))
+            .MinBy(static card => (card.Phase != AbilityPhase.Idle, card.ManaCost));
+        if (card != null) party.BringMana(card);
+    }
+
+    /// <summary>
     /// Whether cards are to look for this foe while it stands open. Next to whoever leads the fight its helpers are not worth one. It is
     /// asked often and uses no memory.
     /// </summary>

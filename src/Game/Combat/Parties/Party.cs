@@ -132,6 +132,10 @@ public sealed class Party : Behaviour
     /// <summary>Spends or restores mana. There is no lower limit: callers check first that there is enough.</summary>
     public void ModifyMana(float change) => _mana.Value = MathF.Min(MaxManaValue, Mana + change);
 
+    /// <summary>Has it be enough for this card, beside what the casts under way will cost.</summary>
+    internal void BringMana(Ability card) =>
+        _mana.Value = MathF.Max(Mana, MathF.Min(MaxManaValue, MathF.Ceiling(card.ManaCost + PromisedMana)));
+
     public void SetPartyName(string name)
     {
         if (name != PartyName) _partyName.Value = name;
