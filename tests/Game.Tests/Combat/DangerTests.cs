@@ -1,5 +1,4 @@
 using Talvik.Abilities;
-using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -28,7 +27,7 @@ public sealed class DangerTests : ArenaTests
         float[] health = [.. Enumerable.Range(0, Fights).Select(place =>
         {
             var foe = Begin(["bruna", "odell"], ["vulture"]).Foes[0];
-            Combat.MeasureFoes(power: 100, EncounterConfig.BoldnessAt(place, Fights));
+            Combat.MeasureFoes(power: 100, Arena.Service<DangerConfig>().BoldnessAt(place, Fights));
             Assert.Equal(1, foe.HealthShare);
             return foe.Health;
         })];
@@ -120,7 +119,7 @@ public sealed class DangerTests : ArenaTests
     private float LoseIn(string foe, int place)
     {
         var fight = Begin(["bruna", "odell"], [foe]);
-        Combat.MeasureFoes(power: 100, EncounterConfig.BoldnessAt(place, Fights), pairs: 1);
+        Combat.MeasureFoes(power: 100, Arena.Service<DangerConfig>().BoldnessAt(place, Fights), pairs: 1);
         var hero = fight.Heroes[0].Stats;
         Strike(fight.Foes[0], hero, share: 0.6f, isUnannounced: false);
         return 1 - hero.HealthShare;

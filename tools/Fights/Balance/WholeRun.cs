@@ -58,7 +58,7 @@ public sealed class WholeRun(FightGame game)
             var wildcard = i != calm && i < Array.IndexOf(Way, EncounterType.MiniBoss) ? wildcards[(first + i) % wildcards.Count] : null;
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             if (kind == EncounterType.Boss) fight!.Rest();
-            float boldness = EncounterConfig.BoldnessAt(i, Fights);
+            float boldness = game.Service<DangerConfig>().BoldnessAt(i, Fights);
             int pairs = EncounterConfig.PairsIn(kind, isBranch: false, level * Levels / Training.HighestLevel);
             fight = fight == null
                 ? Fight.First(game, squad, foes, seed, odds, wildcard, boldness, pairs)

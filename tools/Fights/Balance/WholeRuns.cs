@@ -71,6 +71,7 @@ internal sealed class WholeRuns : ITask
             + $"room by room, somebody was in danger in {ByRoom(runs, static room => room.Lowest < Moments.Danger ? 1 : 0, 100)} % "
             + $"and nearly lost in {ByRoom(runs, static room => room.Lowest < NearlyLost ? 1 : 0, 100)} %, at least once in "
             + $"{Share(runs, static run => run.Rooms.Any(static room => room.Lowest < Moments.Danger)):f0} and {Share(runs, static run => run.Rooms.Any(static room => room.Lowest < NearlyLost)):f0} % of runs");
+        ReportFalls(Array.FindAll(runs, static run => run.Won));
         ReportHarm(runs);
         ReportQuestions(runs);
         foreach (var realm in runs.GroupBy(static run => run.Realm).OrderBy(static realm => Array.IndexOf(WholeRun.Realms, realm.Key)))
@@ -81,6 +82,15 @@ internal sealed class WholeRuns : ITask
             Row($"from level {band.Key}", [.. band], usual: null);
         Console.WriteLine($"    lost most to {string.Join(", ", MostLost(runs))}");
         return fits;
+    }
+
+    /// <summary>Whoever wins without ever having lost a hero was never in doubt.</summary>
+    private static void ReportFalls(RunOutcome[] won)
+    {
+        if (won.Length == 0) return;
+        Console.WriteLine($"    of those who won {Share(won, static run => run.Rooms.Any(static room => room.Lowest <= 0)):f0} % lost a hero on the way, "
+            + $"room by room {ByRoom(won, static room => room.Lowest <= 0 ? 1 : 0, 100)} %, and nearly lost one in "
+            + $"{won.Average(static run => run.Rooms.Count(static room => room.Lowest < NearlyLost)):f1} fights of a run");
     }
 
     /// <summary>

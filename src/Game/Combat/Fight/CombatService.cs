@@ -19,58 +19,13 @@ namespace Talvik.Fight;
 public sealed partial class CombatService : IInitializable, IDisposable
 {
     /// <summary>
-    /// The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.
-    /// </summary>
-    private const float UsualPower = 0.9f, Steepness = 3;
-
-    /// <summary>However strong and grim they are, most great blows leave something.</summary>
-    private const float GreatestMight = 3;
-
-    /// <summary>The power of foes up to which they press as usual, and from which on they press as hard as they ever do.</summary>
-    private const float Usual = 450, Grim = 2500;
-
-    /// <summary>By how much more great blows take then.</summary>
-    private const float Harder = 0.8f;
-
-    /// <summary>How much sooner those ask again who also ask for two things at once.</summary>
-    private const float LittlePatience = 0.62f;
-
-    /// <summary>How much sooner they do the more they dare, and how much of the usual mana plain hits bring against them.</summary>
-    private const float Haste = 0.25f, Breathless = 0.65f;
-
-    /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
-    private const float Heavier = 2.5f;
-
-    /// <summary>By how much the limit rises then of what one of them takes at once.</summary>
-    private const float Greater = 1.2f;
-
-    /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
-    private const float MostOfMiniBosses = 0.84f, MostOfOthers = 0.75f;
-
-    /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
-    private const float Daring = 0.7f;
-
-    /// <summary>
-    /// How much of it goes into the health of foes, of mini-bosses and of great bosses. By then squads have charged their best cards, and have found
-    /// things that help: there has to be somebody left to use them on, and who leads a fight is to have time for all of their tricks.
-    /// </summary>
-    private const float Stamina = 2.5f, StaminaOfMiniBosses = 0.9f, StaminaOfBosses = 1.2f;
-
-    /// <summary>
-    /// By how much longer foes last who are gentle: a fight of the first evenings is to be a few choices long, and is no harder for that.
-    /// </summary>
-    private const float Lasting = 1.4f, LastingOfBosses = 1.6f;
-
-    /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
-    private const float Bearable = 0.33f;
-
-    /// <summary>
     /// How many times their usual room fighters need before and behind them. The player looks down on them from the front, and would see one body in
     /// place of two.
     /// </summary>
     private const float Depth = 1.5f;
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
+    [Inject] private readonly DangerConfig _danger = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
     [Inject("boss")] private readonly EntityTag _bossTag = null!;
@@ -125,12 +80,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     internal float Might { get; private set; } = 1;
 
     /// <summary>The share of the usual time for which these foes leave the player alone between two great blows.</summary>
-    internal float Patience => _foesPress ? LittlePatience / (1 + Haste * MathF.Max(0, _boldness - 1)) : 1;
+    internal float Patience => _foesPress ? _danger.Patience / (1 + _danger.Haste * MathF.Max(0, _boldness - 1)) : 1;
 
     /// <summary>
     /// The share of the usual mana that plain hits bring, less from fight to fight: whoever can pay for every card has nothing to choose.
     /// </summary>
-    internal float Breath => _foesPress ? MathF.Min(1, Breathless / MathF.Cbrt(_boldness)) : 1;
+    internal float Breath => _foesPress ? MathF.Min(1, _danger.Breath / MathF.Cbrt(_boldness)) : 1;
 
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
@@ -142,7 +97,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     internal BaseStats? ThingInTurn { get; set; }
 
     /// <summary>Whether two of them ask for different things at once next: a climax, which belongs into the second half of a fight.</summary>
-    internal bool IsPairDue => PairsLeft > 0 && SumUp(static foe => foe.Health) < SumUp(static foe => foe.GetMaxHealth()) / 2;
+    internal bool IsPairDue => PairsLeft > 0 && SumUp(static foe => foe.Health) < _danger.PairsBelow * SumUp(static foe => foe.GetMaxHealth());
 
     /// <summary>The player's squad, the fallen too.</summary>
     internal Character[] Heroes => _partyService.LocalPlayerPartyValue?.Members ?? [];
@@ -227,10 +182,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false)
     {
         (_boldness, _foesPress, PairsLeft, _hasStruckHard) = (boldness, pairs > 0 && !isGentle, pairs, false);
-        float grimness = Math.Clamp((power - Usual) / (Grim - Usual), 0, 1);
-        float above = MathF.Pow(power / (UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), Steepness);
-        Might = MathF.Min((_foesPress ? Heavier : 1) * (MathF.Max(above, 1) + grimness * Harder), GreatestMight);
-        if (_foesPress) Might *= 1 + Daring * MathF.Max(0, boldness - 1);
+        float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
+        float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
+        Might = MathF.Min((_foesPress ? _danger.Heavier : 1) * (MathF.Max(above, 1) + grimness * _danger.Harder), _danger.GreatestMight);
+        if (_foesPress) Might *= 1 + _danger.Daring * MathF.Max(0, boldness - 1);
         if (boldness <= 1 && !isGentle) return;
         foreach (var foe in AliveEnemies)
         {
@@ -240,24 +195,28 @@ public sealed partial class CombatService : IInitializable, IDisposable
         }
     }
 
-    private static float LastingOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? LastingOfBosses : Lasting;
+    private float LastingOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _danger.LastingOfBosses : _danger.Lasting;
 
-    private static float StaminaOf(BaseStats foe) =>
-        EnemyConfig.Of(foe) switch { { IsBoss: true } => StaminaOfBosses, { LeadsFight: true } => StaminaOfMiniBosses, _ => Stamina };
+    private float StaminaOf(BaseStats foe) => EnemyConfig.Of(foe) switch
+    {
+        { IsBoss: true } => _danger.StaminaOfBosses,
+        { LeadsFight: true } => _danger.StaminaOfMiniBosses,
+        _ => _danger.Stamina,
+    };
 
     /// <summary>
     /// The share of full health that a blow is to take, of what it would. Where it is lighter than others, no might makes up for that.
     /// </summary>
     internal float Lighten(float share, Ability? blow) =>
-        blow?.ChargeModule is AbilityGreatBlowChargeModule { IsBearable: true } ? MathF.Min(share, Bearable) / Might : share;
+        blow?.ChargeModule is AbilityGreatBlowChargeModule { IsBearable: true } ? MathF.Min(share, _danger.Bearable) / Might : share;
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe)
     {
         if (foe.Config is not { GreatestBlow: < 1 and var share }) return 1;
-        if (_foesPress) share *= Greater;
-        return EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), MostOfMiniBosses)
-            : MathF.Min(share * _boldness, MostOfOthers);
+        if (_foesPress) share *= _danger.Greater;
+        return EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
+            : MathF.Min(share * _boldness, _danger.MostOfOthers);
     }
 
     private float SumUp(Func<BaseStats, float> healthOf) => AllEnemies.Where(static foe => !foe.IsThing).Sum(healthOf);

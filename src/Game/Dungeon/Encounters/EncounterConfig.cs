@@ -18,24 +18,11 @@ public sealed class EncounterConfig : Asset
     /// <summary>The power of their boldness by which it grows.</summary>
     private const float BoldnessCosts = 0.3f;
 
-    /// <summary>
-    /// How much foes dare in a run's first fight, where players look round and learn what is new, and in its last. What they miss there is to be the
-    /// worst of the run.
-    /// </summary>
-    private const float FirstDare = 0.74f, LastDare = 1.92f;
-
-    /// <summary>With fewer fights a run is one for beginners. Its foes dare so much more in each, and never everything.</summary>
-    private const int FullRun = 4;
-    private const float BeginnersStep = 0.3f;
-
     /// <summary>By how much more than the foes behind the other door guards of more loot seem to have.</summary>
     private const float LootWorth = 1.08f;
 
     /// <summary>The most power that they get on top for that, as a factor.</summary>
     private const float MostSupport = 3;
-
-    /// <summary>How much those dare who are met beside the main way.</summary>
-    internal const float BranchDare = 1.15f;
 
     /// <summary>The level of a realm from which its foes press more.</summary>
     private const int KnownWell = 4;
@@ -110,11 +97,6 @@ public sealed class EncounterConfig : Asset
 
     /// <summary>Has a chest with something in it.</summary>
     public bool HasReward => EncounterReward is { VisualChestPrefab: not null, LootTable: not null };
-
-    /// <param name="place">Among the fights of a run's main way, from 0.</param>
-    /// <param name="fights">How many these are.</param>
-    public static float BoldnessAt(int place, int fights) =>
-        FirstDare + place * (fights < FullRun ? BeginnersStep : (LastDare - FirstDare) / (fights - 1));
 
     /// <summary>Whoever leaves the main way or meets a boss asks for more, and so does a realm that players know well.</summary>
     /// <param name="level">Of the realm, from 0.</param>

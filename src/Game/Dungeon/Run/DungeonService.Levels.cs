@@ -1,5 +1,6 @@
 using Engine.Injection;
 using Talvik.Encounters;
+using Talvik.Fight;
 using Talvik.Generation;
 using static Talvik.Generation.DungeonInstanceDefinition;
 
@@ -12,6 +13,7 @@ public sealed partial class DungeonService
 
     [Inject] private readonly DungeonRoomDatabase _roomDatabase = null!;
     [Inject] private readonly FightCosts _fightCosts = null!;
+    [Inject] private readonly DangerConfig _danger = null!;
 
     /// <summary>In whatever realm it was. The next one leads elsewhere.</summary>
     private GeneratedDungeonData? _lastRun;
@@ -35,6 +37,7 @@ public sealed partial class DungeonService
         var summary = new GeneratedDungeonData(start, level, new[] { fights, miniBosses }.OfType<EncounterEventPool>());
         summary.RecommendedPowerLevel = power;
         foreach (var room in summary.Rooms) room.Cost = _fightCosts.Of(room.Event);
+        _danger.Embolden(summary.Rooms);
         foreach (var fork in summary.Rooms)
             if (fork.Transitions.Find(static next => next is { IsBranch: false, IsPeaceful: false }) is { } main)
                 foreach (var side in fork.Transitions.Where(next => next is { IsBranch: true, IsPeaceful: false } && next.Transitions.Contains(main)))

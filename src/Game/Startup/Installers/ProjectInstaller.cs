@@ -161,6 +161,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private TweenParameters _fadeToBlackTween = new();
     [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
     [Authored] private FightCosts _fightCosts = new();
+    [Authored] private DangerConfig _dangerConfig = new();
     [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
     [Authored] private StatusEffect _stunnedStatusEffect = new();
 
@@ -306,6 +307,7 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_itemCounterTween, "itemCounter");
         bind.Value(_characterDifficultyTierConfig);
         bind.Value(_fightCosts);
+        bind.Value(_dangerConfig);
         bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
         bind.Single<LastHeroService>().AtOnce();

@@ -50,7 +50,6 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     private void ArrangeFights(List<RoomInstance> mainWay, EncounterEventPool pool)
     {
         List<EncounterConfig> way = [.. mainWay.Select(room => _records[room]).Where(static room => room.Event != null)];
-        foreach (var (place, room) in way.Index()) room.Boldness = EncounterConfig.BoldnessAt(place, way.Count);
         List<EncounterConfig> drawn = [.. mainWay.Where(static room => !room.OverrideEncounter).Select(room => _records[room])
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
@@ -100,7 +99,6 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
         };
         if (!room.OverrideEncounter && record.Event is { } fight && !HasSpeakerOf(room, fight)) record.Dialogue = null;
         record.SetIsBranch(room.RoomDefinition?.IsBranch ?? true);
-        if (record.IsBranch) record.Boldness = EncounterConfig.BranchDare; // its door warns of them
         record.IsGentle = level < layout.GentleLevels;
         if (level >= layout.FirstLevelWithPairs) record.Pairs = EncounterConfig.PairsIn(record.Type, record.IsBranch, level);
         return record;

@@ -1,0 +1,89 @@
+using Engine.Content;
+using Talvik.Encounters;
+
+namespace Talvik.Fight;
+
+/// <summary>How hard foes make it for players.</summary>
+public sealed class DangerConfig : Asset
+{
+    /// <summary>With fewer fights a run is one for beginners.</summary>
+    private const int FullRun = 4;
+
+    /// <summary>
+    /// How much foes dare in a run's first fight, where players look round and learn what is new, and in its last. What they miss there is to be the
+    /// worst of the run.
+    /// </summary>
+    public float FirstDare, LastDare;
+
+    /// <summary>How much more they dare from fight to fight of a run for beginners, and never everything.</summary>
+    public float BeginnersStep;
+
+    /// <summary>How much those dare who are met beside the main way.</summary>
+    public float BranchDare;
+
+    /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
+    public float Daring;
+
+    /// <summary>
+    /// How much of it goes into the health of foes, of mini-bosses and of great bosses. By then squads have charged their best cards, and have found
+    /// things that help: there has to be somebody left to use them on, and who leads a fight is to have time for all of their tricks.
+    /// </summary>
+    public float Stamina, StaminaOfMiniBosses, StaminaOfBosses;
+
+    /// <summary>
+    /// By how much longer foes last who are gentle: a fight of the first evenings is to be a few choices long, and is no harder for that.
+    /// </summary>
+    public float Lasting, LastingOfBosses;
+
+    /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
+    public float Heavier;
+
+    /// <summary>
+    /// The power of foes as a share of the squad's up to which they are no danger beyond the usual, and how steeply it rises from there.
+    /// </summary>
+    public float UsualPower, Steepness;
+
+    /// <summary>The power of foes up to which they press as usual, and from which on they press as hard as they ever do.</summary>
+    public float Usual, Grim;
+
+    /// <summary>By how much more great blows take then.</summary>
+    public float Harder;
+
+    /// <summary>However strong and grim they are, most great blows leave something.</summary>
+    public float GreatestMight;
+
+    /// <summary>By how much the limit rises of what one of them takes at once, if foes also ask for two things at once.</summary>
+    public float Greater;
+
+    /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
+    public float MostOfMiniBosses, MostOfOthers;
+
+    /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
+    public float Bearable;
+
+    /// <summary>
+    /// The share of their health below which two of them ask for different things at once: a climax, which belongs into the later part of a fight.
+    /// </summary>
+    public float PairsBelow;
+
+    /// <summary>The share of the usual time after which those ask again who also ask for two things at once.</summary>
+    public float Patience;
+
+    /// <summary>How much sooner they do the more they dare.</summary>
+    public float Haste;
+
+    /// <summary>The share of the usual mana that plain hits bring against them.</summary>
+    public float Breath;
+
+    internal void Embolden(List<EncounterConfig> rooms)
+    {
+        var way = rooms.FindAll(static room => room is { IsBranch: false, IsPeaceful: false });
+        foreach (var (place, room) in way.Index()) room.Boldness = BoldnessAt(place, way.Count);
+        foreach (var room in rooms.Where(static room => room.IsBranch)) room.Boldness = BranchDare; // its door warns of them
+    }
+
+    /// <param name="place">Among the fights of a run's main way, from 0.</param>
+    /// <param name="fights">How many these are.</param>
+    public float BoldnessAt(int place, int fights) =>
+        FirstDare + place * (fights < FullRun ? BeginnersStep : (LastDare - FirstDare) / (fights - 1));
+}
