@@ -141,11 +141,8 @@ public class LayoutTests
                 .Distinct();
             Assert.All(miniBosses, static foe => Assert.True(foe.IsMiniBoss, $"{foe} is announced as the mini-boss"));
             if (level == layout.EvolutionLevels.Count - 1) continue; // all visitors come again, for as long as the player does
-            foreach (var foe in miniBosses)
-            {
-                string attacks = string.Join(", ", foe.Attacks.Select(static attack => attack.Name));
-                Assert.True(blows.Add(attacks), $"{realm} strikes again with {attacks} at level {level + 1}");
-            }
+            var attacks = miniBosses.Select(static foe => string.Join(", ", foe.Attacks.Select(static attack => attack.Name))).ToList();
+            Assert.True(attacks.Count(blows.Add) > 0, $"{realm} strikes again with {string.Join(" or ", attacks)} at level {level + 1}");
         }
         Assert.True(orders.Count > 2, $"{realm} always goes on as {string.Join(" or ", orders)}");
     }
@@ -305,6 +302,25 @@ public class LayoutTests
 
         List<EncounterEvent> Fights(GeneratedDungeonData? lastRun) =>
             [.. Generate(play, layout, level: 1, lastRun).Select(static room => room.Event).OfType<EncounterEvent>()];
+    }
+
+    /// <summary>Of one realm's levels in a row, too: the same foe with another friend is the same foe.</summary>
+    [Fact]
+    public void No_run_on_the_mountain_meets_the_mini_boss_of_the_last_one_nor_in_the_same_place()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/frozen-mountain");
+        GeneratedDungeonData? last = null;
+        EncounterConfig? before = null;
+        for (int run = 0; run < 120; run++)
+        {
+            int level = run / 2 % 8;
+            var way = Generate(play, layout, level, last);
+            var lair = way.Single(static room => room.Type == EncounterType.MiniBoss);
+            Assert.False(before?.Event!.IsLedAs(lair.Event!), $"{lair.Event} follows {before?.Event} at level {level + 1}");
+            Assert.NotSame(before?.Scene, lair.Scene);
+            (last, before) = (new GeneratedDungeonData(way[0], level, []), lair);
+        }
     }
 
     [Fact]

@@ -15,4 +15,8 @@ public sealed class EncounterEvent : Asset
     /// <summary>Whom the others came along with: the largest in front, or of whom most stand there.</summary>
     public EnemyConfig? Leader =>
         FrontRowObjects.OfType<EnemyConfig>().GroupBy(static foe => foe).MaxBy(static foes => (foes.Key.WalkerRadius, foes.Count()))?.Key;
+
+    /// <summary>Whether players meet the same boss in both, whoever helps.</summary>
+    public bool IsLedAs(EncounterEvent other) => AllEnemies().FirstOrDefault(static foe => foe.LeadsFight) is { } boss
+        && other.AllEnemies().Any(foe => foe.LeadsFight && foe.IsLike(boss));
 }

@@ -13,7 +13,8 @@ public sealed partial class DungeonDefinition
     {
         public Func<EncounterEvent?> EncounterEvent { get; } = GetSelector(encounterEventPool, encounterEventPool?.GetWeightedRandom(lastFights));
         public Func<EncounterReward> EncounterReward { get; } = GetSelector(encounterRewardPool);
-        public Func<EncounterEvent?> MiniBoss { get; } = GetSelector(miniBossEventPool, miniBossEventPool?.GetWeightedRandom(lastFights));
+        public Func<EncounterEvent?> MiniBoss { get; } = GetSelector(miniBossEventPool, miniBossEventPool?.GetWeightedRandom(
+            [.. lastFights, .. miniBossEventPool.Entries.Select(static entry => entry.Value).Where(fight => lastFights.Any(fight.IsLedAs))]));
         public Func<EncounterReward> MiniBossReward { get; } = GetSelector(miniBossRewardPool);
         public Func<EncounterReward> TreasureReward { get; } = GetSelector(treasureRewardPool);
 

@@ -14,13 +14,13 @@ public abstract class WeightedPoolDefinition<T> : Asset where T : notnull
     public IReadOnlyList<Entry> Entries => _entries;
 
     /// <summary>A new weighted random with all limits unused. Of two entries with the same value the later one holds.</summary>
-    /// <param name="last">Drawn only when no others are left.</param>
+    /// <param name="last">Drawn only when no others are left, and whatever it names twice last of all.</param>
     public WeightedRandom<T> GetWeightedRandom(IReadOnlyList<T>? last = null)
     {
         var random = new WeightedRandom<T>();
         foreach (var entry in _entries)
         {
-            float weight = last?.Contains(entry.Value) == true ? entry.Weight * WeightOfLast : entry.Weight;
+            float weight = entry.Weight * MathF.Pow(WeightOfLast, last?.Count(value => value.Equals(entry.Value)) ?? 0);
             random.AddValue(entry.Value, weight, entry.LimitResult ? entry.MaxResults : null);
         }
         return random;

@@ -15,6 +15,7 @@ public sealed class DialogueService : IDisposable
 {
     private const string ID = "DialogueService";
 
+    private readonly CombatService _combatService;
     private readonly IPartyService _partyService;
     private readonly SquadService _squadService;
     private readonly CurrentValue<DialogueNode?> _currentNode = new(null);
@@ -23,10 +24,10 @@ public sealed class DialogueService : IDisposable
     private Action? _dialogueFinishedCallback, _animationFinishedCallback;
     private bool _firstDialogue, _autoSkipDialogue;
 
-    public DialogueService(IPartyService partyService, SquadService squadService, IConfigService configService,
+    public DialogueService(CombatService combatService, IPartyService partyService, SquadService squadService, IConfigService configService,
         SettingsService settingsService)
     {
-        (_partyService, _squadService) = (partyService, squadService);
+        (_combatService, _partyService, _squadService) = (combatService, partyService, squadService);
         _disposables.Add(_currentDialogue.Subscribe(dialogue =>
         {
             if (dialogue != null) ProcessNode(dialogue.Nodes.Find(static node => node.IsStartingNode), firstDialogue: true);
@@ -84,13 +85,18 @@ public sealed class DialogueService : IDisposable
     }
 
     private DialogueScreenModel CreateModel(DialogueNode node) =>
-        new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker, _firstDialogue, _autoSkipDialogue)
+        new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : FindSpeaker(node.Speaker), _firstDialogue, _autoSkipDialogue)
         {
             IsSmall = _currentDialogue.Value?.IsSmall == true,
             LetsGoOn = _currentDialogue.Value?.LetsGoOn == true,
             OnAnimationFinished = () => _animationFinishedCallback?.Invoke(),
             OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),
         };
+
+    /// <summary>Mini-bosses of a realm take turns. Whoever is met says what the other one would have said.</summary>
+    private EntityConfig? FindSpeaker(EntityConfig? speaker) => speaker is not EnemyConfig { IsMiniBoss: true } absent ? speaker
+        : _combatService.AllEnemies.Select(EnemyConfig.Of).FirstOrDefault(static foe => foe is { IsMiniBoss: true }) is { } present
+            && !present.IsLike(absent) ? present : speaker;
 
     /// <summary>Rather somebody who has no line of their own: nobody answers themselves.</summary>
     private EntityConfig? ChoosePartySpeaker()
