@@ -113,12 +113,16 @@ public sealed class MiniBossMomentTests : ArenaTests
         foreach (int slot in (int[])[first, last])
         {
             fight.Party.ModifyMana(100);
+            fight.Heroes[slot].Own().Recharge();
             Press(slot);
-            Arena.For(0.6f);
+            Arena.For(1);
         }
         var snowball = AwaitBlow(longest: 20);
         Assert.Equal("Who Was That?", snowball.Name);
-        Assert.Equal([fight.Heroes[last].Stats], fight.Heroes.Select(static hero => hero.Stats).Where(hero => GreatBlows.Threatens(snowball, hero)));
+        float[] before = [.. fight.Heroes.Select(static hero => hero.Stats.HealthShare)];
+        AwaitEnd(snowball);
+        Arena.For(0.5f);
+        Assert.Equal(last, fight.Heroes.Index().MaxBy(hero => before[hero.Index] - hero.Item.Stats.HealthShare).Index);
     }
 
     [Theory]

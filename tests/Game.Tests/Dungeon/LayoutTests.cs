@@ -317,7 +317,7 @@ public class LayoutTests
             int level = run / 2 % 8;
             var way = Generate(play, layout, level, last);
             var lair = way.Single(static room => room.Type == EncounterType.MiniBoss);
-            Assert.False(before?.Event!.IsLedAs(lair.Event!), $"{lair.Event} follows {before?.Event} at level {level + 1}");
+            Assert.False(before?.Event!.IsLedAs(lair.Event!) == true, $"{lair.Event} follows {before?.Event} at level {level + 1}");
             Assert.NotSame(before?.Scene, lair.Scene);
             (last, before) = (new GeneratedDungeonData(way[0], level, []), lair);
         }
