@@ -120,6 +120,7 @@ public sealed class MiniBossMomentTests : ArenaTests
         var snowball = AwaitBlow(longest: 20);
         Assert.Equal("Who Was That?", snowball.Name);
         float[] before = [.. fight.Heroes.Select(static hero => hero.Stats.HealthShare)];
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = false;
         AwaitEnd(snowball);
         Arena.For(0.5f);
         Assert.Equal(last, fight.Heroes.Index().MaxBy(hero => before[hero.Index] - hero.Item.Stats.HealthShare).Index);
