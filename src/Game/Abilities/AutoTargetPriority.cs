@@ -17,4 +17,7 @@ public enum AutoTargetPriority
 
     /// <summary>Whoever stands open goes before all others.</summary>
     Open = 11,
+
+    /// <summary>Whoever has played a card last.</summary>
+    LastCard = 12,
 }

@@ -133,6 +133,49 @@ public sealed class MiniBossMomentTests : ArenaTests
         Arena.Until(() => foe.Object.GetBelow<Model>()!.Figure == look, seconds: 1);
     }
 
+    /// <summary>So players choose whom he hits.</summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void The_half_built_snowman_throws_at_whoever_has_played_a_card_last(int first, int last)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "half-snowman");
+        Arena.For(2);
+        foreach (int slot in (int[])[first, last])
+        {
+            fight.Party.ModifyMana(100);
+            fight.Heroes[slot].Own().Recharge();
+            Press(slot);
+            Arena.For(1);
+        }
+        var snowball = AwaitBlow(longest: 20);
+        Assert.Equal("Who Was That?", snowball.Name);
+        float[] before = [.. fight.Heroes.Select(static hero => hero.Stats.HealthShare)];
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = false;
+        AwaitEnd(snowball);
+        Arena.For(0.5f);
+        Assert.Equal(last, fight.Heroes.Index().MaxBy(hero => before[hero.Index] - hero.Item.Stats.HealthShare).Index);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_ski_judges_applause_heals_whoever_has_dared_to_stop_him_late(bool isLate)
+    {
+        var fight = Meet(["bruna", "odell"], "ski-judge");
+        var jump = AwaitBlow(longest: 20);
+        if (isLate) Arena.Until(() => GreatBlows.IsLate(jump), seconds: 5);
+        var odell = fight.Heroes[1].Stats;
+        odell.SetHealth(0.5f * odell.GetMaxHealth());
+        fight.Party.ModifyMana(100);
+        Press(slot: 0);
+        AwaitEnd(jump);
+        Assert.True(jump.WasCalledOff);
+        float before = odell.HealthShare;
+        Arena.For(6);
+        Assert.Equal(isLate, odell.HealthShare > before + 0.05f);
+    }
+
     private void Weaken(BaseStats foe, float left)
     {
         Arena.For(1);

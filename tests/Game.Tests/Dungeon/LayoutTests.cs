@@ -338,6 +338,26 @@ public class LayoutTests
             [.. Generate(play, layout, level: 1, lastRun).Select(static room => room.Event).OfType<EncounterEvent>()];
     }
 
+    /// <summary>The same foe with another friend is the same foe. Only whoever has something to say may come again at once.</summary>
+    [Fact]
+    public void No_run_on_the_mountain_meets_the_mini_boss_of_the_last_one_nor_in_the_same_place()
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>("layouts/frozen-mountain");
+        GeneratedDungeonData? last = null;
+        EncounterConfig? before = null;
+        for (int run = 0; run < 120; run++)
+        {
+            int level = run / 2 % 8;
+            var way = Generate(play, layout, level, last);
+            var lair = way.Single(static room => room.Type == EncounterType.MiniBoss);
+            bool isSame = before?.Event!.Leader!.IsLike(lair.Event!.Leader!) == true;
+            Assert.False(isSame && lair.Dialogue == null, $"{lair.Event} follows {before?.Event} at level {level + 1}");
+            Assert.NotSame(before?.Scene, lair.Scene);
+            (last, before) = (new GeneratedDungeonData(way[0], level, []), lair);
+        }
+    }
+
     [Fact]
     public void Pools_change_one_level_after_their_override_and_keep_their_limits()
     {

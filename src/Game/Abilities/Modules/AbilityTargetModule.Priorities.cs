@@ -97,8 +97,13 @@ public partial class AbilityTargetModule
         AutoTargetPriority.Random => GameRandom.Between(0, float.MaxValue),
         AutoTargetPriority.ElementalType => target.Type != null && _priorityElementalTypes.Contains(target.Type) ? PreferredScore : 0,
         AutoTargetPriority.Open => GreatBlows.StrikesOpen(BaseAbility, target, _combatService) ? DecisiveScore : 0,
+        AutoTargetPriority.LastCard => LastCardOf(target.ComponentCache.GetCachedComponent<AbilitySet>()),
         _ => float.MinValue,
     };
+
+    /// <returns>When they played it; 0 for whoever has played none.</returns>
+    private static float LastCardOf(AbilitySet? hero) =>
+        (float)Math.Max(0, Math.Max(hero?.UsualCard?.BegunAt ?? 0, hero?.Supercharge?.BegunAt ?? 0));
 
     /// <summary>Blends how straight ahead the position lies with how near it is.</summary>
     private float Obviousness(Vector3 position)

@@ -35,6 +35,10 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
     /// <summary>The boss who has the picture for itself.</summary>
     public Observable<BaseStats?> ObserveEntering => _entering;
 
+    /// <summary>Whether somebody else has it: then this foe would only stand before a face or behind a name.</summary>
+    public Observable<bool> ObserveOutOfPicture(BaseStats? foe) =>
+        _entering.Select(boss => boss != null && boss != foe && foe?.IsPlayer() == false).DistinctUntilChanged();
+
     /// <summary>The great boss who still stands above all others.</summary>
     public Observable<BaseStats?> ObserveOnStage => _onStage.DistinctUntilChanged(); // it leaps only once
 

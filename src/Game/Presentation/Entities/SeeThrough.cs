@@ -5,6 +5,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Values;
+using R3;
 using Talvik.Abilities;
 using Talvik.Controllers;
 using Talvik.Encounters;
@@ -19,7 +20,7 @@ namespace Talvik.Presentation.Entities;
 /// <summary>
 /// Lets the player see whom a body hides. What others hide of a hero shows as an outline in the colour of the hero's ring, and of a foe that winds up
 /// a great blow as a white one. A small body fades before a foe that asks for a card and before a hero who is nearly down, and a hero's before
-/// other heroes. Great foes are solid: heroes don't stand behind them.
+/// other heroes. Great foes are solid: heroes don't stand behind them. While a boss introduces itself its companions are not seen at all.
 /// </summary>
 public sealed class SeeThrough : Behaviour
 {
@@ -40,6 +41,7 @@ public sealed class SeeThrough : Behaviour
     /// <summary>How strongly a hero's colour veils whatever stands before them, within the outline.</summary>
     [Authored(Max = 1)] private float _veil = 0.35f;
 
+    [Inject] private readonly BossEntranceService _bossEntranceService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -49,7 +51,7 @@ public sealed class SeeThrough : Behaviour
     private Model? _model;
     private EntityMaterialsComponent? _materials;
     private StagePlace? _place;
-    private bool _isHero;
+    private bool _isHero, _isOutOfPicture;
     private float _wanted, _fade;
     private int _turn;
 
@@ -57,13 +59,18 @@ public sealed class SeeThrough : Behaviour
     {
         (_stats, _model, _materials) = (Object.GetAbove<BaseStats>(), Object.Get<Model>(), Object.Get<EntityMaterialsComponent>());
         (_place, _isHero, _turn) = (_stats?.Object.Get<StagePlace>(), _stats?.Object.Get<Character>() != null, Object.Id % BetweenLooks);
+        Keep(_bossEntranceService.ObserveOutOfPicture(_stats).Subscribe(isOut =>
+        {
+            _isOutOfPicture = isOut;
+            if (isOut) _materials?.SeeThrough(_wanted = _fade = 1); // it was never there
+        }));
     }
 
     protected override void OnFrame()
     {
         if (GameTime.Frame % BetweenLooks == _turn)
         {
-            _wanted = HidesSomebody() ? _most : 0;
+            _wanted = _isOutOfPicture ? 1 : HidesSomebody() ? _most : 0;
             _materials?.ShowHidden(_stats is { IsDead: false } who && (_isHero ? _encounterService.InEvent : GreatBlows.WindsUp(who))
                 ? ColourOf(who) with { A = _veil } : Colour.Clear);
         }

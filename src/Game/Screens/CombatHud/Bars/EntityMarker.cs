@@ -35,6 +35,7 @@ public sealed class EntityMarker : Behaviour
     [Authored] private SpriteMask _playerSprite = SpriteMask.Ring;
     [Authored] private SpriteMask _enemySprite = SpriteMask.Ring;
 
+    [Inject] private readonly BossEntranceService _bossEntranceService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -67,7 +68,8 @@ public sealed class EntityMarker : Behaviour
         var mode = _partyService.LocalPlayerParty.Select(ModeFor).DistinctUntilChanged();
         Keep(mode.Subscribe(now => _markerCircle.Mask = now == Modes.Enemy ? _enemySprite : _playerSprite));
         var configs = _configService.ObserveConfig<CombatUIConfig>();
-        Keep(mode.CombineLatest(configs, _deathAlphaValue, _visibilityAlphaValue, _departureAlphaValue, ColourFor).Subscribe(colour =>
+        Keep(mode.CombineLatest(configs, _deathAlphaValue, _visibilityAlphaValue, _departureAlphaValue, ColourFor)
+            .CombineLatest(_bossEntranceService.ObserveOutOfPicture(_stats), static (colour, isOut) => isOut ? null : colour).Subscribe(colour =>
         {
             _markerCircle.Enabled = colour != null;
             _markerCircle.Colour = colour ?? default;
