@@ -65,7 +65,7 @@ public class ChestMomentTests
     /// <summary>Two of three finds are about what has just happened or comes next.</summary>
     [Theory]
     [InlineData(0.3f, "dust-bunny", "Bruna has 30\u00A0% left")]
-    [InlineData(1f, "madame-avalanche", "Madame Avalanche")]
+    [InlineData(1f, "madame-avalanche", "Next boss")]
     public void Finds_say_why_they_are_worth_having_now(float health, string next, string reason)
     {
         using var play = Enter();

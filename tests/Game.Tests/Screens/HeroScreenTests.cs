@@ -496,11 +496,11 @@ public class HeroScreenTests
         using var models = characters.ObserveUpgradeScreenModel().Subscribe(page =>
             shown = page?.Abilities.Single(card => card.AbilityType == AbilityType.SuperchargeAbility).Description);
         characters.ShowUpgradeScreen(odell);
-        Assert.EndsWith("for 6 s.", shown);
+        Assert.EndsWith("for 6 s more.", shown);
         var tree = odell.SkillTree!;
         foreach (var skill in (SkillTreeBranch[])[tree.BaseSkill, .. tree.Branches, tree.BaseSkill])
             foreach (var level in skill.SkillTreeNodes.Take(2)) skills.UnlockNode(odell, level);
-        Assert.EndsWith("for 8 s.", shown);
+        Assert.EndsWith("for 8 s more.", shown);
     }
 
     [Theory]

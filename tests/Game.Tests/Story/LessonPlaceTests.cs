@@ -41,7 +41,7 @@ public class LessonPlaceTests
         {
             game.Service<DialogueService>().SetDialogue(lines);
             game.For(0.7f);
-            Area[] panel = [.. game.Ui.Find("dialogue/continue").Parent!.GetAllBelow<Image>().Where(static part => part.Runs && part.Sprite != null)
+            Area[] panel = [.. game.Ui.Find("dialogue/continue").Parent!.GetAllBelow<Image>().Where(static part => part is { Runs: true, Sprite: not null, Object.Name: not "veil" })
                 .Select(static part => UIUtils.GetScreenRect(part.Rect))];
             Area[] asking = [.. game.Loop.Scenes.FindAll<StopSign>().Select(static sign => sign.Object.Find("tag")!)
                 .Where(static tag => tag.ActiveInScene)
