@@ -15,6 +15,9 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float FirstDare, LastDare;
 
+    /// <summary>How much later in a run than evenly it rises. 1 is evenly: then the second fight would be a shock.</summary>
+    public float Later;
+
     /// <summary>How much more they dare from fight to fight of a run for beginners, and never everything.</summary>
     public float BeginnersStep;
 
@@ -85,5 +88,5 @@ public sealed class DangerConfig : Asset
     /// <param name="place">Among the fights of a run's main way, from 0.</param>
     /// <param name="fights">How many these are.</param>
     public float BoldnessAt(int place, int fights) =>
-        FirstDare + place * (fights < FullRun ? BeginnersStep : (LastDare - FirstDare) / (fights - 1));
+        FirstDare + (fights < FullRun ? place * BeginnersStep : (LastDare - FirstDare) * MathF.Pow(place / (fights - 1f), Later));
 }
