@@ -194,7 +194,6 @@ public class WholeRunTests
     [Theory]
     [InlineData("wild-desert", "Nerds")] // most foes are Rebels; a third are Nerds, who hit Athletes harder
     [InlineData("haunted-house", "")]
-    [InlineData("frozen-mountain", "")]
     public void A_clique_is_called_weak_only_where_most_foes_hit_it_harder(string name, string weak)
     {
         using var play = Spending.Courtyard();

@@ -74,11 +74,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, (goesOn && !EndsStorm) || wasHealed ? StaggersOnTheWay : Staggers);
         follower?.Call(StaggersOnTheWay);
         if (goesOn) return;
-        if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility) && !GreatBlows.IsHelper(Caster, _combatService))
-        {
-            StandOpen(WasStoppedLate);
-            if (isMerit) GreatBlows.PayForHit(Caster, _combatService, _partyService.LocalPlayerPartyValue!);
-        }
+        if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility) && !GreatBlows.IsHelper(Caster, _combatService)) StandOpen(WasStoppedLate);
         Recover();
     }
 
@@ -92,6 +88,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         (_openSince, LeavesWideOpen, OwesHit) = (GameTime.Seconds, isWide, true);
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
+        if (_partyService.LocalPlayerPartyValue is { } party) GreatBlows.PayForHit(Caster, _combatService, party);
     }
 
     /// <summary>A card has struck its owner. That is enough if it asks for strikes.</summary>
