@@ -86,7 +86,7 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override float SecondsTo(BaseStats foe) => _damageDelay;
 
-    internal override float HarmTo(BaseStats target) => FitToLeader(target, UnfitHarmTo(target));
+    internal override float HarmTo(BaseStats target) => FitToLeader(target, UnaskedFactor(target) * UnfitHarmTo(target));
 
     internal override float LeastHarmTo(BaseStats target, int before) =>
         FitToLeader(target, Caster.WeakestHit * UnaskedFactor(target) * UnfitHarmTo(target)
@@ -120,8 +120,9 @@ public sealed class AbilityDamageModule : AbilityModule
         else multiplier *= UnaskedFactor(target);
         GreatBlows.BreakShield(target, BaseAbility);
         float extraCritChance = isShared || usesOpening || helpsOut ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
-        var attack = Caster.GenerateAttack(multiplier, extraCritChance);
-        attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);
+        bool isAnnounced = GreatBlows.IsAnnounced(BaseAbility);
+        var attack = Caster.GenerateAttack(multiplier, extraCritChance, isForeseen: isAnnounced);
+        attack.IsUnannounced = !isAnnounced;
         attack.HitsOpening = weakness != null && _damageMultiplier >= 1; // as the cards have said
         attack.IsDoubled = usesOpening && !isShared && weakness > 1;
         attack.IgnoreEvasion = isShared || Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
