@@ -36,7 +36,7 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <summary>The power of a trick's strength that is felt there: a stronger one always takes more, but not as much more.</summary>
     private const float FeltOfTrick = 0.25f;
 
-    /// <summary>The share of a great boss's full health from which on a card's hit is left as it is. Weaker ones bite deeper if it stands open.</summary>
+    /// <summary>From this share of a great boss's full health on a card's hit is left as it is. Weaker ones bite deeper if it stands open.</summary>
     private const float DeepHit = 0.08f;
 
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
