@@ -70,23 +70,44 @@ public sealed class GreatTrickTests : ArenaTests
         }
     }
 
-    /// <summary>One took half of a boss on the first evening, and another next to nothing of a later one.</summary>
+    /// <summary>
+    /// One took half of a boss on the first evening, and another next to nothing of a later one. Then all took the same, and nothing that players had
+    /// learnt or dared was worth anything.
+    /// </summary>
     [Theory]
     [InlineData("pim", "landlord", 200)]
     [InlineData("kez", "madame-avalanche", 3000)]
     [InlineData("rook", "keepers/chairlift", 3000)]
-    public void Each_that_strikes_takes_a_tenth_to_an_eighth_from_whoever_leads_the_fight(string hero, string leader, int power)
+    public void Each_that_strikes_takes_about_a_tenth_from_whoever_leads_the_fight_more_if_it_is_better_and_double_into_a_wide_opening(
+        string hero, string leader, int power)
     {
-        var fight = Meet(new Lineup([hero, "bruna", "odell"], [leader], [], Power: power, Charged: true));
-        var foe = fight.Foes[0];
-        foe.Config!.BaseEvasion = 0;
-        Arena.For(0.5f);
-        float taken = 0;
-        using var watch = Combat.OnHealthChanged.Where(change => change.Target == foe && change.Source.AbilityType == AbilityType.SuperchargeAbility)
-            .Subscribe(change => taken -= change.Delta / foe.GetMaxHealth());
-        Press(0);
-        Arena.For(4);
-        Assert.InRange(taken, 0.095f, 0.13f);
+        float usual = Take(strength: 1, isWide: false);
+        Assert.InRange(usual, 0.045f, 0.16f);
+        Assert.InRange(Take(strength: 1.2f, isWide: false) / usual, 1.03f, 1.2f);
+        Assert.InRange(Take(strength: 1, isWide: true) / usual, 1.9f, 2.1f);
+
+        float Take(float strength, bool isWide)
+        {
+            var fight = new Fight(Arena, new Lineup([hero, "bruna", "odell"], [leader], [], power, Charged: true), seed: 1);
+            foreach (var friend in fight.Heroes) friend.Stats.IgnoreDamage = true;
+            fight.Heroes[1].AbilitySet.Supercharge!.ChargeModule.StartCharging(); // she is to stop it with her usual card
+            var (foe, trickster) = (fight.Foes[0], fight.Heroes[0]);
+            (foe.Config!.BaseEvasion, trickster.Stats.Config!.AttackVariance) = (0, 0);
+            trickster.Stats.AddStatModifier(Stat.Attack, strength, isMultiplier: true, modifyBase: false);
+            var blow = AwaitBlow(longest: 60, BlowAnswer.Stop);
+            if (isWide) Arena.Until(() => GreatBlows.IsLate(blow), 4);
+            Press(1);
+            AwaitEnd(blow);
+            Arena.For(0.1f);
+            Assert.Equal(isWide ? 2 : 1, GreatBlows.WeaknessOf(foe));
+            float taken = 0;
+            using var watch = Combat.OnHealthChanged
+                .Where(change => change.Target == foe && change.Source.AbilityType == AbilityType.SuperchargeAbility)
+                .Subscribe(change => taken -= change.Delta / foe.GetMaxHealth());
+            Assert.True(trickster.TriggerAbility(trickster.AbilitySet.Supercharge!));
+            Arena.For(4);
+            return taken;
+        }
     }
 
     private Deed Play(CharacterConfig config, Ability card, bool isOpen)

@@ -83,6 +83,23 @@ public class ChestMomentTests
         Assert.Distinct(finds.Select(static find => find.WhyNow).Where(static reason => reason != ""));
     }
 
+    /// <summary>Together they would make cards so cheap that nobody has to choose any more.</summary>
+    [Fact]
+    public void Whoever_has_cheaper_cards_is_not_offered_even_cheaper_ones()
+    {
+        using var play = Enter();
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [new EncounterConfig { Type = EncounterType.Healing }] };
+        room.SetIsBranch(true);
+        Assert.Contains(Stat.ManaCost, Offer());
+        foreach (var hero in play.Party().Members) hero.Enjoy(play.Asset<Treat>("treats/juice-box"));
+        Assert.DoesNotContain(Stat.ManaCost, Offer());
+
+        IEnumerable<Stat> Offer() => Enumerable.Range(0, 20)
+            .SelectMany(_ => Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>()))
+            .SelectMany(find => play.Assets.All<Treat>().Where(treat => treat.Name == find.Name)).Select(static treat => treat.Stat);
+    }
+
     private static Play Enter(string? foe = null, params string[] loot) => Play.Scene("dungeon", prepare: game =>
     {
         game.Service<SquadService>().SetSquadCharacters([.. game.Assets.All<CharacterConfig>().Take(5)], false);

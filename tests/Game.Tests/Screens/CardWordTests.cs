@@ -200,7 +200,8 @@ public class CardWordTests
         fight.GetReady();
         var ice = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 0.9f, isMultiplier: true, duration: 9);
         BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("dust-bunny"), fight.Foe("dust-bunny", ahead: 9)];
-        foreach (var foe in foes) foe.StatusEffects!.AddStatusEffect(ice, source: null);
+        foreach (object card in (object[])["one", "another"]) // no foe wears the same badge twice
+            foreach (var foe in foes) foe.StatusEffects!.AddStatusEffect(ice, source: card);
         fight.Play.For(0.4f);
         Assert.Equal(foes, fight.Play.Loop.Scenes.FindAll<StatusEffectViewModel>()
             .Select(static icon => icon.Object.GetAbove<EntityHealthBar>()!.Owner));
@@ -377,6 +378,11 @@ public class CardWordTests
         Assert.Equal(("Stop!", ""), Look());
         ring.Cancel();
         Assert.Equal(("Hit: cards ready", "fist"), Look());
+        fight.Deal(fight.Bruna, "abilities/odell/tea-time");
+        fight.Bruna.AbilitySet.UsualCard!.Recharge();
+        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
+        Assert.Equal(("Hit: cards ready", "fist"), Look());
+        Assert.Equal("Heal!", WordsOf(fight));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => hourglass.IsDead, 3);
 

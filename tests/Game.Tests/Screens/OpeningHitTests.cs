@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
 
@@ -60,6 +61,34 @@ public class OpeningHitTests
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => fight.Read("signs/opening-hit/word") is { Length: > 0 }, 2);
         Assert.Equal((told, null), (fight.Read("signs/opening-hit/word"), GreatBlows.FindOpening(chair)));
+    }
+
+    /// <summary>Players pressed a card without a fist, and it hit as hard.</summary>
+    [Fact]
+    public void A_card_that_gets_ready_while_others_are_called_to_strike_is_called_too()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.Deal(fight.Bruna, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        var card = fight.Bruna.AbilitySet.UsualCard!;
+        card.ChargeModule.StartCharging();
+        card.EnterCooldownState();
+        chair.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5),
+            GreatBlows.Of(chair).First().ChargeModule);
+        fight.Play.Until(() => GreatBlows.FindOpening(chair)!.DurationLeft < 1.5f, 5);
+        Assert.Equal(("fist", ""), Marks());
+        card.Recharge();
+        Assert.Equal(("fist", "fist"), Marks());
+
+        (string Odells, string Brunas) Marks()
+        {
+            fight.Play.For(0.2f);
+            return (QuietFight.MarkOf(fight.Play.Ui.Find(QuietFight.OdellsPanel)), QuietFight.MarkOf(fight.BrunasPanel));
+        }
     }
 
     /// <summary>Nothing answers a great blow better.</summary>

@@ -55,6 +55,13 @@ internal sealed partial class Promises
                 && (blow.FiredAt - blow.BegunAt > ToSeeIt || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
     }
 
+    /// <summary>A bar that shows all as lost cannot show more, though whoever is healed between two parts of a blow can lose more.</summary>
+    private float FindShown(BaseStats hero)
+    {
+        float stake = _answers.FindStake(hero);
+        return stake > 0 && stake > hero.HealthShare - More ? 1 : stake;
+    }
+
     /// <summary>Players choose by them which blow to bear. One that only a wrong press brings threatens nobody before that.</summary>
     private void BarsTellTheLoss(Miss miss, BaseStats hero)
     {

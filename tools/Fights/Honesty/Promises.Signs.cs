@@ -72,8 +72,11 @@ internal sealed partial class Promises
         }
     }
 
+    /// <summary>That mana comes when a foe begins to stand open. Whoever has pressed a card since, before the sign, has spent it.</summary>
     private void HitIsPaidFor(BaseStats foe)
     {
+        double since = GameTime.Seconds - (GreatBlows.FindOpening(foe)?.Age ?? 0);
+        if (_pressed.Any(card => card.ManaCost > 0 && card.BegunAt > since)) return;
         var cards = _fight.Heroes.Where(static hero => !hero.Stats.IsIncapacitated).Select(static hero => hero.AbilitySet.Card).OfType<Ability>();
         Ability[] ready = [.. cards.Where(card => card.Phase == AbilityPhase.Idle && GreatBlows.UsesOpening(card, foe, _combat))];
         if (ready.Length > 0 && !Array.Exists(ready, static card => card.IsAffordable))

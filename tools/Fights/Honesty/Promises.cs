@@ -95,7 +95,7 @@ internal sealed partial class Promises : IDisposable
         AnsweredMeansCalm();
         FollowPresses();
         SoonComes();
-        if (GreatBlows.IsAnyWoundUp(_combat)) _shown = _fight.Heroes.ToDictionary(static hero => hero.Stats, hero => _answers.FindStake(hero.Stats));
+        if (GreatBlows.IsAnyWoundUp(_combat)) _shown = _fight.Heroes.ToDictionary(static hero => hero.Stats, hero => FindShown(hero.Stats));
         PraiseIsEarned();
         MissIsFelt();
         SomethingToDo();

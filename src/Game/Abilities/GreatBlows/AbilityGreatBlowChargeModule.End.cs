@@ -19,8 +19,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private const float Recovers = 5.5f, GreatBossRecovers = 4.2f, GreatBossRecoversLast = 3.4f;
 
-    /// <summary>When its owner began to stand open because of this.</summary>
-    private double _openSince = double.NegativeInfinity;
+    /// <summary>Seconds from the moment in which cards can go for whoever stands open until players have read that.</summary>
+    private const float ToldToHit = 0.7f;
+
+    /// <summary>When its owner began to stand open because of this, and until when there is always mana for the hit.</summary>
+    private double _openSince = double.NegativeInfinity, _paidUntil;
 
     /// <summary>Whether the player has stopped the latest one in the last part of its clock, or was as good: both of a pair were answered.</summary>
     public bool WasStoppedLate { get; internal set; }
@@ -86,9 +89,17 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private void StandOpen(bool isWide)
     {
-        (_openSince, LeavesWideOpen, OwesHit) = (GameTime.Seconds, isWide, true);
+        (_openSince, LeavesWideOpen, OwesHit, _paidUntil) = (GameTime.Seconds, isWide, true, GameTime.Seconds + ToldToHit);
         Caster.StatusEffects?.AddStatusEffect(_offGuard, this);
-        if (_partyService.LocalPlayerPartyValue is { } party) GreatBlows.PayForHit(Caster, _combatService, party);
+        PayForHit();
+    }
+
+    /// <summary>While another great blow is on its way cards go for that, and nobody is told to strike.</summary>
+    private void PayForHit()
+    {
+        if (GameTime.Seconds > _paidUntil || _partyService.LocalPlayerPartyValue is not { } party) return;
+        if (GreatBlows.IsAnyWoundUp(_combatService)) _paidUntil = GameTime.Seconds + ToldToHit;
+        else GreatBlows.PayForHit(Caster, _combatService, party, _openSince);
     }
 
     /// <summary>A card has struck its owner. That is enough if it asks for strikes.</summary>

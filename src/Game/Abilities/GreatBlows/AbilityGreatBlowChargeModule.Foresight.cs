@@ -56,6 +56,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
         float lull = _hasBegun ? (float)(GameTime.Seconds - _lastAsked) : 0, early = lull > Lull ? Hurry : 0;
+        if (lull > Lull && IsTrapInTurn()) Timer.StartTimer(MathF.Min(Timer.RemainingSeconds, MathF.Max(0, LongestLull - lull)));
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
         if (!IsItsTime || IsPointless || (Caster.IsHeld && !KeepsWord())
             || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
@@ -74,6 +75,14 @@ public sealed partial class AbilityGreatBlowChargeModule
         Timer.StartTimer(ahead);
         FindSecond();
     }
+
+    /// <summary>
+    /// Whether this only asks players to wait, and is next. Nobody announces that, so nothing else would have it come sooner, nor anybody after it.
+    /// </summary>
+    private bool IsTrapInTurn() => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && !_waitsForNobody && !ComesOnlyWhenCalled && IsItsTime
+        && !_dungeonService.IsToldByStory && !_combatService.IsAnySheltered && !IsThingInTurn && Timer.RemainingSeconds < Ahead + Hurry
+        && GreatBlows.FindForetold(_combatService) == null
+        && !FindAll().Any(other => other.IsItsTime && other.Timer.RemainingSeconds < Timer.RemainingSeconds);
 
     /// <summary>
     /// Whether its owner has announced another one, for which players keep a card. A new part of the fight comes after that, while a storm takes the

@@ -113,7 +113,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>If that is longer than it would, it is announced anew.</summary>
     internal void WaitAtLeast(float seconds)
     {
-        if (seconds > Timer.RemainingSeconds) TakeBack();
+        if (seconds > Timer.RemainingSeconds)
+        {
+            TakeBack();
+            _isJoining = false;
+        }
         Timer.StartTimer(Math.Max(Timer.RemainingSeconds, seconds));
     }
 

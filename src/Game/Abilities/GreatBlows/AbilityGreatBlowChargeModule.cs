@@ -199,6 +199,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     public override void Charge(float multiplier)
     {
         base.Charge(_isCalledByStorm ? MathF.Max(multiplier, 1) : multiplier);
+        PayForHit();
         TakePlaceOfForetold();
         Foretell();
         if (!IsDue) _due = GameTime.Seconds;

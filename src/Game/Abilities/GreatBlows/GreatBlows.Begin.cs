@@ -97,6 +97,18 @@ public static partial class GreatBlows
         return isHelpReady && !IsAnyOpen(combat) && !IsAnyWoundUp(combat) && FindForetold(combat) == null;
     }
 
+    /// <summary>
+    /// Nobody has announced the moment of this thing, so players could keep no mana for it: as much comes back as the cheapest card needs that is
+    /// ready for it. Else nothing would be asked for as long as it lasts.
+    /// </summary>
+    internal static void PayForMoment(BaseStats thing, Party party)
+    {
+        if (MomentOf(thing) is not { } moment) return;
+        var card = party.Members.Where(hero => HelpOf(hero, moment) == Help.Ready).Select(static hero => hero.AbilitySet.Card!)
+            .MinBy(static card => card.ManaCost);
+        if (card != null) party.BringMana(card);
+    }
+
     /// <summary>What a thing has in place of great blows, once in a fight.</summary>
     internal static Ability? MomentOf(BaseStats thing) => thing.ComponentCache.GetCachedComponent<AbilitySet>()?.Find(IsAnnounced);
 

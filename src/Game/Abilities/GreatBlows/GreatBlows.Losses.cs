@@ -26,15 +26,21 @@ public static partial class GreatBlows
 
     /// <summary>
     /// The share of full health that it would take from this hero, leaving out chance. Where several of its rings lie under them, each takes a part
-    /// of what the one before has left.
+    /// of what the one before has left, and only the first ones find a shield.
     /// </summary>
     internal static float ForeseeLoss(Ability blow, BaseStats hero)
     {
         if (blow.AbilitySource.Stats is not { } foe || hero.IsDead) return 0;
         float harm = blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero));
-        float once = hero.ForeseeLoss(harm, foe, blow, blow.RemainingCharge);
-        int rings = blow.Rings.Count(ring => !ring.IsOver && ring.Marks(hero));
-        return rings < 2 ? once : hero.HealthShare * (1 - MathF.Pow(MathF.Max(0, 1 - once / hero.HealthShare), rings));
+        int rings = Math.Max(1, blow.Rings.Count(ring => !ring.IsOver && ring.Marks(hero)));
+        float all = 0, shield = hero.Shield;
+        for (int i = 0; i < rings && all < hero.HealthShare; i++)
+        {
+            float part = harm * (1 - all / hero.HealthShare);
+            all += hero.ForeseeLoss(part, shield, foe, blow, blow.RemainingCharge);
+            shield = MathF.Max(0, shield - part);
+        }
+        return all;
     }
 
     /// <summary>What it leaves on heroes in place of taking health from them. None if it takes that, or only helps foes.</summary>
@@ -73,6 +79,6 @@ public static partial class GreatBlows
             harm += module.HarmTo(hero);
             left ??= module.Leaves?.StatusEffect;
         }
-        return (hero.ForeseeLoss(harm, foe, call, running.DurationLeft), left);
+        return (hero.ForeseeLoss(harm, hero.Shield, foe, call, running.DurationLeft), left);
     }
 }

@@ -85,11 +85,12 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Players have earned that hit with a card, and often with their last mana: as much comes back as the cheapest card needs that strikes this foe,
-    /// of those that are ready, or else of those that will be in time.
+    /// of those that are ready, or else of those that will be in time. Whoever has pressed a card since it stands open has had that.
     /// </summary>
-    internal static void PayForHit(BaseStats foe, CombatService combat, Party party)
+    internal static void PayForHit(BaseStats foe, CombatService combat, Party party, double since)
     {
-        if (!InvitesCards(foe, combat)) return;
+        if (!InvitesCards(foe, combat)
+            || Array.Exists(party.Members, hero => hero.AbilitySet.Has(card => card.Type.IsCard() && card.BegunAt > since))) return;
         var card = party.Members.Where(static hero => !hero.Stats.IsDead).Select(static hero => hero.AbilitySet.Card).OfType<Ability>()
             .Where(card => UsesOpening(card, foe, combat, later: card.RemainingCharge + BlowAnswerService.Press))
             .MinBy(static card => (card.Phase != AbilityPhase.Idle, card.ManaCost));

@@ -1,5 +1,6 @@
 using Engine.Streams;
 using R3;
+using Talvik.Stats;
 using Talvik.Treats;
 
 namespace Talvik.Entities;
@@ -20,8 +21,12 @@ public sealed partial class Character
 
     public bool Has(Treat treat) => _treats.Value.Contains(treat);
 
-    /// <summary>Whether something that does the same, and no less, is theirs already.</summary>
-    public bool HasAsGood(Treat treat) => _treats.Value.Exists(other => other.Stat == treat.Stat && other.Strength >= treat.Strength);
+    /// <summary>
+    /// Whether something that does the same, and no less, is theirs already. Nothing makes cards cheaper twice: who can play all of them need not
+    /// choose.
+    /// </summary>
+    public bool HasAsGood(Treat treat) => _treats.Value.Exists(other => other.Stat == treat.Stat
+        && (treat.Stat == Stat.ManaCost || other.Strength >= treat.Strength));
 
     /// <summary>
     /// What this hero is worth in the next fight, as a share of their power: less with wounds, and more with what they have picked up. It

@@ -41,6 +41,12 @@ public sealed partial class BlowAnswerService : IDisposable
     /// </summary>
     private const float Missed = 0.2f, AsksAgain = 2.2f;
 
+    /// <summary>
+    /// Seconds that are left at least when a sign appears or comes back: nobody answers the last sliver of a clock. A blow that can be answered waits
+    /// for that, and any other comes without a sign.
+    /// </summary>
+    private const float Answerable = 2;
+
     /// <summary>Seconds for which nobody has read a new word yet: whoever presses then means the one before.</summary>
     private const float Unread = 0.5f;
 
@@ -51,6 +57,9 @@ public sealed partial class BlowAnswerService : IDisposable
 
     private Character[] _heroes = [];
     private float _nextLook;
+
+    /// <summary>Whether a sign tells of the most urgent one.</summary>
+    private bool _isTold;
 
     /// <summary>What the player was asked about before, and until when a press still means that.</summary>
     private (Danger? Asked, double Until) _before;
@@ -120,9 +129,21 @@ public sealed partial class BlowAnswerService : IDisposable
         foreach (var danger in _dangers) Judge(danger);
         FindExposed();
         var asked = FindMostUrgent();
+        bool isTold = asked != null && (asked.HasHope || asked.IsAnyLacking), isNew = isTold && !(_isTold && asked == MostUrgent);
         if (asked != MostUrgent) _before = (MostUrgent, GameTime.RealSeconds + Unread);
-        MostUrgent = asked;
+        (MostUrgent, _isTold) = (asked, isTold);
+        if (isNew && asked is { HasHope: true, IsGift: false, WasGivenTime: false } && IsTooLateToAsk(asked)) GiveTime(asked);
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = (IsStillMeant(i) ? _before.Asked : FindDangerFor(i))?.Blow;
+    }
+
+    /// <summary>Its sign was hidden behind another, or there was no mana for any answer until now.</summary>
+    private static bool IsTooLateToAsk(Danger danger) =>
+        danger.Blow.RemainingCharge < Answerable && GameTime.Seconds - danger.Blow.BegunAt > Unread;
+
+    private static void GiveTime(Danger danger)
+    {
+        danger.WasGivenTime = true;
+        danger.Blow.HoldBack(AsksAgain);
     }
 
     private bool IsStillMeant(int hero) => GameTime.RealSeconds < _before.Until && _before.Asked is { IsOpen: true } before
@@ -185,8 +206,9 @@ public sealed partial class BlowAnswerService : IDisposable
     {
         var blow = danger.Blow;
         bool asks = danger is { IsOpen: true, IsGift: false } && GreatBlows.AnswerTo(blow) != BlowAnswer.Wait;
+        bool mayLack = asks && ((_isTold && danger == MostUrgent) || !IsTooLateToAsk(danger));
         danger.Judge(
-            hero => danger.IsOpen ? FindAnswer(danger, hero) : null, hero => asks ? FindLack(blow, _heroes[hero]) : null, _heroes.Length);
+            hero => danger.IsOpen ? FindAnswer(danger, hero) : null, hero => mayLack ? FindLack(blow, _heroes[hero]) : null, _heroes.Length);
         danger.HasHelp = danger.IsAnswerable || (asks && CanDrinkAgainst(blow));
         danger.HasHope = danger.HasHelp || (asks && HasCardFor(blow));
     }

@@ -46,7 +46,8 @@ public sealed partial class CardAdviceService
         foreach (var hero in _heroes)
         {
             bool isTold = _strikers.Contains(hero);
-            float later = isTold ? 0 : Answerable; // a press counts until the clock has run out
+            // A press counts until the clock has run out. Whatever gets ready while others are called joins them.
+            float later = isTold ? 0 : _strikers.Count > 0 ? BlowAnswerService.Press : Answerable;
             if (OpenFoe is { } foe && (isTold || isLeft || foe.AwaitsCard) && !lastCardService.IsTooEarly
                 && hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combatService, later)) _strikers.Add(hero);
             else _strikers.Remove(hero);
@@ -66,11 +67,11 @@ public sealed partial class CardAdviceService
     }
 
     /// <summary>
-    /// Something among the foes holds what players can have. Each card that would smash it says so, while none asks for anything else.
+    /// Something among the foes holds what players can have. Each card that would smash it says so, unless it has something better to say.
     /// </summary>
     private void FindGift()
     {
-        if (IsAnyAsking || Array.Exists(_advice, static card => card.IsOrder)) return;
+        if (IsAnyAsking) return;
         for (int slot = 0; slot < _heroes.Length; slot++)
             if (IsSilent(slot) && blowAnswerService.FindUseNow(slot) != null) _advice[slot] = new(CardSays.Strikes) { IsGift = true };
     }

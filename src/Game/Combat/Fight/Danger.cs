@@ -47,6 +47,9 @@ public sealed class Danger(Ability blow)
     /// <summary>Whether it has waited for somebody else then. It does so once.</summary>
     internal bool WasAskedAgain { get; set; }
 
+    /// <summary>Whether it has waited because its sign came late. It does that once, too.</summary>
+    internal bool WasGivenTime { get; set; }
+
     internal void Judge(Func<int, BlowAnswer?> answerOf, Func<int, BlowAnswer?> lackOf, int heroes)
     {
         if (_answers.Length != heroes) (_answers, _lacks) = (new BlowAnswer?[heroes], new BlowAnswer?[heroes]);

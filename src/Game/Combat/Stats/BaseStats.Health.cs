@@ -26,6 +26,10 @@ public sealed partial class BaseStats
     private readonly CurrentValue<Unit> _regenTick = new(Unit.Default);
     private float _lastMaxHealth;
 
+    /// <summary>The cast of a foe that struck last, and the share of full health that its parts would have taken.</summary>
+    private (Ability Blow, double BegunAt) _partsOf;
+    private float _inParts;
+
     public float Health => _health.Value;
     public float Shield => _shield.Value;
 
@@ -167,11 +171,12 @@ public sealed partial class BaseStats
 
     /// <summary>The share of full health that a great blow of this foe would take.</summary>
     /// <param name="harm">Before shield and defence.</param>
+    /// <param name="shield">What is left of it by then.</param>
     /// <param name="seconds">Until it comes.</param>
-    internal float ForeseeLoss(float harm, BaseStats foe, Ability blow, float seconds)
+    internal float ForeseeLoss(float harm, float shield, BaseStats foe, Ability blow, float seconds)
     {
         if (IsSparedFor(seconds)) return 0;
-        float share = MathF.Max(0, harm - Shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
+        float share = MathF.Max(0, harm - shield) * 100 / (GetStatValue(Stat.Defense) + 100) / GetMaxHealth();
         share = _combatService.Lighten(share, blow);
         return _endurance.Foresee(share, _combatService.GreatestBlowOf(foe), _combatService.Might, seconds, GreatBlows.IsOneOfTwo(foe));
     }
@@ -190,9 +195,10 @@ public sealed partial class BaseStats
 
     /// <summary>Rolls an attack's variance, critical hit and accuracy. The caller adds clique and ability type.</summary>
     /// <param name="damageMultiplier">Below 0 it heals, and cannot miss.</param>
-    public HealthChangedSource GenerateAttack(float damageMultiplier, float extraCritChance = 0)
+    /// <param name="isForeseen">It takes what was told of it, whatever the variance.</param>
+    public HealthChangedSource GenerateAttack(float damageMultiplier, float extraCritChance = 0, bool isForeseen = false)
     {
-        float variance = _config?.AttackVariance ?? 0;
+        float variance = isForeseen ? 0 : _config?.AttackVariance ?? 0;
         float amount = GetStatValue(Stat.Attack) * GameRandom.Between(1 - variance, 1 + variance) + GetStatValue(Stat.DamageBonus);
         bool crit = GameRandom.Between(0, 1) < GetStatValue(Stat.CritChance) + extraCritChance;
         if (crit) amount *= GetStatValue(Stat.CritRate);
@@ -249,7 +255,7 @@ public sealed partial class BaseStats
         if (change.ComesByItself) modified *= Frailty;
         if (foe != null)
         {
-            float share = _combatService.Lighten(-modified / GetMaxHealth(), change.Ability);
+            float share = LightenPart(-modified / GetMaxHealth(), change.Ability);
             share = _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, IsIncapacitated,
                 addsUp: !change.IsUnannounced && GreatBlows.IsOneOfTwo(foe)); // plain blows are many, and never come in pairs
             modified = -GetMaxHealth() * (change.IsUnannounced || IgnoreDamage ? share : _combatService.LeaveStanding(this, share));
@@ -261,6 +267,16 @@ public sealed partial class BaseStats
         if (!IgnoreDamage) _health.Value += taken;
         (delta, modified) = (MathF.Min(delta, taken), MathF.Min(modified, taken)); // whoever falls to a card has lost all that they had
         return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
+    }
+
+    /// <summary>A blow that is lighter than others is so with all its parts together, as players were shown.</summary>
+    private float LightenPart(float share, Ability? blow)
+    {
+        if (blow == null) return share;
+        if (_partsOf != (blow, blow.BegunAt)) (_partsOf, _inParts) = ((blow, blow.BegunAt), 0);
+        float before = _combatService.Lighten(_inParts, blow);
+        _inParts += share;
+        return _combatService.Lighten(_inParts, blow) - before;
     }
 
     /// <summary>

@@ -111,8 +111,10 @@ public sealed class ReadingOrder : Behaviour
         _cameraService.MainCamera is { View: var view } && ScreenAnchor.Find(view, about.HealthBarPosition.Position, topMargin: 0) != null
             ? WordPlace.Beside(AreaOf(about, view), size, FindFighters(view), FindTaken(word)) : null;
 
-    /// <summary>Whether somebody has come to where a word stands.</summary>
-    public bool CoversSomebody(in Area word) => _cameraService.MainCamera is { View: var view } && WordPlace.Covers(word, FindFighters(view));
+    /// <summary>Whether somebody has come to where a word stands, or something that is read before it.</summary>
+    /// <param name="area">Where that is, in pixels.</param>
+    public bool IsInTheWay(Label word, in Area area) =>
+        _cameraService.MainCamera is { View: var view } && WordPlace.Covers(area, FindFighters(view), FindTaken(word));
 
     private Area[] FindFighters(CameraView view) =>
     [

@@ -44,7 +44,7 @@ internal static class WordPlace
         return best;
     }
 
-    public static bool Covers(in Area word, Area[] fighters) => Share(word, fighters) > Covering;
+    public static bool Covers(in Area word, Area[] fighters, List<Area> signs) => Share(word, fighters) + Share(word, signs) > Covering;
 
     /// <summary>How much of the word lies on others, each of them counted.</summary>
     private static float Share(in Area word, IEnumerable<Area> others)

@@ -28,9 +28,16 @@ public sealed class AbilityDamageModule : AbilityModule
     private const float LightestCard = 0.5f, HeaviestCard = 1.25f;
 
     /// <summary>
-    /// The shares of full health that a great trick takes from whoever leads a fight: each is worth its wait, and none ends it.
+    /// The share of full health that a great trick takes from whoever leads a fight, if it would take the other one by its numbers: each is worth its
+    /// wait, and none ends the fight.
     /// </summary>
-    private const float LeastOfLeader = 0.1f, MostOfLeader = 0.125f;
+    private const float TrickOfLeader = 0.1f, UsualTrick = 0.05f;
+
+    /// <summary>The power of a trick's strength that is felt there: a stronger one always takes more, but not as much more.</summary>
+    private const float FeltOfTrick = 0.25f;
+
+    /// <summary>From this share of a great boss's full health on a card's hit is left as it is. Weaker ones bite deeper if it stands open.</summary>
+    private const float DeepHit = 0.08f;
 
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;
@@ -86,7 +93,7 @@ public sealed class AbilityDamageModule : AbilityModule
 
     public override float SecondsTo(BaseStats foe) => _damageDelay;
 
-    internal override float HarmTo(BaseStats target) => FitToLeader(target, UnfitHarmTo(target));
+    internal override float HarmTo(BaseStats target) => FitToLeader(target, UnaskedFactor(target) * UnfitHarmTo(target));
 
     internal override float LeastHarmTo(BaseStats target, int before) =>
         FitToLeader(target, Caster.WeakestHit * UnaskedFactor(target) * UnfitHarmTo(target)
@@ -114,22 +121,26 @@ public sealed class AbilityDamageModule : AbilityModule
         float? weakness = GreatBlows.WeaknessTo(BaseAbility, target);
         bool isShared = _sharedBy > 0, usesOpening = weakness != null && BaseAbility.Type != AbilityType.BasicAttack;
         bool helpsOut = weakness != null && !usesOpening && !target.Faces(CharacterRole.DPS);
-        if (isShared) multiplier *= weakness == null ? ShareOf(target) * OffGuard(target) : MathF.Max(ShareOf(target), weakness.Value / _sharedBy);
+        var leader = EnemyConfig.Of(target) is { LeadsFight: true } config ? config : null;
+        if (isShared) multiplier *= weakness == null ? ShareOf(target) * OffGuard(target)
+            : MathF.Max(ShareOf(target), (leader == null ? weakness.Value : 1) / _sharedBy);
         else if (usesOpening) multiplier *= weakness!.Value;
         else if (helpsOut) multiplier *= HelpsOut;
         else multiplier *= UnaskedFactor(target);
         GreatBlows.BreakShield(target, BaseAbility);
         float extraCritChance = isShared || usesOpening || helpsOut ? 1 : IsOpenFromBehind(target) ? _weakspotExtraCritChance : 0;
-        var attack = Caster.GenerateAttack(multiplier, extraCritChance);
-        attack.IsUnannounced = !GreatBlows.IsAnnounced(BaseAbility);
+        bool isAnnounced = GreatBlows.IsAnnounced(BaseAbility);
+        var attack = Caster.GenerateAttack(multiplier, extraCritChance, isForeseen: isAnnounced);
+        attack.IsUnannounced = !isAnnounced;
         attack.HitsOpening = weakness != null && _damageMultiplier >= 1; // as the cards have said
-        attack.IsDoubled = usesOpening && !isShared && weakness > 1;
+        attack.IsDoubled = usesOpening && (!isShared || leader != null) && weakness > 1;
         attack.IgnoreEvasion = isShared || Stuns && GreatBlows.WindsUp(target); // it was promised that this stops the blow
         attack.DamageType = _damageType ?? Caster.Type;
-        if (isShared && !attack.Missed)
+        if (leader != null && !attack.Missed)
         {
             float factor = target.ElementFactor(attack.DamageType);
-            attack.Delta = -FitToLeader(target, -attack.Delta * factor) / factor;
+            if (isShared) attack.Delta = -(weakness ?? 1) * FitToLeader(target, -attack.Delta * factor) / factor;
+            else if (usesOpening && leader.IsBoss) attack.Delta = -weakness!.Value * Deepen(target, -attack.Delta * factor / weakness.Value) / factor;
         }
         (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);
         attack.Delta = GreatBlows.WearDownShield(target, attack.Delta);
@@ -154,10 +165,16 @@ public sealed class AbilityDamageModule : AbilityModule
     private float FitToLeader(BaseStats target, float harm)
     {
         if (_sharedBy == 0 || EnemyConfig.Of(target) is not { LeadsFight: true }) return harm;
-        float all = target.GetMaxHealth() * (100 + target.GetStatValue(Stat.Defense)) / 100;
+        float all = HarmToTakeAll(target);
         if (BaseAbility.BaseModule is AbilityMultiCastBaseModule several) all /= several.CastAmount;
-        return Math.Clamp(harm, LeastOfLeader * all, MostOfLeader * all);
+        return TrickOfLeader * all * MathF.Pow(harm / (UsualTrick * all), FeltOfTrick);
     }
+
+    /// <summary>What a usual card does to a great boss who stands open: players have earned a hit that is seen on its bar.</summary>
+    /// <param name="harm">Before defence.</param>
+    private static float Deepen(BaseStats boss, float harm) => MathF.Max(harm, MathF.Sqrt(harm * DeepHit * HarmToTakeAll(boss)));
+
+    private static float HarmToTakeAll(BaseStats target) => target.GetMaxHealth() * (100 + target.GetStatValue(Stat.Defense)) / 100;
 
     private float UnfitHarmTo(BaseStats target) => (_sharedBy > 0 ? ShareOut(target).GetValueOrDefault(target) : 1) * WholeHarmTo(target);
 

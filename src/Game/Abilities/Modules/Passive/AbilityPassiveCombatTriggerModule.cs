@@ -23,7 +23,12 @@ public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerMod
     public override IEnumerable<Observable<Unit>> GetObservables()
     {
         var begun = _encounterService.ObserveInEvent.Where(static inEvent => inEvent).Delay(Ability.AbilityDelay(_delay)).AsUnitObservable();
-        return [_waitsForCalm ? begun.Select(_ => Observable.EveryUpdate().Where(_ => HasItsTurn()).Take(1)).Switch() : begun];
+        return [_waitsForCalm ? begun.Select(_ => Observable.EveryUpdate().Where(_ => HasItsTurn()).Take(1).Do(_ => BringMana())).Switch() : begun];
+    }
+
+    private void BringMana()
+    {
+        if (_partyService.LocalPlayerPartyValue is { } party) GreatBlows.PayForMoment(Caster, party);
     }
 
     private bool HasItsTurn() => _partyService.LocalPlayerPartyValue is not { } party || GreatBlows.HasItsTurn(Caster, _combatService, party);

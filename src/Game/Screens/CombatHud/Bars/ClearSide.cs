@@ -13,13 +13,26 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Finds out on which side of a fighter a sign covers least of what the player watches: the bodies and bars of all others.</summary>
 internal sealed class ClearSide(CharacterService characterService, CombatService combatService)
 {
-    private const int OverHead = 0, Right = 1, Left = -1, UpperRight = 2, UpperLeft = -2, LowerRight = 3, LowerLeft = -3;
+    private static readonly Place OverHead = new(0, 0);
+
+    /// <summary>
+    /// Beside the head a sign stands as high as the bar, or as high as over the head, above most others, or beside the body, below those further back.
+    /// In a crowd it stands further away.
+    /// </summary>
+    private static readonly Place[] Places =
+    [
+        OverHead, new(0, 1),
+        .. ((int[])[1, -1, 2, -2]).SelectMany(static aside => ((int[])[-1, 0, -2, 1]).Select(up => new Place(aside, up))),
+    ];
 
     /// <summary>How far a whole bar over a head reaches, in units, with its clique at the left.</summary>
     internal const float LongBarRight = 50, LongBarLeft = 76;
 
     /// <summary>How high it is, and how far above it a sign seems to be theirs.</summary>
     private const float BarHeight = 24, SeemsOwn = 58;
+
+    /// <summary>What it counts to seem theirs: a line leads to whose it is.</summary>
+    private const float Seems = 1;
 
     /// <summary>How much of a body's width its middle takes.</summary>
     private const float Girth = 0.6f;
@@ -29,12 +42,12 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
 
     /// <summary>
     /// The share of the sign that must come free before it changes sides, what it counts to leave the picture, and what to leave the place over the
-    /// head, where players look for it.
+    /// head, where players look for it, and each step further away.
     /// </summary>
-    private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.5f;
+    private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.5f, Further = 0.4f;
 
     /// <summary>How much more it counts to cover a hero in danger, or any other, than a foe, and what a face adds to the rest of a body.</summary>
-    private const float InDanger = 8, Hero = 4, Face = 2;
+    private const float InDanger = 8, Hero = 6, Face = 2;
 
     /// <summary>Where faces begin, as a share of the height of the bar.</summary>
     private const float Chin = 0.45f;
@@ -44,7 +57,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
 
     private readonly List<(Area Area, float Weight)> _watched = [];
     private BaseStats? _who;
-    private int _side;
+    private Place _side;
     private Vector2 _offset;
 
     /// <summary>Of the fighter.</summary>
@@ -53,7 +66,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <param name="overHead">The sign's place over the head, in pixels.</param>
     /// <param name="size">Of the sign, in units.</param>
     /// <param name="rise">Units from its place up to the sign.</param>
-    public Vector2 Find(CameraView view, BaseStats who, Vector2 overHead, Vector2 size, float rise)
+    /// <param name="highest">Where its place may be at most, in pixels.</param>
+    public Vector2 Find(CameraView view, BaseStats who, Vector2 overHead, Vector2 size, float rise, float highest)
     {
         NoteOthers(view, who);
         float scale = GameScreen.Scale;
@@ -62,29 +76,30 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         if (isNew) (_who, Figure, _side) = (who, who.Object.GetBelow<Model>(withInactive: true), OverHead);
         var figure = Figure is { Runs: true } ? UIUtils.GetScreenRect(Figure) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
         float away = MathF.Abs(overHead.X - head) < size.X / 2 * scale ? Aside : 0; // under the upper edge there may be no such place
-        int best = _side;
+        var best = _side;
         float least = Covers(_side) - LeastGain;
-        foreach (int side in (ReadOnlySpan<int>)[OverHead, Right, Left, UpperRight, UpperLeft, LowerRight, LowerLeft])
+        foreach (var side in Places)
             if (Covers(side) is var covers && covers < least) (best, least) = (side, covers);
         _side = best;
         _offset = Vector2.Lerp(_offset, OffsetOf(_side), isNew ? 1 : MathF.Min(1, Pace * GameTime.RealDelta));
         return overHead + _offset;
 
-        // Beside the head it stands as high as the bar, or as high as over the head, above most others, or beside the body, below those further back.
-        Vector2 OffsetOf(int side)
+        Vector2 OffsetOf(Place side)
         {
-            if (side == OverHead) return Vector2.Zero;
-            float edge = side > 0 ? MathF.Max(head + LongBarRight * scale, figure.Right) : MathF.Min(head - LongBarLeft * scale, figure.Left);
-            return new Vector2(edge + MathF.Sign(side) * size.X / 2 * scale - overHead.X,
-                side is UpperRight or UpperLeft ? 0 : ((BarHeight - size.Y * (side is LowerRight or LowerLeft ? 3 : 1)) / 2 - rise) * scale);
+            float up = side.Up >= 0 ? side.Up * size.Y : (BarHeight + size.Y * (2 * side.Up + 1)) / 2 - rise;
+            if (side.Aside == 0) return new Vector2(0, up * scale);
+            float edge = side.Aside > 0 ? MathF.Max(head + LongBarRight * scale, figure.Right) : MathF.Min(head - LongBarLeft * scale, figure.Left);
+            return new Vector2(edge + side.Aside * size.X / 2 * scale - overHead.X, up * scale);
         }
 
-        float Covers(int side)
+        float Covers(Place side)
         {
+            if (side.Up > 0 && overHead.Y + side.Up * size.Y * scale > highest) return float.MaxValue;
             var place = overHead + OffsetOf(side);
             var low = new Vector2(place.X - size.X / 2 * scale, place.Y + rise * scale);
             var sign = new Area(low.X, low.Y, low.X + size.X * scale, low.Y + size.Y * scale);
-            float covered = (sign.Left < 0 || sign.Right > GameScreen.Width ? CutOff : 0) + (side == OverHead ? 0 : away);
+            float covered = (sign.Left < 0 || sign.Right > GameScreen.Width ? CutOff : 0) + (side == OverHead ? 0 : away)
+                + Further * (Math.Max(0, side.Up) + Math.Max(0, Math.Abs(side.Aside) - 1));
             foreach (var (area, weight) in _watched)
                 if (sign.Shared(area) is { IsEmpty: false } shared) covered += weight * shared.Width * shared.Height / (sign.Width * sign.Height);
             return covered;
@@ -125,7 +140,13 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         float chin = view.ToScreen(Vector3.Lerp(other.Transform.Position, head, Chin)).Y;
         bool isInDanger = other.IsPlayer() && (other.NeedsHelp || GreatBlows.IsThreatened(other, combatService));
         float weight = isInDanger ? InDanger : other.IsPlayer() ? Hero : 1;
-        _watched.Add((new Area(top.X - half, low.Y, top.X + half, top.Y + (BarHeight + SeemsOwn) * GameScreen.Scale), weight));
+        float bar = top.Y + BarHeight * GameScreen.Scale;
+        _watched.Add((new Area(top.X - half, low.Y, top.X + half, bar), weight));
+        _watched.Add((new Area(top.X - half, bar, top.X + half, bar + SeemsOwn * GameScreen.Scale), Seems));
         _watched.Add((new Area(top.X - half, chin, top.X + half, top.Y), weight * Face));
     }
+
+    /// <param name="Aside">To the right, in halves of its width.</param>
+    /// <param name="Up">In heights of it: 0 is over the head, below that it stands beside them.</param>
+    private readonly record struct Place(int Aside, int Up);
 }

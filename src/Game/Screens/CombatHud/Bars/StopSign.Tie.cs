@@ -58,8 +58,9 @@ public sealed partial class StopSign
         var head = view.ToScreen(who.HealthBarPosition.Position).AsVector2();
         bool isAside = MathF.Abs(middle.X - head.X) > Size.X / 2 * scale;
         var way = FindEnd(view, who, middle, isAside ? Outline : Girth) - middle;
+        bool isHigh = middle.Y - head.Y > (Rise + Size.Y) * scale; // somebody else may stand in between
         _tie.Object.Active = EnemyConfig.Of(who) is not { LeadsFight: true }
-            && (!_word.Object.Active || (isAside && !IsNear(who, middle)) || _side.IsCovered(view, who, head));
+            && (!_word.Object.Active || isHigh || (isAside && !IsNear(who, middle)) || _side.IsCovered(view, who, head));
         _tip.Object.Active = !_tie.Object.Active;
         if (_tip.Object.Active)
         {
@@ -71,12 +72,13 @@ public sealed partial class StopSign
         _tie.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));
     }
 
-    /// <summary>Whether there is next to nothing between its side and that body.</summary>
+    /// <summary>Whether there is next to nothing between its side and that body. From above its tip would point at the floor.</summary>
     private bool IsNear(BaseStats who, Vector2 middle)
     {
         if (_side.Figure is not { Runs: true } figure) return false;
         var body = UIUtils.GetScreenRect(figure);
-        return MathF.Max(body.Left - middle.X, middle.X - body.Right) < (Size.X / 2 + Near) * GameScreen.Scale;
+        return MathF.Max(body.Left - middle.X, middle.X - body.Right) < (Size.X / 2 + Near) * GameScreen.Scale
+            && body.Top > middle.Y - Size.Y / 2 * GameScreen.Scale;
     }
 
     /// <summary>The tip stands out of its lower edge, or of that side where the face is as high as the sign.</summary>

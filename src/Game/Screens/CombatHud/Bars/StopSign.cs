@@ -132,10 +132,7 @@ public sealed partial class StopSign : Behaviour
     protected override void OnPlacing()
     {
         Grow();
-        _place = Who.Exists() && _cameraService.MainCamera is { } camera
-            && ScreenAnchor.FindOverHead(camera.View, Who, FindTopMargin(camera.View, Who), _root.Width / 2) is { } overHead
-            ? _side.Find(camera.View, Who, overHead, Room, Rise)
-            : null;
+        _place = Who.Exists() && _cameraService.MainCamera is { } camera ? FindPlace(camera.View, Who) : null;
         if (_place is not { } place)
         {
             Hide();
@@ -147,8 +144,12 @@ public sealed partial class StopSign : Behaviour
         TieTo(Who!, place);
     }
 
-    private float FindTopMargin(CameraView view, BaseStats who) =>
-        (_order?.FindTopMargin(view, who, Size.X / 2) ?? 0) + MathF.Max(0, Rise + Room.Y - UsualReach);
+    private Vector2? FindPlace(CameraView view, BaseStats who)
+    {
+        float topMargin = (_order?.FindTopMargin(view, who, Size.X / 2) ?? 0) + MathF.Max(0, Rise + Room.Y - UsualReach);
+        return ScreenAnchor.FindOverHead(view, who, topMargin, _root.Width / 2) is { } overHead
+            ? _side.Find(view, who, overHead, Room, Rise, highest: GameScreen.Height - topMargin * GameScreen.Scale) : null;
+    }
 
     /// <summary>How far a part on the upper edge of the sign stands out.</summary>
     private static float Above(SceneObject part) => (UiRect)part.Transform is var rect ? rect.AnchoredPosition.Y + rect.LocalMin.Y + rect.Size.Y : 0;

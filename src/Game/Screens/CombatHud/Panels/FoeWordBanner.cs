@@ -37,22 +37,22 @@ public abstract class FoeWordBanner : CastBanner
     /// <summary>Where it stands, where it is going, and how large it is, in pixels.</summary>
     private Vector2 _place, _goal, _area;
 
+    /// <summary>Which of its sizes it has. It never grows again.</summary>
+    private int _step;
+
     /// <param name="stayTime">Left out, it is the usual one.</param>
     protected void Show(BaseStats? foe, string word, float? stayTime = null)
     {
         if (foe == null) return;
-        _about = null;
+        (_about, _step) = (null, 0);
         _word.Text = word;
-        var whole = _size * GameScreen.Scale * new Vector2(_word.PreferredWidth, Line * _word.FontSize);
-        foreach (float size in Sizes)
+        if (!FindRoom(foe))
         {
-            if (_order.FindPlace(_word, size * whole, foe) is not { } place) continue;
-            (_about, _place, _goal, _area) = (foe, place, place, size * whole);
-            foreach (var part in Object.Children) part.Transform.LocalScale = new Vector3(size, size, 1);
-            Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
+            Hide();
             return;
         }
-        Hide();
+        (_about, _place) = (foe, _goal);
+        Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
     }
 
     /// <summary>It stays where it is.</summary>
@@ -69,9 +69,23 @@ public abstract class FoeWordBanner : CastBanner
         var self = (UiRect)Transform;
         var half = _area / 2;
         var word = new Area(_goal.X - half.X, _goal.Y - half.Y, _goal.X + half.X, _goal.Y + half.Y);
-        if (_about is { IsDestroyed: false } && _order.CoversSomebody(word)) _goal = _order.FindPlace(_word, _area, _about) ?? _goal;
+        if (_about is { IsDestroyed: false } && _order.IsInTheWay(_word, word)) FindRoom(_about);
         self.ScreenPosition = _place = Vector2.Lerp(_place, _goal, MathF.Min(1, Pace * GameTime.RealDelta));
         _free.Begin(); // at once: a louder word grows faster than this one could glide
         self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _order.FindTaken(_word));
+    }
+
+    private bool FindRoom(BaseStats foe)
+    {
+        var whole = _size * GameScreen.Scale * new Vector2(_word.PreferredWidth, Line * _word.FontSize);
+        for (int step = _step; step < Sizes.Length; step++)
+        {
+            float size = Sizes[step];
+            if (_order.FindPlace(_word, size * whole, foe) is not { } place) continue;
+            (_step, _goal, _area) = (step, place, size * whole);
+            foreach (var part in Object.Children) part.Transform.LocalScale = new Vector3(size, size, 1);
+            return true;
+        }
+        return false;
     }
 }

@@ -33,8 +33,10 @@ public sealed class StatusEffectDisplay : Behaviour
 
     [Inject] private readonly DamageDisplayConfig _damageDisplayConfig = null!;
 
-    /// <summary>With their icons.</summary>
-    private readonly Dictionary<StatusEffectInstance, StatusEffectViewModel?> _activeStatusEffects = [];
+    private readonly HashSet<StatusEffectInstance> _seen = [];
+
+    /// <summary>One for each effect, however many cards have set it: that changes nothing for the next press.</summary>
+    private readonly Dictionary<StatusEffect, StatusEffectViewModel> _shownIcons = [];
     private readonly Queue<(StatusEffect Effect, bool Blocked, Sprite? Maker)> _statusEffectsApplied = [];
     private readonly CompositeDisposable _disposables = [];
     private List<StatusEffectInstance> _running = [];
@@ -42,16 +44,7 @@ public sealed class StatusEffectDisplay : Behaviour
     private CancellationTokenSource? _cancellationTokenSource = new(); // holds announcements back until the first Setup
     private bool _isPlayer;
 
-    /// <summary>Asked in every frame, so it uses no memory.</summary>
-    public bool HasIcons
-    {
-        get
-        {
-            foreach (var (_, icon) in _activeStatusEffects)
-                if (icon != null) return true;
-            return false;
-        }
-    }
+    public bool HasIcons => _shownIcons.Count > 0;
 
     /// <summary>Binds the display to a fighter; none empties it.</summary>
     public void Setup(BaseStats? stats)
@@ -128,25 +121,32 @@ public sealed class StatusEffectDisplay : Behaviour
         _running = running;
         if (!Object.ActiveInScene) return;
         foreach (var instance in running)
-            if (instance.StatusEffect.DisplayOnStatusBar && !_activeStatusEffects.ContainsKey(instance)) Add(instance);
-        foreach (var ended in _activeStatusEffects.Keys.Where(shown => !running.Contains(shown)).ToArray())
-        {
-            _activeStatusEffects.Remove(ended, out var icon);
-            if (!icon.Exists()) continue;
-            icon.Release();
-            _pool!.Return(icon);
-        }
+            if (instance.StatusEffect.DisplayOnStatusBar && _seen.Add(instance) && !_tellsOnlyFailures && IsWorthWords(instance.StatusEffect))
+                EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
+        _seen.IntersectWith(running);
+        foreach (var effect in _icons) ShowIcon(effect);
     }
 
-    private void Add(StatusEffectInstance instance)
+    /// <summary>It tells the time of whichever lasts longest.</summary>
+    private void ShowIcon(StatusEffect effect)
     {
-        var icon = _icons.Contains(instance.StatusEffect) ? _pool?.Rent() : null;
-        bool helps = instance.StatusEffect.StatusEffectType == StatusEffectType.Positive;
-        icon?.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
-        icon?.Setup(instance);
-        _activeStatusEffects.Add(instance, icon);
-        if (!_tellsOnlyFailures && IsWorthWords(instance.StatusEffect))
-            EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
+        var longest = _seen.Where(instance => instance.StatusEffect == effect)
+            .MaxBy(static instance => instance.DurationLeft < 0 ? float.MaxValue : instance.DurationLeft);
+        if (longest == null)
+        {
+            if (!_shownIcons.Remove(effect, out var ended) || !ended.Exists()) return;
+            ended.Release();
+            _pool!.Return(ended);
+            return;
+        }
+        if (_pool == null) return;
+        if (!_shownIcons.TryGetValue(effect, out var icon))
+        {
+            _shownIcons.Add(effect, icon = _pool.Rent());
+            bool helps = effect.StatusEffectType == StatusEffectType.Positive;
+            icon.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
+        }
+        icon.Setup(longest);
     }
 
     /// <summary>
