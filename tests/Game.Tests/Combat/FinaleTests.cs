@@ -518,6 +518,7 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["kez", "odell"], "landlord/second-visit");
         var foe = fight.Foes[0];
+        foe.SetHealth(0.4f * foe.GetMaxHealth());
         var blow = AwaitBlow();
         while (blow.Name != "Rent Is Due")
         {
