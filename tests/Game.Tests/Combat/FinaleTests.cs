@@ -512,6 +512,28 @@ public sealed class FinaleTests : ArenaTests
         Assert.Equal(isPressed, blow.WasCalledOff);
     }
 
+    /// <summary>Their card was kept for the next one, and the whole squad was nearly beaten by the first.</summary>
+    [Fact]
+    public void Whoever_a_boss_asks_for_something_does_that_before_they_wait_for_what_comes_next()
+    {
+        var fight = Meet(["kez", "odell"], "landlord/second-visit");
+        var foe = fight.Foes[0];
+        foe.SetHealth(0.4f * foe.GetMaxHealth());
+        var blow = AwaitBlow();
+        while (blow.Name != "Rent Is Due")
+        {
+            blow.Cancel();
+            blow = AwaitBlow();
+        }
+        blow.HoldBack(5);
+        foe.SetHealth(0.02f * foe.GetMaxHealth());
+        Arena.Until(() => GreatBlows.FindOnlyCall(Combat) != null, seconds: 4);
+        Assert.Equal(AbilityPhase.Casting, blow.Phase);
+        PressFirstCard();
+        Arena.For(2);
+        Assert.True(blow.WasCalledOff);
+    }
+
     /// <summary>Until nothing new is to come, and its storm and its last blow were answered.</summary>
     private void PlayAllParts(Fight fight) => Arena.Until(() =>
     {

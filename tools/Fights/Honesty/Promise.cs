@@ -9,6 +9,7 @@ public enum Promise
     OpenMeansOpen,
     HitIsPaidFor,
     AnsweredMeansCalm,
+    PressCounts,
     SoonComes,
     GreatLossIsAnnounced,
     BarsTellTheLoss,

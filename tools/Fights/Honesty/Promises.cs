@@ -28,6 +28,7 @@ internal sealed partial class Promises : IDisposable
         [Promise.OpenMeansOpen] = "\"Hit hard!\" stands over a foe whom nothing hurts, or who locks before its clock has run out",
         [Promise.HitIsPaidFor] = "\"Hit hard!\" appears, and of the cards that are ready for it none can be paid",
         [Promise.AnsweredMeansCalm] = "A foe goes on asking while the card that answers it is on its way",
+        [Promise.PressCounts] = "A great blow lands while somebody whose card was pressed for it has yet to cast",
         [Promise.SoonComes] = "Cards say \"Soon\", and a moment later something else is asked for",
         [Promise.GreatLossIsAnnounced] = $"A hero loses {100 * Great:f0} % at one moment, without a sign {ToSeeIt} s before",
         [Promise.BarsTellTheLoss] = $"A great blow takes {100 * More:f0} % of health more than the hero's bar has shown",
@@ -66,7 +67,11 @@ internal sealed partial class Promises : IDisposable
                     Send(card.AbilitySource.Character);
                 }),
             GreatBlows.ObserveStopped(_combat).Merge(GreatBlows.ObserveCutShort(_combat)).Subscribe(blow => _stopped = blow),
-            GreatBlows.ObserveLanded(_combat).Merge(GreatBlows.ObserveProvoked(_combat)).Subscribe(blow => _miss = new Miss(blow, _shown)),
+            GreatBlows.ObserveLanded(_combat).Merge(GreatBlows.ObserveProvoked(_combat)).Subscribe(blow =>
+            {
+                _miss = new Miss(blow, _shown);
+                PressCounts(blow);
+            }),
             _combat.OnHealthChanged.Where(static change => change.Delta < 0).Subscribe(change =>
             {
                 if (fight.IsHero(change.Target)) Hurt(change);
@@ -88,6 +93,7 @@ internal sealed partial class Promises : IDisposable
         if (_fight.IsOver) return;
         LookAtSigns();
         AnsweredMeansCalm();
+        FollowPresses();
         SoonComes();
         if (GreatBlows.IsAnyWoundUp(_combat)) _shown = _fight.Heroes.ToDictionary(static hero => hero.Stats, hero => FindShown(hero.Stats));
         PraiseIsEarned();

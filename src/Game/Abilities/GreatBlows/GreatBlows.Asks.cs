@@ -59,10 +59,12 @@ public static partial class GreatBlows
 
     /// <summary>
     /// What a great boss will ask of this hero in a moment. In its storm, and as it gets up for the last time, players know that before it winds
-    /// up the blow.
+    /// up the blow. Whoever is asked for something now does that first.
     /// </summary>
     public static BlowAnswer? FindNextCallTo(Character hero, CombatService combat)
     {
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindSoonest(foe) is { } now && CallTo(hero, now) != null) return null;
         foreach (var foe in combat.ActiveEnemies)
             if (!foe.IsDead && foe.ComponentCache.GetCachedComponent<LastStand>()?.NextCall is { Phase: not AbilityPhase.Casting } next)
                 return CallTo(hero, next);
