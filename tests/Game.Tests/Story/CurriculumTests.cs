@@ -122,7 +122,7 @@ public class CurriculumTests
         Assert.Equal(HubInteractionState.ReadyToUnlock, play.Service<HubService>().ObserveBuildingState(HubBuilding.Gacha).Now());
     }
 
-    /// <summary>They spent four minutes on menus between their first two fights. What makes heroes only a little stronger is no reason to wait.</summary>
+    /// <summary>Four minutes of menus lay between their first two runs. What makes heroes only a little stronger can wait.</summary>
     [Fact]
     public void Before_the_first_run_of_their_own_players_are_only_called_to_a_trick_and_a_locker()
     {
