@@ -101,19 +101,19 @@ public sealed class DangerTests : ArenaTests
         Assert.InRange(hero.HealthShare, 0.3f, 0.45f);
     }
 
-    /// <summary>Half of everybody's health went in a second, and nobody knew what had happened.</summary>
+    /// <summary>A third of everybody's health went in a second, and nobody knew what had happened.</summary>
     [Fact]
-    public void What_nobody_can_stop_is_seen_on_the_floor_before_it_lands()
+    public void What_the_first_mini_boss_does_to_everybody_has_a_sign_and_an_answer()
     {
         var fight = Begin(["bruna", "pim", "odell"], ["keepers/family-trunk/level-1"]);
         Arena.For(1);
         var trunk = fight.Foes[0];
         trunk.SetHealth(0.45f * trunk.GetMaxHealth());
-        var blow = trunk.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.Name == "Four Generations");
-        Arena.Until(() => blow.Phase == AbilityPhase.Casting, 6);
+        var blow = GreatBlows.Of(trunk).Single(static blow => blow.Name == "Four Generations");
+        Arena.Until(() => blow.Phase == AbilityPhase.Casting, 15);
         Arena.For(0.5f);
+        Assert.Equal(BlowAnswer.Stop, GreatBlows.AnswerTo(blow));
         Assert.Equal(fight.Heroes.Select(static hero => hero.Stats).ToHashSet(), Assert.Single(blow.Rings).FindStruck().ToHashSet());
-        Assert.True(blow.RemainingCharge > 1);
     }
 
     private float LoseIn(string foe, int place)

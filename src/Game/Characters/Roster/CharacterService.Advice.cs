@@ -120,7 +120,7 @@ public sealed partial class CharacterService
     }
 
     /// <summary>Later points may be saved for something dear, so nobody is called for them.</summary>
-    private bool CanLearnFirstSkill(CharacterConfig hero) =>
+    internal bool CanLearnFirstSkill(CharacterConfig hero) =>
         _skillTreeService.GetSpentSkillPoints(hero) == 0 && _skillTreeService.GetUsableSkillPoints(hero) > 0 && State(hero).Unlocked;
 
     /// <summary>Whom all this is about: by name who is closest to coming home, and how many others. Empty when nobody is missing.</summary>

@@ -90,8 +90,8 @@ public static class Finds
             return $"{(isBoss ? "Next boss says" : "Next foes say")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
         return !isBoss ? "" : treat.Stat switch
         {
-            Stat.Attack => "Next boss takes many hits",
-            Stat.ManaCost => "Next boss takes many cards",
+            Stat.Attack => "Next boss needs many hits",
+            Stat.ManaCost => "Next boss needs many cards",
             _ => "Next boss gives little time",
         };
     }

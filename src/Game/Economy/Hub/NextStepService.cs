@@ -18,6 +18,9 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
     HubService hubService, GachaService gachaService, PotionCraftingService potionCraftingService, SquadService squadService,
     CharacterService characterService)
 {
+    /// <summary>The lesson that ends with the first run of their own. Until then players have hardly fought, and all that can wait does.</summary>
+    private const string FirstRun = "first-run";
+
     /// <summary>What others wait with: a quest's reward, or a story. It goes before all steps.</summary>
     public Observable<Invitation?> ObserveInvitation() => worldSelectionService.ObserveInvitation();
 
@@ -26,16 +29,32 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
         ObserveInvitation(), ftueService.ObserveInTutorial(), playerService.ObservePlayerNameplateModel(clickable: true),
         ObserveCall(HubBuilding.Gacha, gachaService.ObserveCtaModel()),
         ObserveCall(HubBuilding.PotionCrafting, potionCraftingService.ObserveCtaModel()), squadService.ObserveWhoCanGrow(),
-        (invitation, inLesson, player, lockers, lab, growing) => invitation != null || inLesson ? null
+        ObserveFirstLocker(),
+        (invitation, inLesson, player, lockers, lab, growing, firstLocker) => invitation != null || inLesson ? null
+            : ftueService.IsAhead(FirstRun) ? growing != null && characterService.CanLearnFirstSkill(growing) ? InviteToGrow(growing) : firstLocker
             : player is { Cta.Visible: true, OnClicked: { } showLevels } ? new Invitation("Claim level reward", showLevels)
-            : lockers.Visible ? new Invitation("Open a locker", gachaService.ShowGachaScreen)
+            : lockers.Visible ? InviteToLockers()
             : lab.Count > 0 ? new Invitation("Fetch your potion", potionCraftingService.ShowPotionCrafting)
-            : growing != null ? new Invitation(characterService.TellGrowth(growing), () => characterService.ShowNextGrowth(growing))
+            : growing != null ? InviteToGrow(growing)
             : null);
 
     /// <summary>Whether the button says something, so that badges need not.</summary>
     public Observable<bool> ObserveCalling() =>
-        ObserveInvitation().CombineLatest(ObserveNextStep(), static (invitation, step) => (invitation ?? step) != null);
+        ObserveInvitation().CombineLatest(ObserveNextStep(), (invitation, step) => (invitation ?? step) != null || ftueService.IsAhead(FirstRun));
+
+    /// <summary>Somebody hides in the first one, which costs nothing.</summary>
+    private Observable<Invitation?> ObserveFirstLocker() => hubService.ObserveBuildingState(HubBuilding.Gacha).CombineLatest(
+        gachaService.ObserveFreeCrateClaimable(), (hall, isReady) => hall switch
+        {
+            HubInteractionState.ReadyToUnlock =>
+                new Invitation("Open Locker Hall", () => hubService.GetHubInteration(HubBuilding.Gacha)?.StartInteraction()),
+            HubInteractionState.Unlocked when isReady => InviteToLockers(),
+            _ => null,
+        });
+
+    private Invitation InviteToGrow(CharacterConfig hero) => new(characterService.TellGrowth(hero), () => characterService.ShowNextGrowth(hero));
+
+    private Invitation InviteToLockers() => new("Open a locker", gachaService.ShowGachaScreen);
 
     private Observable<CtaModel> ObserveCall(HubBuilding building, Observable<CtaModel> badge) =>
         badge.CombineLatest(hubService.ObserveBuildingUnlocked(building), static (cta, isOpen) => isOpen ? cta : new CtaModel());
