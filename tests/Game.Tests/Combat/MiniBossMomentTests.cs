@@ -54,6 +54,27 @@ public sealed class MiniBossMomentTests : ArenaTests
         Assert.True(blow.WasCalledOff);
     }
 
+    /// <summary>Players had kept a hammer for it. It never came, for they struck again whenever it stood open.</summary>
+    [Fact]
+    public void What_the_page_of_the_sphinx_promises_at_half_its_health_comes_though_it_stands_open_and_cards_are_ready()
+    {
+        var fight = Meet(["bruna", "pim", "kez", "odell"], "substitute-sphinx");
+        var foe = fight.Foes[0];
+        var stopped = AwaitBlow(20, BlowAnswer.Stop);
+        Press(slot: 0);
+        AwaitEnd(stopped);
+        Weaken(foe, 0.49f);
+        fight.Party.ModifyMana(100);
+        Press(slot: 1);
+        Arena.For(1);
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(), seconds: 2);
+        Assert.Equal("Coffee Break", GreatBlows.FindWoundUp(Combat).Single().Name);
+        Assert.Null(GreatBlows.FindOpening(foe));
+    }
+
     /// <summary>After the best hit of a fight players looked at a lock for five seconds, and then had to win it once more.</summary>
     [Theory]
     [InlineData("substitute-sphinx/level-1")]

@@ -94,6 +94,33 @@ public sealed class WarinessTests : ArenaTests
         }
     }
 
+    /// <summary>Plain rooms asked for timing alone: whoever has two tanks is to choose between them.</summary>
+    [Theory]
+    [InlineData("creaky-chair/wary")]
+    [InlineData("ski-goblin/wary")]
+    [InlineData("scarab-roller/wary")]
+    public void Some_who_lead_no_fight_know_a_trick_the_second_time_too(string name)
+    {
+        var fight = Meet(["bruna", "tavi", "pim"], name);
+        var (foe, bruna, tavi) = (fight.Foes[0], fight.Heroes[0].Own(), fight.Heroes[1].Own());
+        Assert.True(IsStoppedBy(bruna));
+        Assert.False(IsStoppedBy(bruna));
+        Assert.True(IsStoppedBy(bruna));
+        Assert.True(IsStoppedBy(tavi));
+
+        bool IsStoppedBy(Ability card)
+        {
+            foe.SetHealth(foe.GetMaxHealth());
+            var blow = AwaitBlow(40, BlowAnswer.Stop);
+            fight.Party.ModifyMana(100);
+            foreach (var hero in fight.Heroes) hero.Own().Recharge();
+            Arena.For(0.3f);
+            card.StartChannelling(target: foe);
+            AwaitEnd(blow);
+            return blow.WasCalledOff;
+        }
+    }
+
     /// <summary>Their words tell players to break it. Whoever has done so must not be hit all the same, nor need another card.</summary>
     [Theory]
     [InlineData("landlord", "Rent Is Due")]

@@ -23,6 +23,9 @@ public sealed class WholeRun(FightGame game)
     private static readonly EncounterType[] Way =
         [EncounterType.Combat, EncounterType.Combat, EncounterType.Combat, EncounterType.MiniBoss, EncounterType.Boss];
 
+    /// <summary>How many fights come before the first boss, great or small.</summary>
+    public static int PlainFights => Array.IndexOf(Way, EncounterType.MiniBoss);
+
     /// <summary>The fight before which a treasure room lies.</summary>
     private const int TreasureBefore = 2;
 
@@ -52,10 +55,10 @@ public sealed class WholeRun(FightGame game)
         List<RoomOutcome> rooms = [];
         Fight? fight = null;
         var wildcards = game.Assets.Get<DungeonDefinition>($"layouts/{realm}").Wildcards;
-        int calm = random.Next(Array.IndexOf(Way, EncounterType.MiniBoss)), first = random.Next(wildcards.Count);
+        int calm = random.Next(PlainFights), first = random.Next(wildcards.Count);
         foreach (var (i, kind) in Way.Index())
         {
-            var wildcard = i != calm && i < Array.IndexOf(Way, EncounterType.MiniBoss) ? wildcards[(first + i) % wildcards.Count] : null;
+            var wildcard = i != calm && i < PlainFights ? wildcards[(first + i) % wildcards.Count] : null;
             var foes = random.GetItems([.. fights[kind]], 1)[0];
             if (kind == EncounterType.Boss) fight!.Rest();
             float boldness = game.Service<DangerConfig>().BoldnessAt(i, Fights);

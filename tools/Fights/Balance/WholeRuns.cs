@@ -118,7 +118,8 @@ internal sealed class WholeRuns : ITask
         Questions[] could = Array.FindAll(all, static fight => fight.CouldPair);
         Console.WriteLine($"    asked for one thing {all.Average(static fight => fight.Alone):f1} times a fight, {Missed(static fight => fight.AloneMissed, static fight => fight.Alone)} % missed; "
             + $"for one of two at once {all.Average(static fight => fight.Paired):f1} times, {Missed(static fight => fight.PairedMissed, static fight => fight.Paired)} % missed; "
-            + $"two at once in {100 * could.Average(static fight => fight.Paired > 0 ? 1 : 0):f0} % of {could.Length} fights whose foes can do it");
+            + $"two at once in {100 * could.Average(static fight => fight.Paired > 0 ? 1 : 0):f0} % of {could.Length} fights whose foes can do it, "
+            + $"and in a plain room of {100 * runs.Average(static run => run.Rooms.Take(WholeRun.PlainFights).Any(static room => room.Questions.Paired > 0) ? 1 : 0):f0} % of runs");
         Console.WriteLine($"    {Questions.TellUnfair(all)}");
 
         string Missed(Func<Questions, int> missed, Func<Questions, int> of) => $"{100.0 * all.Sum(missed) / Math.Max(1, all.Sum(of)):f0}";

@@ -115,6 +115,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         float recovers = Caster.LeftToCards > 0 ? float.Lerp(GreatBossRecoversLast, GreatBossRecovers, Caster.HealthShare) : Recovers;
         foreach (var blow in GreatBlows.Of(Caster))
-            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false, IsAwaited: false } other) other.WaitAtLeast(recovers);
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false, IsAwaited: false, _isPromised: false } other)
+                other.WaitAtLeast(recovers);
     }
 }

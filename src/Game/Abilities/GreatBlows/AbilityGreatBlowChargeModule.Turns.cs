@@ -63,7 +63,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// would not know. Nor is anybody asked for an answer who is buried.
     /// </summary>
     private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility)
-        && (IsAnythingElseAsked() || IsAnyHeroCaught() || GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue)
+        && (IsAnythingElseAsked() || IsAnyHeroCaught()
+            || (!_isPromised && GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue))
             || (!IsBesideFirst && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;

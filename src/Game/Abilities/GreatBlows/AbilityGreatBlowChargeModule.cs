@@ -73,6 +73,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It comes only when a card has broken the shield behind which its owner wound up another one, and then at once.</summary>
     [Authored] private bool _followsShield;
 
+    /// <summary>Players have read when it comes. Then it does, whoever stands open and whatever cards they have left.</summary>
+    [Authored] private bool _isPromised;
+
     /// <summary>
     /// It comes once, when its owner is as good as beaten, in the order of their list. Nothing brings a great boss down before that.
     /// </summary>
@@ -141,7 +144,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
-    private bool IsDue => IsReady && !(BeginsPart && GreatBlows.IsOpenTo(_partyService.LocalPlayerPartyValue, Caster, _combatService));
+    private bool IsDue => IsReady
+        && !(BeginsPart && !_isPromised && GreatBlows.IsOpenTo(_partyService.LocalPlayerPartyValue, Caster, _combatService));
 
     private bool IsReady => base.IsDone && IsItsTime;
 
@@ -155,7 +159,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
-    private bool WaitsForCard => (!ComesOnlyWhenCalled || _followsShield) && !_dungeonService.IsToldByStory
+    private bool WaitsForCard => !_isPromised && (!ComesOnlyWhenCalled || _followsShield) && !_dungeonService.IsToldByStory
         && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && ((_foretoldUntil == null && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
             || (!IsForetold && GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
@@ -184,7 +188,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     {
         if ((_isLast || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility))
             GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
-        else if (IsAwaited) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
+        else if (IsAwaited || _isPromised) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
+        if (_isPromised) GreatBlows.CloseUp(Caster);
         if (FindPartner() == null) _first = null; // from an earlier turn
         else if (IsSecond) _combatService.PairsLeft--;
         HaveOthersWait((IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait) * _combatService.Patience);

@@ -27,6 +27,12 @@ public static partial class GreatBlows
         return null;
     }
 
+    /// <summary>Has it no longer stand open.</summary>
+    internal static void CloseUp(BaseStats foe)
+    {
+        if (FindOpening(foe) is { } opening) foe.StatusEffects!.RemoveStatusEffect(opening.StatusEffect);
+    }
+
     /// <summary>Whether somebody stands open. It is asked in every frame and uses no memory.</summary>
     internal static bool IsAnyOpen(CombatService combat)
     {

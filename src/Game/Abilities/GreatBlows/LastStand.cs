@@ -157,16 +157,11 @@ public sealed class LastStand : Behaviour
     /// <summary>Nobody is told to hit hard what cannot be hurt before its storm or its last stand.</summary>
     private void AwaitWhatHoldsIt()
     {
-        if (_heldBy != Holder.NewPart) CloseUp();
+        if (_heldBy != Holder.NewPart) GreatBlows.CloseUp(_owner);
         if (_heldBy != Holder.LastStand && _storm?.Storm == null)
             foreach (var part in _parts) part.BeginIfAwaited(); // the storm is the last of them
         if (_heldBy == Holder.LastStand && _waited > SeemsBeaten) GetUp();
         if (_waited > LongestHold) GiveUp();
-    }
-
-    private void CloseUp()
-    {
-        if (GreatBlows.FindOpening(_owner) is { } opening) _owner.StatusEffects!.RemoveStatusEffect(opening.StatusEffect);
     }
 
     private void GetUp()

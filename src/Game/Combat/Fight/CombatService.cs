@@ -96,7 +96,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The thing among them whose moment comes next.</summary>
     internal BaseStats? ThingInTurn { get; set; }
 
-    /// <summary>Whether two of them ask for different things at once next: a climax, which belongs into the second half of a fight.</summary>
+    /// <summary>Whether two of them ask for different things at once next.</summary>
     internal bool IsPairDue => PairsLeft > 0 && SumUp(static foe => foe.Health) < _danger.PairsBelow * SumUp(static foe => foe.GetMaxHealth());
 
     /// <summary>The player's squad, the fallen too.</summary>

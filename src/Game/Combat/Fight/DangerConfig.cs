@@ -65,7 +65,7 @@ public sealed class DangerConfig : Asset
     public float Bearable;
 
     /// <summary>
-    /// The share of their health below which two of them ask for different things at once: a climax, which belongs into the later part of a fight.
+    /// The share of their health below which two of them ask for different things at once: by then players have seen who is there.
     /// </summary>
     public float PairsBelow;
 
