@@ -73,7 +73,7 @@ public static class Curriculum
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "choice-call" => () => Face("vulture", BlowAnswer.Either),
             "answer-call" => () => Wound("count-attendance"),
-            "late-stop" => StopLate,
+            "late-stop" => StopEarly,
             "first-bolt" => Charge,
             "first-potion" => RunLow,
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
@@ -212,17 +212,15 @@ public static class Curriculum
             }
         }
 
-        void StopLate()
+        // Of the double pay for that only those hear who stop foes at once.
+        void StopEarly()
         {
-            var party = EnterFirstFight();
-            var blow = GreatBlows.Of(Call("creaky-chair", power: 2000, party)).First();
-            foreach (var hero in party.Members) hero.AbilitySet.UsualCard!.Recharge();
-            party.ModifyMana(party.MaxManaValue - party.Mana);
-            blow.StartChannelling(party.Members[0].Stats);
-            while (blow.Phase == AbilityPhase.Casting && !GreatBlows.IsLate(blow)) game.Frame();
-            int tank = Array.FindIndex(party.Members, static hero => hero.Config.Role == CharacterRole.Tank);
-            party.Object.Get<PlayerController>()!.TriggerAbility(tank);
-            for (double start = GameTime.Seconds; !HasCome() && GameTime.Seconds < start + 5;) game.Frame();
+            Count(TrackerKeyConstants.AnswerBlow + BlowAnswer.Stop, 2);
+            Fight(meanwhile: () =>
+            {
+                StayWell();
+                Count(TrackerKeyConstants.StopLate, 0);
+            });
         }
 
         void Charge()

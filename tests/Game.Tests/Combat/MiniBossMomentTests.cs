@@ -124,11 +124,12 @@ public sealed class MiniBossMomentTests : ArenaTests
         float DistanceTo(Talvik.Entities.Character hero) => Vector3.Distance(hero.Stats.Transform.Position, foe.Transform.Position);
     }
 
-    /// <summary>He sees nothing without it. Twice it goes, and twice he finds it again.</summary>
+    /// <summary>It goes for whoever heals. He sees nothing without it. Twice it goes, and twice he finds it again.</summary>
     [Fact]
     public void The_deputy_head_stands_open_when_his_head_is_smashed()
     {
-        var deputy = Meet(["bruna", "pim", "odell"], "deputy-head").Foes[0];
+        var fight = Meet(["bruna", "pim", "odell", "kez"], "deputy-head");
+        var deputy = fight.Foes[0];
         var body = deputy.Object.GetBelow<Model>()!;
         foreach (float left in (float[])[0.75f, 0.35f])
         {
@@ -136,6 +137,7 @@ public sealed class MiniBossMomentTests : ArenaTests
             BaseStats? head = null;
             Arena.Until(() => (head = Combat.AliveEnemies.FirstOrDefault(static foe => foe.Id == "deputy-heads-head")) != null, seconds: 5);
             Assert.Equal("foe.deputyheadless", body.Figure);
+            Assert.Same(fight.Heroes[2].Stats, GreatBlows.Of(head!).First().TargetModule.CheckForTarget());
             head!.SetHealth(0);
             Arena.Until(() => GreatBlows.FindOpening(deputy) != null, seconds: 5);
             Arena.Until(() => body.Figure == "foe.deputy", seconds: 6);

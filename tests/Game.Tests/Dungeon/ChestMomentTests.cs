@@ -62,11 +62,11 @@ public class ChestMomentTests
         Assert.Equal(leaves ? 0 : 100, play.Service<ChestService>().CurrentLoot.Sum(static loot => loot.Quantity));
     }
 
-    /// <summary>Two of three finds are about what has just happened or comes next.</summary>
+    /// <summary>Two of three finds are about what has just happened or comes next. To be ready for one boss speaks for one of them.</summary>
     [Theory]
-    [InlineData(0.3f, "dust-bunny", "Bruna has 30\u00A0% left")]
-    [InlineData(1f, "madame-avalanche", "Next boss")]
-    public void Finds_say_why_they_are_worth_having_now(float health, string next, string reason)
+    [InlineData(0.3f, "dust-bunny", "Bruna has 30\u00A0% left", 2)]
+    [InlineData(1f, "madame-avalanche", "Next boss", 1)]
+    public void Finds_say_why_they_are_worth_having_now(float health, string next, string reason, int reasons)
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
@@ -79,7 +79,8 @@ public class ChestMomentTests
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
         var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
         Assert.StartsWith(reason, finds[0].WhyNow);
-        Assert.True(finds.Count(static find => find.WhyNow != "" || find.IsCharge) >= 2);
+        Assert.True(finds.Count(static find => find.WhyNow != "" || find.IsCharge) >= reasons);
+        Assert.True(finds.Count(static find => find.WhyNow.StartsWith("Next boss", StringComparison.Ordinal)) <= 1);
         Assert.Distinct(finds.Select(static find => find.WhyNow).Where(static reason => reason != ""));
     }
 

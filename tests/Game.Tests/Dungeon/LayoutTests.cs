@@ -320,6 +320,31 @@ public class LayoutTests
         }
     }
 
+    [Theory]
+    [InlineData("haunted-house")]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void Whoever_wins_level_after_level_never_meets_the_same_mini_boss_twice_in_a_row(string realm)
+    {
+        using var play = NewGame();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        HashSet<string> again = [];
+        for (int story = 0; story < 12; story++)
+        {
+            var lastRun = new GeneratedDungeonData();
+            for (int level = 0; level < layout.EvolutionLevels.Count; level++)
+            {
+                var rooms = Generate(play, layout, level, lastRun);
+                List<EncounterEvent> fights = [.. rooms.Select(static room => room.Event).OfType<EncounterEvent>()];
+                var boss = rooms.Find(static room => room.Type == EncounterType.MiniBoss)?.Event?.Leader;
+                if (boss != null && lastRun.Fights.Exists(fight => fight.Leader?.IsLike(boss) == true)) again.Add($"{boss} at level {level + 1}");
+                lastRun = new GeneratedDungeonData { Rooms = rooms, EvolutionLevel = level, Fights = fights };
+            }
+        }
+        Assert.Empty(again);
+    }
+
     [Fact]
     public void The_next_run_has_other_fights_and_another_mini_boss_as_long_as_there_are_any()
     {

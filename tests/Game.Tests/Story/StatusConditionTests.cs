@@ -1,5 +1,7 @@
 using R3;
+using Talvik.Abilities;
 using Talvik.Conditions;
+using Talvik.Counters;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -17,6 +19,24 @@ public class StatusConditionTests
         Assert.Equal(comes, Watch(fight, new HeroStatusCondition(), () => fight.Bruna.Stats, lasts));
     }
 
+    /// <summary>Whoever has done it twice needs no words.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void That_late_stops_pay_double_is_told_before_a_foe_asks_for_one(int lateStops, bool comes)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var counters = fight.Play.Service<ValueTrackerService>();
+        counters.UpdateValue(TrackerKeyConstants.AnswerBlow + BlowAnswer.Stop, 2);
+        counters.UpdateValue(TrackerKeyConstants.StopLate, lateStops);
+        bool hasCome = false;
+        using var watch = new LateStopCondition().ObserveConditionsMet().Subscribe(now => hasCome |= now);
+        fight.Foe("creaky-chair").IgnoreDamage = true;
+        fight.Play.For(12);
+        Assert.Equal(comes, hasCome);
+    }
+
     /// <returns>Whether the condition ever holds, which it must not do in the first moment, nor when the status is over.</returns>
     private static bool Watch(QuietFight fight, HeroStatusCondition condition, Func<BaseStats> join, float lasts)
     {
@@ -24,7 +44,7 @@ public class StatusConditionTests
         bool holds = false, hasHeld = false;
         using var watch = condition.With("status", soaked).ObserveConditionsMet().Subscribe(now => (holds, hasHeld) = (now, hasHeld || now));
         join().StatusEffects!.AddStatusEffect(new StatusEffectConfig(soaked, 1, isMultiplier: false, lasts), source: null);
-        fight.Play.For(0.3f);
+        fight.Play.For(0.2f);
         Assert.False(hasHeld);
         fight.Play.For(lasts);
         Assert.False(holds);

@@ -123,10 +123,6 @@ public static partial class GreatBlows
     public static float WeaknessOf(BaseStats foe) =>
         FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { LeavesWideOpen: true } ? Wide : 1;
 
-    /// <summary>Whether this foe stands wide open because the player dared to stop it late, and not because two were answered.</summary>
-    public static bool IsOpenForDaring(BaseStats foe) =>
-        FindOpening(foe)?.Source is AbilityGreatBlowChargeModule { LeavesWideOpen: true, WasOneOfTwo: false };
-
     /// <summary>
     /// By how much this ability strikes that foe harder because it stands open, or did so when the card was pressed: whoever has kept to the clock is
     /// not to lose it on the way. None if it does not.

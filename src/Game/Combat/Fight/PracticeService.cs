@@ -45,14 +45,22 @@ public sealed class PracticeService : IDisposable
     /// <summary>Whether a blow that asked for this has come down since the game was started.</summary>
     public bool HasMissed(BlowAnswer word) => _missed.Contains(word);
 
+    /// <summary>Whether the player stops blows, and hardly ever late, which pays better.</summary>
+    public bool StopsTooEarly => HasUnderstood(BlowAnswer.Stop) && _counters.GetValue(TrackerKeyConstants.StopLate) < Some;
+
     public void Dispose() => _subscriptions.Dispose();
 
     private static string CounterOf(BlowAnswer word) => TrackerKeyConstants.AnswerBlow + word;
 
     private void Note(Ability blow)
     {
-        string counter = CounterOf(GreatBlows.KindOf(blow));
-        if (!_settingsService.IsAutoPlayActive && _counters.GetValue(counter) < Some)
-            _counters.UpdateValue(counter, 1, updateSave: false); // the run's end does
+        if (_settingsService.IsAutoPlayActive) return;
+        Count(CounterOf(GreatBlows.KindOf(blow)));
+        if (GreatBlows.WasStoppedLate(blow)) Count(TrackerKeyConstants.StopLate);
+    }
+
+    private void Count(string counter)
+    {
+        if (_counters.GetValue(counter) < Some) _counters.UpdateValue(counter, 1, updateSave: false); // the run's end does
     }
 }

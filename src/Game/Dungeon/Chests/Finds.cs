@@ -26,7 +26,7 @@ public static class Finds
     /// <summary>A bar that is fuller than this fills in the next fight.</summary>
     private const float NearlyFull = 0.5f;
 
-    private const string Lunch = "Lunch Box";
+    private const string Lunch = "Lunch Box", NextBoss = "Next boss";
 
     /// <summary>The first one is what the squad needs most: whoever does not choose gets that.</summary>
     /// <param name="treats">All that there are.</param>
@@ -54,9 +54,22 @@ public static class Finds
             .Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
         finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, room, party)));
         offered.UnionWith(finds.Select(static find => find.Name));
-        HashSet<string> reasons = []; // one that two of them share does not help to choose
-        return finds.ConvertAll(find => reasons.Add(find.WhyNow) ? find : find with { WhyNow = "" });
+        return TellApart(finds, news);
     }
+
+    /// <summary>
+    /// A reason that two of them share does not help to choose, nor do several to be ready for one and the same boss: that one is left to whatever
+    /// helps the squad most, and comes before the others.
+    /// </summary>
+    private static List<Find> TellApart(List<Find> finds, List<Treat> treats)
+    {
+        var best = finds.Where(IsForBoss).MaxBy(find => find.Helped.Count * treats.Find(treat => treat.Name == find.Name)?.Worth);
+        HashSet<string> reasons = [];
+        return [.. finds.OrderBy(find => IsForBoss(find) && find != best)
+            .Select(find => (IsForBoss(find) ? find == best : reasons.Add(find.WhyNow)) ? find : find with { WhyNow = "" })];
+    }
+
+    private static bool IsForBoss(Find find) => find.WhyNow.StartsWith(NextBoss, StringComparison.Ordinal);
 
     /// <summary>Each as unlike those before it as it can be, what the player knows last.</summary>
     private static List<Treat> Mix(List<Treat> treats, IReadOnlySet<string>? known)
@@ -87,12 +100,12 @@ public static class Finds
         bool isBoss = fight.AllFoes().Any(static foe => foe.LeadsFight);
         var word = WordFor(helped[0].Config.Role);
         if (!treat.IsLarge && treat.Stat == Stat.AbilityCooldownSpeed && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
-            return $"{(isBoss ? "Next boss says" : "Next foes say")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
+            return $"{(isBoss ? $"{NextBoss} says" : "Next foes say")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
         return !isBoss ? "" : treat.Stat switch
         {
-            Stat.Attack => "Next boss needs many hits",
-            Stat.ManaCost => "Next boss needs many cards",
-            _ => "Next boss gives little time",
+            Stat.Attack => $"{NextBoss} needs many hits",
+            Stat.ManaCost => $"{NextBoss} needs many cards",
+            _ => $"{NextBoss} gives little time",
         };
     }
 

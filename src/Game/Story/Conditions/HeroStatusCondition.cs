@@ -12,8 +12,8 @@ namespace Talvik.Conditions;
 /// </summary>
 public sealed class HeroStatusCondition : GameCondition
 {
-    /// <summary>Seconds after which somebody may speak of it, and that must be left then.</summary>
-    private const float Seen = 0.4f, TimeNeeded = 1.5f;
+    /// <summary>Seconds after which somebody may speak of it, before anybody has read it and pressed, and that must be left then.</summary>
+    private const float Seen = 0.25f, TimeNeeded = 1.5f;
 
     [Authored(Required = true)] private StatusEffect _status = null!;
 
@@ -22,7 +22,7 @@ public sealed class HeroStatusCondition : GameCondition
         .Select(heroes => heroes.Select(static hero => hero.Stats.StatusEffects!.ObserveActiveEffectInstances()).Merge()
             .Select(_ => Array.Exists(heroes, hero => Find(hero.Stats) != null)).Prepend(false).DistinctUntilChanged()
             .Select(has => !has ? Observable.Return(false) : Observable.EveryUpdate()
-                .Select(_ => MayBreakIn(isUrgent: true) && Array.Exists(heroes, hero => CanAnswer(hero.Stats)))).Switch())
+                .Select(_ => MayBreakIn(isUrgent: true, apart: 0) && Array.Exists(heroes, hero => CanAnswer(hero.Stats)))).Switch())
         .Switch().DistinctUntilChanged();
 
     private bool CanAnswer(BaseStats hero) => !hero.IsDead && Find(hero) is { Age: >= Seen } running && running.DurationLeft >= TimeNeeded;
