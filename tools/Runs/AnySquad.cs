@@ -41,7 +41,6 @@ internal static class AnySquad
         while (heroes[0].StatsConfig!.GetPowerLevel(roster.State(heroes[0]).Rank, level) < powerEach && ++level < Training.HighestLevel);
         foreach (var hero in heroes) game.Train(hero, level, random);
         game.Service<SquadService>().SetSquadCharacters(heroes, updateSave: true);
-        game.Service<LevelEntryService>().StoreSortedSquad();
 
         var summons = game.Service<SummonService>();
         var summon = summons.GetAllSummonAbilities().ElementAtOrDefault(random.Next(4));

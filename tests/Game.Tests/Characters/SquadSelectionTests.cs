@@ -15,6 +15,7 @@ public class SquadSelectionTests
         var squad = play.Service<SquadService>();
         var selection = play.Service<SquadSelectionService>();
         var before = squad.CurrentSquadCharacters.ToArray();
+        play.Service<CharacterService>().FreeUnlockCharacter(play.Student("kez"));
         EditSquadScreenModel? screen = null;
         int left = 0;
         using var watch = selection.ObserveEditSquadModel().Subscribe(model => screen = model);
@@ -31,11 +32,10 @@ public class SquadSelectionTests
 
         selection.ShowEditSquadScreen(null);
         Card("Bruna").OnClicked!();
-        Card("Bruna").OnClicked!(); // joins again, behind the others
-        // As in a fight, hers is the first card.
-        Assert.Equal(Card("Bruna").Character.Icon, screen.ActiveSquadPanels[0].CharacterMiniModel.Icon);
+        Assert.True(screen.ActiveSquadPanels[0].IsEmpty); // nobody else gets another card and key
+        Card("Kez").OnClicked!();
         screen.OnConfirmClicked!();
-        Assert.Equal([before[1], before[2], before[0]], squad.CurrentSquadCharacters);
+        Assert.Equal([play.Student("kez"), before[1], before[2]], squad.CurrentSquadCharacters);
 
         SquadMemberSelectionPanelModel Card(string name) => screen!.SquadPanels.Single(card => card.Character.Name == name);
     }

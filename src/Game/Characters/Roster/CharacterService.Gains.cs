@@ -55,7 +55,8 @@ public sealed partial class CharacterService
         if (health < 1) // a card that only protects
             return new($"+{100 * Gain(Stat.Attack) / ValueOf(Stat.Attack, before):0}% damage\nby plain hits", "", 1);
         float tougher = Bears(after) / Bears(before) - 1;
-        return new($"+{health:0} health", $"bears {100 * tougher:0}% more hits", tougher);
+        string defence = Gain(Stat.Defense) >= 1 ? $", +{Gain(Stat.Defense):0} defence" : "";
+        return new($"+{health:0} health{defence}", $"bears {100 * tougher:0}% more hits", tougher);
 
         float ValueOf(Stat stat, CharacterState state) => stats.GetStatValue(stat, state.Rank, state.Level);
         float Gain(Stat stat) => ValueOf(stat, after) - ValueOf(stat, before);

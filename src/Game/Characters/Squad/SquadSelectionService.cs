@@ -16,7 +16,7 @@ namespace Talvik.Squad;
 public sealed class SquadSelectionService(
     CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService,
     InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
-    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService, FormationPriorityConfig formationPriorityConfig)
+    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService)
 {
     /// <summary>The share of a member's power from which somebody may take their place whose role nobody has.</summary>
     private const float HardlyWeaker = 0.8f;
@@ -74,13 +74,11 @@ public sealed class SquadSelectionService(
     private EditSquadScreenModel CreateModel(int maxPartySize, DungeonInstanceDefinition? dungeon)
     {
         var foes = dungeon?.DungeonData.Cliques ?? FoeCliques.None;
-        // They sit as they stand in a fight.
-        var members = formationPriorityConfig.SortSquad(Squad.ConvertAll(member => (member, characterService.State(member))));
-        int power = SquadService.GetSquadPowerLevel(members);
+        var seats = FindSeats(maxPartySize);
+        int power = SquadService.GetSquadPowerLevel(Squad.Select(member => (member, characterService.State(member))));
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
         var growing = characterService.FindWhoCanGrow(Squad, foes);
-        var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, member.Character == growing));
-        while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
+        var slots = seats.ConvertAll(member => member == null ? new SquadMemberPanelModel() : CreateSlot(member, foes, member == growing));
         var rating = Rate(Squad, power, dungeon, maxPartySize);
         rating.OnSwapClicked = swap => Squad = swap.Apply(Squad);
         return new EditSquadScreenModel
@@ -90,11 +88,21 @@ public sealed class SquadSelectionService(
             SquadPanels = [.. shown.Select(character => CreateCard(character, foes, maxPartySize))],
             OnConfirmClicked = () =>
             {
-                squadService.SetSquadCharacters(Squad, updateSave: true);
+                squadService.SetSquadCharacters([.. seats.OfType<CharacterConfig>()], updateSave: true);
                 Close();
             },
             OnBackClicked = Close,
         };
+    }
+
+    /// <summary>Whoever stays keeps their card and key, and newcomers take the places of those who leave.</summary>
+    private List<CharacterConfig?> FindSeats(int maxPartySize)
+    {
+        var former = squadService.CurrentSquadCharacters;
+        var seats = former.ConvertAll(member => Squad.Contains(member) ? member : null);
+        while (seats.Count < maxPartySize) seats.Add(null);
+        foreach (var newcomer in Squad.Except(former)) seats[seats.IndexOf(null)] = newcomer;
+        return seats;
     }
 
     private SquadMemberPanelModel CreateSlot(CharacterConfig member, FoeCliques foes, bool canUpgrade) =>

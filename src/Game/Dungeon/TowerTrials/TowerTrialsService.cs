@@ -26,7 +26,6 @@ public sealed class TowerTrialsService : IInitializable
     [Inject] private readonly DungeonRoomDatabase _roomDatabase = null!;
     [Inject] private readonly EncounterEventDatabase _encounterDatabase = null!;
     [Inject] private readonly SquadService _squadService = null!;
-    [Inject] private readonly FormationPriorityConfig _formationPriorityConfig = null!;
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject("towerTrialScene")] private readonly string _towerTrialSceneName = null!;
     [Inject] private readonly TowerTrialsDefinition _towerTrialDefinition = null!;
@@ -101,8 +100,7 @@ public sealed class TowerTrialsService : IInitializable
         CurrentFloor = _currentFloor + 1,
         FloorPowerLevel = _currentTrial.Floor.PowerLevel,
         Floors = _towerTrialDefinition.TowerFloors.Count,
-        SquadMemberPanelModels = _formationPriorityConfig.SortSquad(squad)
-            .ConvertAll(static member => new TowerTrialsSquadMemberPanelModel(member.Character, member.State)),
+        SquadMemberPanelModels = squad.ConvertAll(static member => new TowerTrialsSquadMemberPanelModel(member.Character, member.State)),
         EnemyFrontRowPanelModels = Portraits(_currentTrial.Event?.FrontRowObjects),
         EnemyBackRowPanelModels = Portraits(_currentTrial.Event?.BackRowObjects),
         StartClicked = StartTrial,

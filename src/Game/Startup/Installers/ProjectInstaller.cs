@@ -162,7 +162,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
     [Authored] private CharacterDifficultyTierConfig _characterDifficultyTierConfig = new();
     [Authored] private FightCosts _fightCosts = new();
     [Authored] private DangerConfig _dangerConfig = new();
-    [Authored] private FormationPriorityConfig _formationPriorityConfig = new();
     [Authored] private StatusEffect _stunnedStatusEffect = new();
 
     /// <summary>What a foe gets whose great blow is stopped.</summary>
@@ -308,7 +307,6 @@ public sealed class ProjectInstaller : Asset, IInstaller
         bind.Value(_characterDifficultyTierConfig);
         bind.Value(_fightCosts);
         bind.Value(_dangerConfig);
-        bind.Value(_formationPriorityConfig);
         bind.Single<EncounterService>();
         bind.Single<LastHeroService>().AtOnce();
         bind.Single<DebutService>().AtOnce();

@@ -25,6 +25,7 @@ namespace Talvik.Worlds;
 public sealed partial class LevelEntryService
 {
     private readonly CurrentValue<bool> _dungeonPreviewVisible = new(false);
+    private Action? _onBack;
     private readonly Event<Unit> _animateDungeonPreview = new();
 
     [Inject] private readonly DungeonThemeService _dungeonThemeService = null!;
@@ -39,8 +40,10 @@ public sealed partial class LevelEntryService
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
 
-    public void ShowDungeonPreview(DungeonInstanceDefinition? realm, WorldDefinition? world)
+    /// <param name="onBack">Called when the player turns back instead of setting out.</param>
+    public void ShowDungeonPreview(DungeonInstanceDefinition? realm, WorldDefinition? world, Action? onBack = null)
     {
+        _onBack = onBack;
         potionsService.ValidatePotionSlots();
         potionsService.FillEmptyBag();
         dungeonService.SetCurrentLevel(realm, world);
@@ -106,7 +109,11 @@ public sealed partial class LevelEntryService
             QuestObjective = quest?.QuestObjectiveText,
             QuestCta = new CtaModel(showsBadges && state.NewQuest && quest != null),
             OnConfirmClicked = Confirm,
-            OnDismissClicked = HideDungeonPreview,
+            OnDismissClicked = () =>
+            {
+                HideDungeonPreview();
+                _onBack?.Invoke();
+            },
             OnQuestsClicked = () => _questService.ShowQuestScreen(realm, allowClosing: true,
                 paying => _dungeonPreviewVisible.Value = !paying),
             OnLevelUpAnimFinished = () => dungeonService.SetLastSeenEvolutionLevel(realm, level),
@@ -151,8 +158,8 @@ public sealed partial class LevelEntryService
         var growing = characterService.FindWhoCanGrow(squad, realm.DungeonData.Cliques);
         // A skill costs nothing, and nobody should fight without: it calls as soon as no upgrade does.
         if (showsBadges) growing ??= squad.Find(hero => _skillTreeService.GetUsableSkillPoints(hero) > 0);
-        model.SquadPanels = SortedSquad().ConvertAll(member =>
-            CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, member.Character == growing));
+        model.SquadPanels = squad.ConvertAll(member =>
+            CreateSeat(member, characterService.State(member), realm.DungeonData.Cliques, member == growing));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;
         while (model.SquadPanels.Count < maxPartySize)
             model.SquadPanels.Add(new SquadMemberPanelModel { OnClicked = model.OnEditSquadClicked, HasChoice = hasChoice });
@@ -188,14 +195,12 @@ public sealed partial class LevelEntryService
     private void LeaveFor(Action<Action> showScreen)
     {
         HideDungeonPreview();
-        StoreSortedSquad();
         showScreen(() => _dungeonPreviewVisible.Value = true);
     }
 
     private void Confirm()
     {
         if (sceneLoaderService.IsLoading) return; // a double click must not count two attempts
-        StoreSortedSquad();
         EnterDungeon(dungeonService.CurrentDungeon!);
     }
 }

@@ -16,7 +16,7 @@ namespace Talvik.Worlds;
 /// <summary>Starts a run, and feeds the screens that come right before it.</summary>
 public sealed partial class LevelEntryService(
     string dungeonSceneName, SceneLoaderService sceneLoaderService, DungeonService dungeonService,
-    EncounterService encounterService, ChestService chestService, FormationPriorityConfig formationPriorityConfig,
+    EncounterService encounterService, ChestService chestService,
     CharacterService characterService, SquadService squadService, PotionsService potionsService, BarkService barkService,
     DialogueService dialogueService)
 {
@@ -61,11 +61,4 @@ public sealed partial class LevelEntryService(
             hasLeft?.Invoke();
         });
     }
-
-    /// <summary>Puts the squad into formation order, without saving.</summary>
-    public void StoreSortedSquad() =>
-        squadService.SetSquadCharacters(SortedSquad().ConvertAll(static member => member.Character), updateSave: false);
-
-    private List<(CharacterConfig Character, CharacterState State)> SortedSquad() => formationPriorityConfig.SortSquad(
-        squadService.CurrentSquadCharacters.ConvertAll(member => (member, characterService.State(member))));
 }

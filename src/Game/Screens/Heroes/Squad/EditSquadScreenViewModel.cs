@@ -38,7 +38,7 @@ public sealed class EditSquadScreenViewModel : AbstractViewModel<EditSquadScreen
 
     private readonly ViewList<SquadMemberPanelModel> _spawnedActiveSquadPanels = new();
     private readonly ViewList<SquadMemberSelectionPanelModel> _spawnedSquadPanels = new();
-    private List<CharacterPanelMiniModel>? _shownMembers;
+    private List<CharacterPanelMiniModel?>? _shownSeats;
 
     protected override void OnStarted()
     {
@@ -49,23 +49,23 @@ public sealed class EditSquadScreenViewModel : AbstractViewModel<EditSquadScreen
 
     protected override void OnModelChanged()
     {
-        var members = Model?.ActiveSquadPanels.Where(static slot => !slot.IsEmpty).Select(static slot => slot.CharacterMiniModel).ToList();
-        if (members != null && _shownMembers != null) ShowChange(_shownMembers, members);
-        _shownMembers = members;
+        var seats = Model?.ActiveSquadPanels.ConvertAll(static slot => slot.IsEmpty ? null : slot.CharacterMiniModel);
+        if (seats != null && _shownSeats != null) ShowChange(_shownSeats, seats);
+        _shownSeats = seats;
         if (!ShowOrHide()) return;
         _squadRating.Model = Model.SquadRating;
         _spawnedActiveSquadPanels.Show(Model.ActiveSquadPanels, _activeSquadMemberPrefab, _activeSquadMemberLayout);
         _spawnedSquadPanels.Show(Model.SquadPanels, _squadMemberPrefab, _squadMemberLayout);
         _noCharactersLayout.Active = Model.SquadPanels.Count == 0;
-        _confirmButton.Interactable = members?.Count > 0;
+        _confirmButton.Interactable = seats?.Exists(static hero => hero != null) == true;
     }
 
-    private void ShowChange(List<CharacterPanelMiniModel> before, List<CharacterPanelMiniModel> now)
+    private void ShowChange(List<CharacterPanelMiniModel?> before, List<CharacterPanelMiniModel?> now)
     {
-        if (now.Count > before.Count) _audioService?.PlaySFX(_joinSound);
-        int slot = before.FindIndex(hero => !now.Exists(other => other.Icon == hero.Icon));
+        if (now.Count(static hero => hero != null) > before.Count(static hero => hero != null)) _audioService?.PlaySFX(_joinSound);
+        int slot = before.FindIndex(hero => hero != null && !now.Exists(other => other?.Icon == hero.Icon));
         if (slot < 0) return;
         _audioService?.PlaySFX(_leaveSound);
-        ((SquadMemberPanelViewModel)_spawnedActiveSquadPanels.Views[slot]).ShowLeaving(before[slot]).Detach();
+        ((SquadMemberPanelViewModel)_spawnedActiveSquadPanels.Views[slot]).ShowLeaving(before[slot]!).Detach();
     }
 }

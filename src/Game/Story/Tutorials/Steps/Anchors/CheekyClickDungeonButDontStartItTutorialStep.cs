@@ -17,7 +17,6 @@ public sealed class CheekyClickDungeonButDontStartItTutorialStep : AbstractPoint
         Keep(Ftue.ObserveShownUI(_uiElementName).WhereNotNull().Subscribe(anchor => Ftue.ShowFingerPointer(anchor.Rect, () =>
         {
             entry.HideDungeonPreview();
-            entry.StoreSortedSquad();
             Complete();
         })));
     }
