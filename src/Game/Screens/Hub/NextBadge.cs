@@ -13,8 +13,7 @@ namespace Talvik.Screens.Hub;
 
 /// <summary>
 /// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: whatever can be fetched, then what the
-/// open screen has, then the other tabs. In the courtyard all of them wait while its button says what is next. What can be fetched there is
-/// never hidden.
+/// open screen has, then the other tabs. In the courtyard all of them wait while its button says what is next.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -59,7 +58,7 @@ public sealed class NextBadge : Behaviour
                 .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() != null).FirstOrDefault();
             if (next != _next) Swell(0);
             _next = next;
-            foreach (var badge in _badges) badge.IsQuiet = badge != next && (_isForOneScreen || badge.Model!.Count == null) && !(IsOnHeroCard(badge) && next != null && IsOnHeroCard(next));
+            foreach (var badge in _badges) badge.IsQuiet = badge != next && !(IsOnHeroCard(badge) && next != null && IsOnHeroCard(next));
         }
         Swell(MathF.Max(0, MathF.Sin((float)(GameTime.RealSeconds % Beat / Beat) * MathF.Tau)));
     }
