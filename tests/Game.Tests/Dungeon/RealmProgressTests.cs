@@ -221,7 +221,7 @@ public class RealmProgressTests
         Click(play, "lineup/panel/close", "paths/side-path-card");
         Assert.Contains("Always", play.Ui.Read("side-path/panel/list"));
 
-        Click(play, "side-path/panel/close", "squad/edit", "slots/squad-seat/seat", "slots/squad-seat/seat", "slots/squad-seat/seat");
+        Click(play, "side-path/panel/close", "squad/edit", "seat/hero", "seat/hero", "seat/hero");
         Assert.False(play.Ui.Get<Button>("squad/stage/confirm").Interactable);
         Click(play, "list/roster-card/card", "squad/stage/confirm");
         Assert.Single(play.Service<SquadService>().CurrentSquadCharacters);
