@@ -319,6 +319,21 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void A_tank_bears_more_by_health_and_defence_and_both_are_named()
+    {
+        using var game = _play = Play.Boot();
+        _play.TeachSquad();
+        var heroes = _play.Service<CharacterService>();
+        var told = new List<string>();
+        for (int level = 0; level < 6; level++)
+        {
+            told.Add(heroes.TellGainOfGrowth(_play.Student("bruna")));
+            heroes.DebugModifyCharacterLevel(_play.Student("bruna"), delta: 1);
+        }
+        Assert.Contains(told, static gain => gain.Contains("brings health and defence: bears "));
+    }
+
+    [Fact]
     public void The_experience_bar_passes_each_level_up_to_the_very_last()
     {
         using var game = _play = Play.Boot();
