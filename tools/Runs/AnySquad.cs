@@ -6,7 +6,6 @@ using Talvik.Roster;
 using Talvik.Settings;
 using Talvik.Squad;
 using Talvik.Summons;
-using Talvik.Worlds;
 
 namespace Runs;
 

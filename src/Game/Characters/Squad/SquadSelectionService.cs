@@ -4,7 +4,6 @@ using Talvik.Config;
 using Talvik.Fight;
 using Talvik.Generation;
 using Talvik.Inventory;
-using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.SkillTree;

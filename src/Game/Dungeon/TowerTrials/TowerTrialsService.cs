@@ -9,7 +9,6 @@ using Talvik.Delivery;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Generation;
-using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Scenes;
 using Talvik.Squad;

@@ -4,7 +4,6 @@ using Talvik.Delivery;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Generation;
-using Talvik.Parties;
 using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Run;
