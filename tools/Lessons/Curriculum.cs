@@ -1,7 +1,6 @@
 using Engine.Loop;
 using R3;
 using Talvik.Abilities;
-using Talvik.Controllers;
 using Talvik.Counters;
 using Talvik.Entities;
 using Talvik.Fight;

@@ -413,8 +413,8 @@ public class WholeRunTests
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
         Assert.Equal("Found out: he has our clock's hour hand.", play.Ui.Read("album/caption"));
-        player.Until(() => play.Ui.TryFind("why/reason") != null);
-        Assert.Equal("The Landlord is beaten! New: Rook, Mascot Bear", play.Ui.Read("why/reason"));
+        player.Until(() => play.Ui.TryFind("reward-summary/reason") != null);
+        Assert.Equal("The Landlord is beaten! New: Rook, Mascot Bear", play.Ui.Read("reward-summary/reason"));
         play.For(1.5f);
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
 

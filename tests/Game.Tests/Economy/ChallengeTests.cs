@@ -45,6 +45,20 @@ public class ChallengeTests
     }
 
     [Fact]
+    public void A_finished_challenge_is_counted_in_the_courtyard_whatever_else_calls()
+    {
+        using var play = Play.Boot();
+        play.Service<FtueService>().DebugCompleteTutorial(play.Asset<TutorialDefinition>("tutorials/errands"));
+        play.TeachSquad();
+        play.Give("coin", 5000);
+        play.Give("level-notes", 50);
+        play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.OpenLockerAny, 4);
+        play.For(1);
+        Assert.StartsWith("Level up", play.Ui.Read("signs/next"));
+        Assert.Equal("1", play.Ui.Read("stickers/challenges/badge"));
+    }
+
+    [Fact]
     public void One_claim_brings_all_that_is_due_on_one_page()
     {
         using var play = Play.Boot();

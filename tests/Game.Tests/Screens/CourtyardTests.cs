@@ -17,6 +17,7 @@ using Talvik.Screens.Hub;
 using Talvik.Screens.Widgets;
 using Talvik.SkillTree;
 using Talvik.UI;
+using Talvik.Worlds;
 
 namespace Game.Tests.Screens;
 
@@ -88,6 +89,21 @@ public class CourtyardTests
             Assert.NotEmpty(badges);
             Assert.All(badges, static badge => Assert.True(badge.IsQuiet));
             return play.Ui.Read("signs/next");
+        }
+    }
+
+    [Fact]
+    public void Whoever_turns_back_before_a_run_is_where_they_came_from()
+    {
+        using var play = Play.Boot();
+        play.TeachSquad();
+        foreach (var screen in (FrontEndScreenType[])[FrontEndScreenType.Hub, FrontEndScreenType.Dungeons])
+        {
+            play.Service<FrontendNavigationService>().OpenScreen(screen);
+            play.Service<WorldSelectionService>().ReturnToLastWorld();
+            play.For(1);
+            play.Service<LevelEntryService>().ObserveDungeonPreviewModel().Now()!.OnDismissClicked!();
+            Assert.Equal(screen, play.Service<FrontendNavigationService>().ActiveScreen);
         }
     }
 

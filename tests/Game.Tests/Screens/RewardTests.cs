@@ -303,7 +303,7 @@ public sealed class RewardTests
     }
 
     [Theory]
-    [InlineData("ember", "Bruna Ready! 2 110 Bruna's level 2 brings")]
+    [InlineData("ember", "Bruna Ready! 1 100 Bruna's level 2 brings")]
     [InlineData("clock-bell", "Bell for the clock Bruna's level 2 brings")]
     public void A_long_list_begins_with_what_is_new_or_else_with_whoever_can_grow_by_it(string find, string greatest)
     {
@@ -314,8 +314,23 @@ public sealed class RewardTests
         Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true,
             growing: _play.Asset<CharacterConfig>("characters/bruna"));
         _play.For(3);
-        Assert.StartsWith(greatest, _play.Ui.Read(Summary + "/stage/greatest") + " " + _play.Ui.Read(Summary + "/stage/why"));
+        Assert.StartsWith(greatest, _play.Ui.Read(Summary + "/stage/shelf") + " " + _play.Ui.Read(Summary + "/reason"));
         Assert.Contains("900", _play.Ui.Read(Summary + "/stage"));
+    }
+
+    [Fact]
+    public void A_tank_bears_more_by_health_and_defence_and_both_are_named()
+    {
+        using var game = _play = Play.Boot();
+        _play.TeachSquad();
+        var heroes = _play.Service<CharacterService>();
+        var told = new List<string>();
+        for (int level = 0; level < 6; level++)
+        {
+            told.Add(heroes.TellGainOfGrowth(_play.Student("bruna")));
+            heroes.DebugModifyCharacterLevel(_play.Student("bruna"), delta: 1);
+        }
+        Assert.Contains(told, static gain => gain.Contains("brings health and defence: bears "));
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public sealed partial class CharacterService
         CanLearnFirstSkill(hero) ? $"Teach {hero.Name}" : $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
 
     /// <summary>How the hero will be after the step that this button leads to.</summary>
-    public CharacterState AfterGrowth(CharacterConfig hero) => State(hero) is var now && CanLearnFirstSkill(hero) ? now
+    private CharacterState AfterGrowth(CharacterConfig hero) => State(hero) is var now && CanLearnFirstSkill(hero) ? now
         : CanRankUpCharacter(hero) ? now with { Rank = now.Rank + 1 } : now with { Level = now.Level + 1 };
 
     /// <summary>What that step changes most in the next fight.</summary>

@@ -55,7 +55,10 @@ public sealed partial class CharacterService
         if (health < 1) // a card that only protects
             return new($"+{100 * Gain(Stat.Attack) / ValueOf(Stat.Attack, before):0}% damage\nby plain hits", "", 1);
         float tougher = Bears(after) / Bears(before) - 1;
-        return new($"+{health:0} health", $"bears {100 * tougher:0}% more hits", tougher);
+        return new($"+{health:0} health", $"bears {100 * tougher:0}% more hits", tougher)
+        {
+            Cause = Gain(Stat.Defense) > 0 ? "health and defence" : null,
+        };
 
         float ValueOf(Stat stat, CharacterState state) => stats.GetStatValue(stat, state.Rank, state.Level);
         float Gain(Stat stat) => ValueOf(stat, after) - ValueOf(stat, before);
@@ -68,6 +71,9 @@ public sealed partial class CharacterService
     /// <param name="Share">By how much it grows.</param>
     private readonly record struct GrowthGain(string What, string Notice, float Share)
     {
-        public override string ToString() => Notice.Length > 0 ? $"{What}:\n{Notice}" : What;
+        /// <summary>Stands before the notice where the number alone would not explain it.</summary>
+        public string? Cause { get; init; }
+
+        public override string ToString() => Notice.Length > 0 ? $"{Cause ?? What}:\n{Notice}" : What;
     }
 }

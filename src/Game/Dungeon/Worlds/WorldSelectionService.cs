@@ -70,11 +70,14 @@ public sealed class WorldSelectionService(
 
     private void OpenLastWorld()
     {
+        var left = frontendNavigationService.ActiveScreen;
         frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);
         var open = worldService.WorldStates.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key).ToList();
         if (worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel) return;
-        if (dungeonService.CurrentWorld is { } last && open.Contains(last)) Open(last);
-        else if (open is [var only]) Open(only);
+        if (dungeonService.CurrentWorld is { } last && open.Contains(last)) Open(last, Return);
+        else if (open is [var only]) Open(only, Return);
+
+        void Return() => frontendNavigationService.OpenScreen(left);
     }
 
     private Plan? FindPlan()
@@ -118,7 +121,7 @@ public sealed class WorldSelectionService(
             dungeonService.SetCurrentLevel(realm, world);
     }
 
-    private void Open(WorldDefinition world)
+    private void Open(WorldDefinition world, Action? onBack = null)
     {
         if (worldService.GetWorldState(world).Locked) return;
         if (world.DungeonDefinition is not { } realm)
@@ -127,6 +130,6 @@ public sealed class WorldSelectionService(
             return;
         }
         _focusedWorld.Publish(world);
-        levelEntryService.ShowDungeonPreview(realm, world);
+        levelEntryService.ShowDungeonPreview(realm, world, onBack);
     }
 }

@@ -17,13 +17,15 @@ public sealed partial class DailyChallengeService
         Observable.CombineLatest(_showScreen, ObserveChallengeStates(), ObserveWeek(),
             (show, states, week) => show ? BuildScreen(states, week.Week, week.Progress) : null);
 
-    /// <summary>The badge shows when something can be claimed or today's set is still unseen, but never during a lesson.</summary>
+    /// <summary>The badge counts what can be claimed, and also shows when today's set is still unseen, but never during a lesson.</summary>
     public Observable<CtaModel> ObserveChallengeCta() => Observable.CombineLatest(ObserveWeek(), _lastSeen, ObserveChallengeStates(),
         _ftueService.ObserveInTutorial(),
-        (week, lastSeen, states, inLesson) => new CtaModel(!inLesson && (
-            states.Values.Any(static state => state is { Completed: true, Claimed: false })
-            || lastSeen < _dayStart.Value
-            || week.Week.Claimed.Count(static claimed => claimed) < _weeklyConfig.Stages.Count(stage => stage.Target <= week.Progress))));
+        (week, lastSeen, states, inLesson) =>
+        {
+            int waiting = states.Values.Count(static state => state is { Completed: true, Claimed: false })
+                + _weeklyConfig.Stages.Count(stage => stage.Target <= week.Progress) - week.Week.Claimed.Count(static claimed => claimed);
+            return inLesson ? new CtaModel() : waiting > 0 ? new CtaModel(waiting) : new CtaModel(lastSeen < _dayStart.Value);
+        });
 
     private DailyChallengeScreenModel BuildScreen(OrderedDictionary<DailyChallenge, DailyChallengeState> states, Week week, int progress)
     {

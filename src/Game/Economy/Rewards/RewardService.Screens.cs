@@ -23,7 +23,10 @@ namespace Talvik.Rewards;
 public sealed partial class RewardService : IDisposable
 {
     /// <summary>So many tiles can be read one by one.</summary>
-    private const int FewTiles = 5;
+    private const int FewTiles = 6;
+
+    /// <summary>The greatest thing of more than those is alone for as long as so many tiles take to come.</summary>
+    private const int TilesBehindGreatest = 8;
 
     /// <summary>So many tokens of somebody are no cause for a screen of their own.</summary>
     private const int FewTokens = 3;
@@ -138,8 +141,7 @@ public sealed partial class RewardService : IDisposable
             callback?.Invoke();
             return;
         }
-        var greatest = cleared && tiles.Count > FewTiles ? FindGreatest(tiles, growing) : null;
-        greatest?.RewardIndex = 0; // it comes before all others, and they wait for it
+        if (cleared && tiles.Count > FewTiles) PutGreatestFirst(tiles, growing);
         var hints = _hintService.GetHintsForScreenContext(
             _hintsConfig.FailureScreenContext | _defeatService.Trouble, _hintsConfig.FailureScreenHintNumber);
         _summary.Show(new RewardSummaryModel
@@ -149,7 +151,6 @@ public sealed partial class RewardService : IDisposable
             GrowText = growing == null ? "" : _characterService.TellGrowth(growing),
             GrowClicked = () => _characterService.ShowNextGrowth(growing!),
             Rewards = tiles,
-            Greatest = greatest,
             Hints = hints.ConvertAll(text => new HintModel { ShowIcon = true, HintText = text }),
             XpReward = gainedXp
                 ? new(itemsAwarded.PlayerXp, _playerLevelConfig, _gachaConfig, _potionCraftingConfig, new CtaModel()) : null,
@@ -175,6 +176,9 @@ public sealed partial class RewardService : IDisposable
             // Whoever was to grow may have made room for a newcomer just now.
             if (growing != null && _squadService.Newcomer != null)
                 growing = _characterService.FindNextStep(_squadService.CurrentSquadCharacters);
+            // Whoever has just said hello needs no second page.
+            if (hideOnComplete && growing == null && awarded.PlayerXp.XpAwarded == 0
+                && Tiles(awarded, growing) is { Count: > 0 } tiles && tiles.TrueForAll(static tile => tile.IsIntroduced)) return;
             await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         }
         finally // also when a screen fails, or lessons would wait for ever
@@ -258,11 +262,16 @@ public sealed partial class RewardService : IDisposable
     }
 
     /// <summary>Where nothing is new, what counts is who can grow by it: the button below leads there.</summary>
-    private RewardItemModel FindGreatest(List<RewardItemModel> tiles, CharacterConfig? growing)
+    private void PutGreatestFirst(List<RewardItemModel> tiles, CharacterConfig? growing)
     {
         var greatest = tiles.MaxBy(static tile => tile.Worth)!;
-        return greatest.IsNews || growing == null || greatest.Name == growing.Name
-            ? greatest : new RewardItemModel(growing, _characterService.AfterGrowth(growing));
+        if (!greatest.IsNews && growing != null && greatest.Name != growing.Name)
+            greatest = new RewardItemModel(growing, _characterService.State(growing));
+        greatest.IsGreatest = true;
+        tiles.Remove(greatest);
+        for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i + TilesBehindGreatest;
+        greatest.RewardIndex = 0;
+        tiles.Insert(0, greatest);
     }
 
     /// <summary>Whoever will join at the end of the run shows already how strong they will be.</summary>

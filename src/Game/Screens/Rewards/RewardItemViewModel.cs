@@ -36,8 +36,8 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     /// <summary>Appear when the tokens unlock the hero.</summary>
     [Authored(Required = true)] private SceneObject _newCharacterLabel = null!, _newCharacterBurst = null!;
 
-    /// <summary>The size to which the tile of a newly unlocked hero grows.</summary>
-    [Authored] private float _newCharacterScale = 1.1f;
+    /// <summary>The size to which the tile of a newly unlocked hero grows, and whatever else is greatest.</summary>
+    [Authored] private float _greatScale = 1.12f;
     [Authored(Required = true)] private Label _tokenQuantity = null!, _tokenGain = null!;
     [Authored(Required = true)] private Image _rankProgressBar = null!;
     [Authored] private Colour _rankProgressBarColour = Colour.White;
@@ -87,7 +87,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _animation?.Stop();
         if (Model is not { } model) return;
         _characterLayout.Active = model.Layout == RewardItemModel.RewardLayout.Character;
-        _newCharacterBurst.Active = false;
+        _newCharacterBurst.Active = model.IsGreatest;
         _summonLayout.Active = model.Layout == RewardItemModel.RewardLayout.Summon;
         _itemLayout.Active = model.Layout == RewardItemModel.RewardLayout.Item;
         _characterIcon.Sprite = _summonIcon.Sprite = _itemIcon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
@@ -116,8 +116,8 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _audioService.PlaySFX(_introSound);
         yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), ShowEntrance);
         if (!model.IsIntroduced) yield return TweenUtils.Tween(_rankProgressTween, progress => Fill(model, progress));
-        if (_characterLayout.Active && _newCharacterLabel.Active)
-            yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), progress => SetScale(float.Lerp(1, _newCharacterScale, progress)));
+        if (model.IsGreatest || (_characterLayout.Active && _newCharacterLabel.Active))
+            yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), progress => SetScale(float.Lerp(1, _greatScale, progress)));
     }
 
     private void ShowEntrance(float progress)
@@ -142,7 +142,8 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _characterName.Text = model.ShownName;
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
-        _newCharacterLabel.Active = _newCharacterBurst.Active = isFull && !model.Unlocked;
+        _newCharacterLabel.Active = isFull && !model.Unlocked;
+        _newCharacterBurst.Active = _newCharacterLabel.Active || model.IsGreatest;
         _tokenGain.Object.Parent!.Active = !_newCharacterLabel.Active && model.GainedTokens > 0; // both stand on the same corner
         ShowUpgrade(isCalled || (isFull && model.IsCalled == null && !model.IsMaxRank && model.Unlocked));
     }

@@ -19,9 +19,6 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     /// <summary>What the player has done for it.</summary>
     [Authored(Required = true)] private Label _reason = null!;
 
-    /// <summary>The same below the greatest thing.</summary>
-    [Authored(Required = true)] private Label _reasonBeside = null!;
-
     /// <summary>Leaves for the page of a hero who can grow now.</summary>
     [Authored(Required = true)] private Button _growButton = null!;
     [Authored(Required = true)] private Label _growText = null!;
@@ -36,24 +33,19 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     /// <summary>The background's colour after a lost run.</summary>
     [Authored] private Colour _failedColour = Colour.White;
 
-    /// <summary>Confetti and the like; hidden after a lost run. Whoever waves gives up their place to the greatest thing.</summary>
-    [Authored] private SceneObject[] _celebration = [], _figures = [];
+    /// <summary>Confetti and the like; hidden after a lost run.</summary>
+    [Authored] private SceneObject[] _celebration = [];
+
+    /// <summary>Waves, unless the button that leads to a hero's page stands there.</summary>
+    [Authored(Required = true)] private SceneObject _waver = null!;
     [Authored(Required = true)] private RewardItemViewModel _itemPrefab = null!;
     [Authored(Required = true)] private SceneObject _itemContainer = null!;
     [Authored(Required = true)] private TileShelf _shelf = null!;
 
-    /// <summary>Shows what counts most of a long list. The rest of the page leaves it so many units at the left.</summary>
-    [Authored(Required = true)] private RewardItemViewModel _greatest = null!;
-    [Authored(Required = true)] private SceneObject _greatestPlace = null!;
-    [Authored] private UiRect[] _besideGreatest = [];
-    [Authored] private float _greatestWidth = 380;
-
-    /// <summary>Seconds for which it is alone.</summary>
-    [Authored] private float _greatestAlone = 0.7f;
-
-    /// <summary>Plain items beside the greatest thing: only how many of each.</summary>
+    /// <summary>Plain items of a long list: only how many of each. They come when its greatest thing has been seen.</summary>
     [Authored(Required = true)] private SmallChangeViewModel _changePrefab = null!;
     [Authored(Required = true)] private SceneObject _changeContainer = null!;
+    [Authored] private float _changeDelay = 0.7f;
 
     /// <summary>As many find room.</summary>
     [Authored] private int _mostChange = 8;
@@ -82,11 +74,10 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
         _title.Text = model.Cleared ? "Rewards" : "Time to Regroup";
         (_background.Colour, _titleTape.Sprite) = model.Cleared ? (_clearedColour, _clearedTape) : (_failedColour, _failedTape);
         foreach (var part in _celebration) part.Active = model.Cleared;
-        foreach (var figure in _figures) figure.Active = model.Cleared && model.Greatest == null;
+        _waver.Active = model.Cleared && model.GrowText.Length == 0;
         _hintPanel.Active = !model.Cleared;
         ShowRewards(model);
-        _reason.ShowUnlessEmpty(model.Greatest == null ? model.Reason : null);
-        _reasonBeside.ShowUnlessEmpty(model.Greatest == null ? null : model.Reason);
+        _reason.ShowUnlessEmpty(model.Reason);
         _growButton.Object.Active = model.GrowText.Length > 0;
         _growText.Text = model.GrowText;
         if (!model.Cleared) _hints.Show(model.Hints, _hintPrefab, _hintContainer);
@@ -95,27 +86,21 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
 
     private void ShowRewards(RewardSummaryModel model)
     {
-        bool hasGreatest = model.Greatest != null;
-        var others = model.Rewards.FindAll(tile => tile != model.Greatest);
-        var items = others.Where(static tile => tile is { Layout: RewardItemModel.RewardLayout.Item, Quantity: > 0 });
-        List<RewardItemModel> change = hasGreatest ? [.. items.OrderBy(static tile => tile.Worth).Take(_mostChange)] : [];
-        if (change.Count == others.Count || !_shelf.HasOneRowFor(others.Count - change.Count, _greatestWidth)) change.Clear();
-        others.RemoveAll(change.Contains);
-        _greatestPlace.Active = hasGreatest;
-        _greatest.Model = model.Greatest;
-        float indent = hasGreatest ? _greatestWidth : 0;
-        foreach (var part in _besideGreatest) part.AnchoredPosition = part.AnchoredPosition with { X = indent / 2 };
-        _shelf.Arrange(others.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null && change.Count == 0, indent);
+        List<RewardItemModel> change = !model.Rewards.Exists(static tile => tile.IsGreatest) ? []
+            : [.. model.Rewards.Where(static tile => tile is { Layout: RewardItemModel.RewardLayout.Item, Quantity: > 0, IsGreatest: false })
+                .OrderBy(static tile => tile.Worth).Take(_mostChange)];
+        var tiles = model.Rewards.FindAll(tile => !change.Contains(tile));
+        if (change.Count > 0 && !_shelf.HasOneRowFor(tiles.Count)) (change, tiles) = ([], model.Rewards);
+        _shelf.Arrange(tiles.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null, hasChange: change.Count > 0);
+        _tiles.Show(tiles, _itemPrefab, _itemContainer);
         _entrance?.Stop();
-        _tiles.Show(hasGreatest ? [] : others, _itemPrefab, _itemContainer);
         _change.Show([], _changePrefab, _changeContainer);
-        if (hasGreatest) _entrance = Run(ShowLater(others, change));
+        if (change.Count > 0) _entrance = Run(ShowLater(change));
     }
 
-    private IEnumerator ShowLater(List<RewardItemModel> others, List<RewardItemModel> change)
+    private IEnumerator ShowLater(List<RewardItemModel> change)
     {
-        yield return new Pause(_greatestAlone, scaled: false);
-        _tiles.Show(others, _itemPrefab, _itemContainer);
+        yield return new Pause(_changeDelay, scaled: false);
         _change.Show(change, _changePrefab, _changeContainer);
     }
 }

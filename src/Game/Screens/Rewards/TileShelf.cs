@@ -24,8 +24,9 @@ public sealed class TileShelf : UiBehaviour
     /// <summary>Units by which one row moves up between the hints, to stand on the table.</summary>
     [Authored] private float _narrowLift = 32;
 
-    /// <summary>The same above two lines of small change, beside something greater.</summary>
-    [Authored] private float _indentedLift = 24;
+    /// <summary>The same above two lines of small change, for which the tiles also get a little smaller.</summary>
+    [Authored] private float _changeLift = 6;
+    [Authored] private float _changeScale = 0.92f;
 
     /// <summary>The size of tiles in two rows, against their usual one.</summary>
     [Authored] private float _smallScale = 0.76f;
@@ -34,21 +35,20 @@ public sealed class TileShelf : UiBehaviour
 
     protected override void OnCreated() => _usualHeight = Rect.AnchoredPosition.Y;
 
-    /// <param name="indent">Units at the left that belong to something else. Beside that tiles rather get smaller than stand in two rows.</param>
-    public bool HasOneRowFor(int tiles, float indent) => tiles <= Fitting(_width - indent, indent > 0 ? _smallScale : 1);
+    /// <summary>Whether so many tiles stand in one row above small change.</summary>
+    public bool HasOneRowFor(int tiles) => tiles <= Fitting(_width, _changeScale);
 
-    /// <param name="indent">Units at the left that belong to something else.</param>
-    public void Arrange(int tiles, bool isNarrow, bool isLow, float indent)
+    public void Arrange(int tiles, bool isNarrow, bool isLow, bool hasChange)
     {
-        float room = (isNarrow ? _narrowWidth : _width) - indent;
+        float room = isNarrow ? _narrowWidth : _width;
         var step = _grid.Cell + _grid.Gap;
-        bool isOneRow = tiles <= Fitting(room, indent > 0 ? _smallScale : 1);
-        float scale = !isOneRow ? _smallScale : indent > 0 ? MathF.Min(1, room / (tiles * step.X - _grid.Gap.X + 4 * Margin)) : 1;
+        bool isOneRow = hasChange || tiles <= Fitting(room, 1);
+        float scale = !isOneRow ? _smallScale : hasChange ? _changeScale : 1;
         _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(room, scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
         Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
-        float lift = !isOneRow ? 0 : isNarrow ? _narrowLift : indent > 0 ? _indentedLift : 0;
-        Rect.AnchoredPosition = new Vector2(indent / 2, _usualHeight - (isLow ? _lowOffset : 0) + lift);
+        float lift = !isOneRow ? 0 : isNarrow ? _narrowLift : hasChange ? _changeLift : 0;
+        Rect.AnchoredPosition = new Vector2(0, _usualHeight - (isLow && !hasChange ? _lowOffset : 0) + lift);
         _grid.Rect.AnchoredPosition = Vector2.Zero;
     }
 

@@ -14,6 +14,9 @@ public sealed class CtaViewModel : AbstractViewModel<CtaModel>
     [Authored] private Label? _count;
     [Authored] private Image? _ground;
 
+    /// <summary>Nothing else says what can be fetched here, so its number never waits.</summary>
+    [Authored] private bool _countsAlways;
+
     /// <summary>Something else matters more just now.</summary>
     public bool IsQuiet
     {
@@ -29,8 +32,9 @@ public sealed class CtaViewModel : AbstractViewModel<CtaModel>
     protected override void OnModelChanged()
     {
         Object.Active = Model?.Visible == true;
-        _ground?.Enabled = !IsQuiet;
-        _count?.Object.Active = !IsQuiet;
+        bool isShown = !IsQuiet || (_countsAlways && Model?.Count != null);
+        _ground?.Enabled = isShown;
+        _count?.Object.Active = isShown;
         _count?.Text = Model?.Count switch { null => "!", >= 100 => "99+", int count => NumberTexts.Of(count) };
     }
 }

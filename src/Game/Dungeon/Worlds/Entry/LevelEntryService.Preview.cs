@@ -25,6 +25,7 @@ namespace Talvik.Worlds;
 public sealed partial class LevelEntryService
 {
     private readonly CurrentValue<bool> _dungeonPreviewVisible = new(false);
+    private Action? _onBack;
     private readonly Event<Unit> _animateDungeonPreview = new();
 
     [Inject] private readonly DungeonThemeService _dungeonThemeService = null!;
@@ -39,8 +40,10 @@ public sealed partial class LevelEntryService
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly FtueService _ftueService = null!;
 
-    public void ShowDungeonPreview(DungeonInstanceDefinition? realm, WorldDefinition? world)
+    /// <param name="onBack">Called when the player turns back instead of setting out.</param>
+    public void ShowDungeonPreview(DungeonInstanceDefinition? realm, WorldDefinition? world, Action? onBack = null)
     {
+        _onBack = onBack;
         potionsService.ValidatePotionSlots();
         potionsService.FillEmptyBag();
         dungeonService.SetCurrentLevel(realm, world);
@@ -106,7 +109,11 @@ public sealed partial class LevelEntryService
             QuestObjective = quest?.QuestObjectiveText,
             QuestCta = new CtaModel(showsBadges && state.NewQuest && quest != null),
             OnConfirmClicked = Confirm,
-            OnDismissClicked = HideDungeonPreview,
+            OnDismissClicked = () =>
+            {
+                HideDungeonPreview();
+                _onBack?.Invoke();
+            },
             OnQuestsClicked = () => _questService.ShowQuestScreen(realm, allowClosing: true,
                 paying => _dungeonPreviewVisible.Value = !paying),
             OnLevelUpAnimFinished = () => dungeonService.SetLastSeenEvolutionLevel(realm, level),

@@ -18,6 +18,9 @@ public sealed class RewardItemModel : TokenProgress
 
     /// <summary>The tile's position in the summary, from 0. Later tiles come later.</summary>
     public int RewardIndex;
+
+    /// <summary>It counts most of a long list, and is shown larger.</summary>
+    public bool IsGreatest;
     public RewardLayout Layout = RewardLayout.Item;
     public RewardIconType IconType;
     public Sprite? Icon;
@@ -103,8 +106,8 @@ public sealed class RewardItemModel : TokenProgress
         (Level, PowerLevel) = (shown.Level, character.GetPowerLevel(shown));
     }
 
-    /// <summary>A hero whose next step is paid for. The tile shows them as they will be.</summary>
-    public RewardItemModel(CharacterConfig growing, CharacterState afterGrowth) : this(growing, afterGrowth, afterGrowth) => IsCalled = true;
+    /// <summary>A hero whose next step is paid for.</summary>
+    public RewardItemModel(CharacterConfig growing, CharacterState state) : this(growing, state, state) => IsCalled = true;
 
     public RewardItemModel(SummonAbility summon)
     {

@@ -12,9 +12,6 @@ public sealed class RewardSummaryModel : RewardScreenModel
     public string Reason = "";
     public List<RewardItemModel> Rewards = [];
 
-    /// <summary>Which of a long list counts most. It is shown large and first, and all others together. None in a short list.</summary>
-    public RewardItemModel? Greatest;
-
     /// <summary>Who can grow by what the player has now. Empty if nobody can, or if it is not the time for it.</summary>
     public string GrowText = "";
     public Action? GrowClicked;

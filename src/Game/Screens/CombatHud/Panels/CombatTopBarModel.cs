@@ -3,8 +3,7 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>The squad against the room.</summary>
 public sealed class CombatTopBarModel
 {
-    /// <summary>As everywhere else. What the squad can still do decides how hard the room is, and only that.</summary>
-    public int SquadPowerLevel;
+    /// <summary>What the squad can still do: wounds take some of its power away.</summary>
     public int SquadStrength;
     public int DungeonPowerLevel;
     public Action? OnTypePressed;

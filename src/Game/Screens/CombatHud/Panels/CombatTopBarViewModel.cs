@@ -33,12 +33,9 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
     protected override void OnStarted()
     {
         OnClick(_typeButton, static model => model.OnTypePressed);
-        var squad = _partyService.ObserveFullPowerLevel()
-            .CombineLatest(_partyService.ObservePlayerStrength(), static (power, strength) => (power, strength));
-        Keep(squad.CombineLatest(_encounterService.CurrentEncounter, (squad, room) => new CombatTopBarModel
+        Keep(_partyService.ObservePlayerStrength().CombineLatest(_encounterService.CurrentEncounter, (strength, room) => new CombatTopBarModel
         {
-            SquadPowerLevel = squad.power,
-            SquadStrength = squad.strength,
+            SquadStrength = strength,
             DungeonPowerLevel = room?.ThreatLevel ?? 0,
             OnTypePressed = _squadService.ShowElementInfoPopup,
         }).Subscribe(model => Model = model));
@@ -50,7 +47,7 @@ public sealed class CombatTopBarViewModel : AbstractViewModel<CombatTopBarModel>
         var tier = _characterDifficultyTierConfig.GetDifficultyTier(Model.SquadStrength, Model.DungeonPowerLevel);
         _powerRatingText.Text = tier.TierName ?? "";
         foreach (var text in _tintedText) text.Colour = tier.TierColour;
-        _playerPowerLevelText.Text = NumberTexts.Of(Model.SquadPowerLevel);
+        _playerPowerLevelText.Text = NumberTexts.Of(Model.SquadStrength);
         _enemyPowerLevelText.Text = NumberTexts.Of(Model.DungeonPowerLevel);
     }
 }
