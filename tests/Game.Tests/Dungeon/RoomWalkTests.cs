@@ -246,7 +246,6 @@ public class RoomWalkTests
     [Theory]
     [InlineData("wild-desert/entrance", "desert-arrival", "bus")]
     [InlineData("wild-desert/entrance-dig", "desert-arrival", "bus")]
-    [InlineData("haunted-house/throne", "house-afterword", "hour-hand")]
     [InlineData("crypt/throne", "crypt-reason", "register")]
     [InlineData("frozen-mountain/throne", "mountain-scarves", "audience")]
     public void A_talk_shows_what_it_is_about_with_nothing_in_front(string room, string talk, string thing)

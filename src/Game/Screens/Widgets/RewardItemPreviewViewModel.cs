@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
@@ -26,8 +25,7 @@ public sealed class RewardItemPreviewViewModel : AbstractViewModel<RewardItemPre
     protected override void OnModelChanged()
     {
         if (!ShowOrHide()) return;
-        _dropRate?.ShowUnlessEmpty(Model.DropRate is { } rate
-            ? $"{(rate * 100).ToString(rate < 0.1f ? "0.#" : "0", CultureInfo.InvariantCulture)} %" : null);
+        _dropRate?.ShowUnlessEmpty(Model.DropRate is { } rate ? FormattableString.Invariant($"{rate * 100:0.##} %") : null);
         Show(_icon, Model, !Model.UseCharacterIcon);
         Show(_characterIcon, Model, Model.UseCharacterIcon);
         _dismissButton?.Enabled = Model.DismissClicked != null;
