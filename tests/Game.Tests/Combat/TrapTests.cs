@@ -172,7 +172,7 @@ public sealed class TrapTests : ArenaTests
     {
         var door = Meet(["bruna", "odell"], "coffin-mimic", "creaky-chair").Heroes[0].Own();
         AwaitBlow(60, BlowAnswer.Wait);
-        Arena.For(1.3f);
+        Arena.For(0.7f);
         Assert.Equal(AbilityPhase.Idle, door.State.Phase);
         PressFirstCard();
         Arena.For(0.4f);

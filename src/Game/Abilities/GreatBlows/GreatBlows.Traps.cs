@@ -12,7 +12,7 @@ public static partial class GreatBlows
     /// Seconds in which players still press what they had meant to before a foe began to wait for that, and are only told so. Whoever has had time to
     /// read it decides.
     /// </summary>
-    private const float Surprise = 1.5f;
+    private const float Surprise = 0.9f;
 
     /// <summary>
     /// Seconds before its end from which on a press only waits for that: whoever counts along with its clock is not punished for a blink.
