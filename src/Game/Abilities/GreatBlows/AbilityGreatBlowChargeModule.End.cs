@@ -34,9 +34,6 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Whether its owner stands open because it was stopped, and no card that was pressed since has struck it.</summary>
     internal bool OwesHit { get; private set; }
 
-    /// <summary>Whether that is because its owner and another one were answered together.</summary>
-    internal bool WasOneOfTwo { get; private set; }
-
     /// <summary>Whether a great trick has just ended it together with whatever else was asked.</summary>
     internal bool WasOneOfAll { get; set; }
 
@@ -65,8 +62,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private void EndStopped()
     {
-        bool isMerit = GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue);
-        if (isMerit)
+        if (GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue))
         {
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
             OpenPair();

@@ -83,7 +83,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private void OpenPair()
     {
         if (!HasEndedPair || FindPartner() is not { } partner) return;
-        WasStoppedLate = partner.WasStoppedLate = WasOneOfTwo = partner.WasOneOfTwo = true;
+        WasStoppedLate = partner.WasStoppedLate = true;
         if (!partner.Caster.IsDead && !partner.Caster.IsThing) partner.StandOpen(isWide: true);
     }
 }

@@ -145,7 +145,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
     private bool IsDue => IsReady
-        && !(BeginsPart && !_isPromised && GreatBlows.IsOpenTo(_partyService.LocalPlayerPartyValue, Caster, _combatService));
+        && !(BeginsPart && !_isPromised && GreatBlows.IsOpenTo(Caster, _combatService, _partyService.LocalPlayerPartyValue));
 
     private bool IsReady => base.IsDone && IsItsTime;
 
@@ -197,7 +197,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         Timer.StartTimer(_recastTime);
         IsBearable = !_waitsForNobody && !ComesOnlyWhenCalled && EnemyConfig.Of(Caster) is { IsBoss: true } && GreatBlows.IsAnnounced(BaseAbility)
             && Caster.HealthShare > LightUntil && _combatService.TakesSecondTurn();
-        (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfTwo, WasOneOfAll, WasForced) = (true, false, true, false, false, false, false);
+        (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfAll, WasForced) = (true, false, true, false, false, false);
     }
 
     /// <summary>Ice and paint delay no storm: players could only watch for as long.</summary>

@@ -77,7 +77,7 @@ public static partial class GreatBlows
     /// Whether it stands open and some card is ready for it. Nothing keeps its health from that, however often it was struck: players would lose
     /// their second great trick, and wonder.
     /// </summary>
-    internal static bool IsOpenTo(Party? party, BaseStats foe, CombatService combat) =>
+    internal static bool IsOpenTo(BaseStats foe, CombatService combat, Party? party) =>
         !foe.IsDead && FindOpening(foe) != null && IsAnyCardFor(foe, combat, party);
 
     /// <summary>Whether somebody's card is ready that makes use of it. It is asked often and uses no memory.</summary>

@@ -72,6 +72,11 @@ public static partial class GreatBlows
     public static Observable<Ability> ObserveStopped(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)
         .Where(static blow => blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: false });
 
+    /// <summary>Speaks when this foe had to drop one of those that are meant, and is no longer dizzy.</summary>
+    internal static Observable<Unit> ObserveOvercome(BaseStats foe, CombatService combat, Func<Ability, bool>? isMeant = null) =>
+        ObserveStopped(combat).Where(blow => blow.AbilitySource.Stats == foe && isMeant?.Invoke(blow) != false)
+            .SelectMany(_ => foe.ObservableStatValue(Stat.Stun).Where(static stun => stun <= 0).Take(1)).AsUnitObservable();
+
     /// <summary>Each one whose maker fell before it came.</summary>
     public static Observable<Ability> ObserveCutShort(CombatService combat) => ObserveEnds(combat, AbilityPhase.Cooldown)
         .Where(static blow => blow is { WasCalledOff: true, AbilitySource.Stats.IsDead: true });

@@ -144,7 +144,7 @@ public sealed class LastStand : Behaviour
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
         if (_storm is not { Storm: not null })
             _owner.Held = _cards.Lower(_owner.Held, least: MathF.Max(Clings, LeastForStorm * StormAhead),
-                GreatBlows.IsOpenTo(_partyService.LocalPlayerPartyValue, _owner, _combatService));
+                GreatBlows.IsOpenTo(_owner, _combatService, _partyService.LocalPlayerPartyValue));
         _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answers / (float)storm.Blows.Length : 0;
         HoldAt(_last.Count > 0 ? Clings : 0, Holder.LastStand);
     }

@@ -1,7 +1,6 @@
 using Engine.Injection;
 using R3;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -17,7 +16,5 @@ public sealed class AbilityPassiveLeftInPeaceTriggerModule : AbilityPassiveTrigg
         .SelectMany(static blow => ((AbilitySet)blow.AbilitySource).Abilities
             .Where(static ability => ability is PassiveAbility { PassiveTriggerModule: AbilityPassiveLeftInPeaceTriggerModule }).ToObservable());
 
-    public override IEnumerable<Observable<Unit>> GetObservables() =>
-        [GreatBlows.ObserveStopped(_combatService).Where(blow => blow.AbilitySource == AbilitySource)
-            .SelectMany(_ => Caster.ObservableStatValue(Stat.Stun).Where(static stun => stun <= 0).Take(1)).AsUnitObservable()];
+    public override IEnumerable<Observable<Unit>> GetObservables() => [GreatBlows.ObserveOvercome(Caster, _combatService)];
 }

@@ -1,7 +1,6 @@
 using Engine.Injection;
 using R3;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
@@ -11,8 +10,5 @@ public sealed class AbilityPassiveStoppedLateTriggerModule : AbilityPassiveTrigg
     [Inject] private readonly CombatService _combatService = null!;
 
     public override IEnumerable<Observable<Unit>> GetObservables() =>
-    [
-        GreatBlows.ObserveStopped(_combatService).Where(blow => blow.AbilitySource == AbilitySource && GreatBlows.WasStoppedLate(blow))
-            .SelectMany(_ => Caster.ObservableStatValue(Stat.Stun).Where(static stun => stun <= 0).Take(1)).AsUnitObservable(),
-    ];
+        [GreatBlows.ObserveOvercome(Caster, _combatService, GreatBlows.WasStoppedLate)];
 }
