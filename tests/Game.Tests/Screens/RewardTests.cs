@@ -138,7 +138,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].NameOf(1)} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins",
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins for level-ups",
             _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Press("<Keyboard>/space");
 
@@ -316,6 +316,26 @@ public sealed class RewardTests
         _play.For(3);
         Assert.StartsWith(greatest, _play.Ui.Read(Summary + "/stage/shelf") + " " + _play.Ui.Read(Summary + "/reason"));
         Assert.Contains("900", _play.Ui.Read(Summary + "/stage"));
+    }
+
+    [Theory]
+    [InlineData(3, "Level up Bruna", "Bruna Ready! 1 100 +3")]
+    [InlineData(10, "Rank up Pim", "Pim Ready! 1 100 +10")] // who is at home
+    public void Whoever_grows_next_stands_there_once_and_a_new_rank_is_bigger_news_than_a_level(int tokens, string next, string greatest)
+    {
+        using var game = _play = Play.Boot();
+        _play.TeachSquad();
+        var (bruna, pim) = (_play.Student("bruna"), _play.Student("pim"));
+        _play.Service<CharacterService>().FreeUnlockCharacter(pim);
+        string[] others = ["level-notes", "gem", "dust", "feather", "potion-health"];
+        var awarded = Award([Items("coin", 900), Tokens("bruna", 3), Tokens("pim", tokens), .. others.Select(item => Items(item, 9))]);
+        var growing = _play.Service<CharacterService>().FindNextStep([bruna], helped: [bruna, pim]);
+        Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true, growing: growing);
+        _play.For(3);
+        Assert.Equal(next, _play.Ui.Read(Summary + "/grow"));
+        string tiles = _play.Ui.Read(Summary + "/stage/shelf");
+        Assert.StartsWith(greatest, tiles);
+        Assert.Equal(2, tiles.Split(growing!.Name).Length);
     }
 
     [Fact]

@@ -8,7 +8,9 @@ namespace Talvik.Roster;
 public sealed partial class CharacterService
 {
     /// <summary>Who of a squad can learn their first skill, which costs nothing, or else who can grow.</summary>
-    public CharacterConfig? FindNextStep(List<CharacterConfig> squad) => squad.Find(CanLearnFirstSkill) ?? FindWhoCanGrow(squad);
+    /// <param name="helped">Whoever has just been given tokens, at home too: their next rank is bigger news than anybody's level.</param>
+    public CharacterConfig? FindNextStep(List<CharacterConfig> squad, List<CharacterConfig>? helped = null) =>
+        squad.Find(CanLearnFirstSkill) ?? FindNextRank(squad) ?? FindNextRank(helped ?? []) ?? FindWhoCanGrow(squad);
 
     /// <summary>The same now and after every change.</summary>
     public Observable<CharacterConfig?> ObserveNextStep(Observable<List<CharacterConfig>> squads) => ObserveRankUpCharacters().CombineLatest(
@@ -40,6 +42,9 @@ public sealed partial class CharacterService
             .OrderBy(other => (DiplomasFor(other).Count, other.Name)).TakeWhile(other => other != hero).ToList();
         return squad.Contains(hero) && served.Sum(other => DiplomasFor(other).Count) + count <= _inventoryService.GetItemQuantity(diploma);
     }
+
+    /// <summary>Rather than a first skill, or a rank.</summary>
+    public bool IsNextStepALevel(CharacterConfig hero) => !CanLearnFirstSkill(hero) && !CanRankUpCharacter(hero);
 
     /// <summary>What a button says that leads to somebody who can grow.</summary>
     public string TellGrowth(CharacterConfig hero) =>

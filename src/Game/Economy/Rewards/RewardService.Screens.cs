@@ -250,23 +250,23 @@ public sealed partial class RewardService : IDisposable
         {
             int held = _inventoryService.GetItemQuantity(item);
             var tile = TileOf(item, quantity, goal, held);
-            if (item.Currency && growing != null && !_characterService.CanRankUpCharacter(growing)
-                && _characterService.NextLevelOf(growing).PriceIn(item) is > 0 and var price)
-            {
-                tile.Lead(LevelOf(growing), held - quantity, held, price);
-                tile.IsCalled = true;
-            }
+            if (item.Currency && growing != null && _characterService.IsNextStepALevel(growing)
+                && _characterService.NextLevelOf(growing).PriceIn(item) > 0) tile.Use = LevelOf(growing);
             if (awarded.Counted is var (quest, before, after) && quest.Collects(new Item(item))) tile.Lead(quest, before, after);
             return tile;
         }
     }
 
-    /// <summary>Where nothing is new, what counts is who can grow by it: the button below leads there.</summary>
+    /// <summary>Where nothing is new, what counts is who can grow by it: the button below leads there. Nobody stands there twice.</summary>
     private void PutGreatestFirst(List<RewardItemModel> tiles, CharacterConfig? growing)
     {
         var greatest = tiles.MaxBy(static tile => tile.Worth)!;
-        if (!greatest.IsNews && growing != null && greatest.Name != growing.Name)
-            greatest = new RewardItemModel(growing, _characterService.State(growing));
+        if (!greatest.IsNews && growing != null)
+        {
+            greatest = tiles.Find(tile => tile.Layout == RewardItemModel.RewardLayout.Character && tile.Name == growing.Name)
+                ?? new RewardItemModel(growing, _characterService.State(growing));
+            greatest.IsCalled = true;
+        }
         greatest.IsGreatest = true;
         tiles.Remove(greatest);
         for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i + TilesBehindGreatest;
