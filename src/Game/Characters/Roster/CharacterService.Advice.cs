@@ -119,7 +119,7 @@ public sealed partial class CharacterService
             .ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
         if (hero == null) return "";
         _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
-        return hero.Whereabouts.Split('.')[0] + '.'; // what follows is a joke for the album, which players read less often
+        return $"{hero.Guess} {hero.Whereabouts.Split('.')[0]}."; // what follows is a joke for the album, which players read less often
 
         static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
     }
@@ -128,16 +128,19 @@ public sealed partial class CharacterService
     internal bool CanLearnFirstSkill(CharacterConfig hero) =>
         _skillTreeService.GetSpentSkillPoints(hero) == 0 && _skillTreeService.GetUsableSkillPoints(hero) > 0 && State(hero).Unlocked;
 
-    /// <summary>Whom all this is about: by name who is closest to coming home, and how many others. Empty when nobody is missing.</summary>
-    public string TellMissing()
+    /// <summary>
+    /// What all this is about: how many are missing, and where to look for whoever is closest to coming home. Empty when all are there.
+    /// </summary>
+    /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
+    public string TellMissing(Func<WorldDefinition, bool> isOpen)
     {
         var missing = FindMissing();
+        var next = missing.Find(hero => hero.LastSeenIn is { } realm && isOpen(realm));
         return missing switch
         {
             [] => "",
-            [var last] => $"Only {last.Name} is still out there",
-            [var one, var other] => $"{one.Name} and {other.Name} are still out there",
-            [var next, ..] => $"{next.Name} and {missing.Count - 1} others are still out there",
+            [var last] => $"Only {last.Name} is missing{(next == null ? "" : $", near the {next.LastSeenIn!.Name}")}",
+            _ => $"{missing.Count} still missing{(next == null ? "" : $". {next.Name} is near the {next.LastSeenIn!.Name}")}",
         };
     }
 

@@ -85,7 +85,7 @@ public sealed class WorldSelectionService(
         var realm = worldService.NextRealm;
         if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return null;
         var state = dungeonService.GetDungeonState(realm);
-        string missing = characterService.TellMissing();
+        string missing = characterService.TellMissing(isOpen: world => !worldService.GetWorldState(world).Locked);
         if (dungeonService.GetCurrentQuest(realm) is not { } quest) return missing.Length > 0 ? new Plan(missing, place.Name) : null;
         string progress = quest.TargetValue > 1 ? $" {state.QuestProgress:0}/{quest.TargetValue:0}" : "";
         string task = quest.QuestObjectiveText + progress;
