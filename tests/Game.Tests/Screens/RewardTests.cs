@@ -174,8 +174,7 @@ public sealed class RewardTests
             Assert.Equal(summon == "mascot-bear", _play.Ui.TryFind("new-summon/stage/equip") == null); // the first one comes along anyway
             _play.Ui.Click(summon == "mascot-bear" ? "new-summon" + Continue : "new-summon/stage/equip");
             _play.For(1);
-            _play.Ui.Click(Summary + Continue);
-            _play.For(0.5f);
+            Assert.Null(_play.Ui.TryFind(Summary)); // which would show the same once more
         }
         _play.Restart();
         Assert.Equal("Walking Locker", _play.Service<SummonService>().PlayerSummon?.Name);

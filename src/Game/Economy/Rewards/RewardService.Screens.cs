@@ -163,11 +163,13 @@ public sealed partial class RewardService : IDisposable
         CharacterConfig? growing = null)
     {
         _revealed = awarded;
+        bool isShown = awarded.SummonsUnlocked.Count + awarded.RecipesUnlocked.Count > 0;
         try
         {
             foreach (var (hero, change) in awarded.CharacterStatesChanged)
             {
                 if (!change.NewlyUnlocked && (onlyNews || change.NewState.Tokens - change.PreviousState.Tokens <= FewTokens)) continue;
+                isShown = true;
                 await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
                 if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
             }
@@ -176,9 +178,9 @@ public sealed partial class RewardService : IDisposable
             // Whoever was to grow may have made room for a newcomer just now.
             if (growing != null && _squadService.Newcomer != null)
                 growing = _characterService.FindNextStep(_squadService.CurrentSquadCharacters);
-            // Whoever has just said hello needs no second page.
-            if (hideOnComplete && growing == null && awarded.PlayerXp.XpAwarded == 0
-                && Tiles(awarded, growing) is { Count: > 0 } tiles && tiles.TrueForAll(static tile => tile.IsIntroduced)) return;
+            // Whoever has just said hello needs no second page, nor does a single thing that has had one.
+            if (hideOnComplete && growing == null && awarded.PlayerXp.XpAwarded == 0 && Tiles(awarded, growing) is { Count: > 0 } tiles
+                && (tiles.TrueForAll(static tile => tile.IsIntroduced) || (isShown && tiles.Count == 1))) return;
             await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         }
         finally // also when a screen fails, or lessons would wait for ever
