@@ -265,8 +265,9 @@ public sealed partial class RewardService : IDisposable
         var greatest = tiles.MaxBy(static tile => tile.Worth)!;
         if (!greatest.IsNews && growing != null)
         {
+            var now = _characterService.State(growing);
             greatest = tiles.Find(tile => tile.Layout == RewardItemModel.RewardLayout.Character && tile.Name == growing.Name)
-                ?? new RewardItemModel(growing, _characterService.State(growing));
+                ?? new RewardItemModel(growing, now, now);
             greatest.IsCalled = true;
         }
         greatest.IsGreatest = true;
