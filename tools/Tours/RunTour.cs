@@ -46,6 +46,7 @@ public sealed class RunTour(WindowlessGame game, Action<string> look) : Tour(gam
         Look("bag-empty", "extras/bag");
         Pass("loot/panel/close");
         LookAt("treasure", "signs/treasure");
+        LookAt("treasure-chest", "cards/holder");
         LookAt("pick", "choices/first");
         Pass("choices/first");
         LookAt("doors-locked", "doors/paths");

@@ -162,6 +162,8 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
         note.Model = shown;
         Look("challenges-claimed", "note-1/claim");
         LeaveRewards();
+        Look("challenges-chest");
+        LeaveRewards();
         Look("challenges-none");
         Pass("challenges/back");
     }

@@ -76,6 +76,25 @@ public class ChallengeTests
     }
 
     [Fact]
+    public void A_chest_of_the_week_opens_before_the_player_after_what_the_challenge_promised()
+    {
+        using var play = Play.Boot();
+        foreach (var (challenge, _) in Now(play.Service<DailyChallengeService>().ObserveChallengeStates()).ToArray())
+            play.Service<ValueTrackerService>().UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
+        int coins = Coins(play);
+        play.Service<DailyChallengeService>().ShowDailyChallengeScreen();
+        play.For(1);
+        play.Visit("note-2/claim");
+        play.For(2);
+        Assert.Contains($"x{Coins(play) - coins - 300} Coins", play.Ui.Read("reward-summary"));
+        play.Visit("reward-summary/stage/continue");
+        Assert.NotNull(play.Ui.TryFind("locker-opening"));
+        play.For(5);
+        Assert.Contains("x300 Coins", play.Ui.Read("reward-summary"));
+        Assert.Contains("5 challenges", play.Ui.Read("reward-summary/reason"));
+    }
+
+    [Fact]
     public void The_week_keeps_its_claims_over_nights_and_restarts_until_monday()
     {
         using var play = Play.Boot();

@@ -31,7 +31,7 @@ public class ClockTests
         var board = play.Service<DailyChallengeService>().ObserveDailyChallengeScreenModel().Now()!;
         var brew = play.Service<PotionCraftingService>().ObservePotionSlots().Now()[0];
         AssertOpensWithin(TimeSpan.FromSeconds(recipe.BrewingTime), brew.Deadline!.Value);
-        AssertOpensWithin(TimeSpan.FromMinutes(30), play.Service<GachaService>().ObserveFreeGachaRechargeTime().Now());
+        AssertOpensWithin(TimeSpan.FromMinutes(10), play.Service<GachaService>().ObserveFreeGachaRechargeTime().Now());
         AssertOpensWithin(TimeSpan.FromDays(1), play.Service<DailyRewardService>().ObserveNextRewardAvailable().Now());
         AssertOpensWithin(TimeSpan.FromDays(1), board.DailyChallengeExpiry);
         AssertOpensWithin(TimeSpan.FromDays(7), board.WeeklyChallengeExpiry);

@@ -27,13 +27,13 @@ public sealed class LockerTests
         Assert.True(play.Held("coin") > coins);
         Assert.Equal((1, 1), (play.Counted("openLockerLostProperty"), play.Counted("openLockerAny")));
 
-        play.Restart(after: TimeSpan.FromMinutes(20));
+        play.Restart(after: TimeSpan.FromMinutes(5));
         OpenHall(play);
-        Assert.StartsWith("Available in 9m ", play.Ui.Read("free/time"));
+        Assert.StartsWith("Available in 4m ", play.Ui.Read("free/time"));
         Assert.False(play.CanClick("free/open"));
         Assert.Null(play.Ui.TryFind("free/open/badge"));
 
-        play.MoveClock(600);
+        play.MoveClock(300);
         play.Frame();
         Assert.True(play.CanClick("free/open"));
         play.Tap("lockers/back");
@@ -51,7 +51,7 @@ public sealed class LockerTests
         Assert.True(heroes.CanRankUpCharacter(bruna));
         int tokens = heroes.State(bruna).Tokens;
         lockers.PullGacha(play.Asset<TimedGachaContainerDefinition>("lockers/free"));
-        Assert.InRange(heroes.State(bruna).Tokens - tokens, 0, 2);
+        Assert.InRange(heroes.State(bruna).Tokens - tokens, 0, 4);
     }
 
     [Theory]
@@ -139,7 +139,7 @@ public sealed class LockerTests
             ["ChestAnimationModel", "CharacterTokenAwardScreenModel", "RewardSummaryModel", "ChestAnimationModel", "RewardSummaryModel"],
             shown.Select(screen => screen.GetType().Name));
         Assert.False(lockers.ObserveRewardSequenceInProgress().Now());
-        Assert.Equal(10, play.Service<CharacterService>().State(play.Asset<CharacterConfig>("characters/bruna")).Tokens);
+        Assert.Equal(20, play.Service<CharacterService>().State(play.Asset<CharacterConfig>("characters/bruna")).Tokens);
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class LockerTests
         lockers.ShowGachaScreen();
         lockers.ObserveGachaScreenModel().Now()!.FreePull!();
         play.Hold(("coin", 399), ("gem", 500), ("ticket", 0)); // enough for potions, but rather for levels
-        play.MoveClock(1800 - 90.7);
+        play.MoveClock(600 - 90.7);
         Assert.False(lockers.ObserveCtaModel().Now().Visible);
         Assert.Equal(90, Assert.Single(lockers.ScheduleNotifications()).DelayInSeconds);
 

@@ -241,11 +241,11 @@ public class CourtyardTests
     public void The_courtyard_says_who_is_still_missing_and_what_to_do_when_nobody_is()
     {
         using var play = Play.Boot();
-        Assert.Equal("Kez and 8 others are still out there", play.Ui.Read("signs/plan/aim"));
+        Assert.Equal("9 still missing. Kez is near the Haunted House", play.Ui.Read("signs/plan/aim"));
         var characters = play.Service<CharacterService>();
         var missing = characters.AllCharacters.Where(hero => !characters.State(hero).Unlocked).ToList();
         foreach (var hero in missing.Skip(1)) characters.FreeUnlockCharacter(hero);
-        Assert.Equal($"Only {missing[0].Name} is still out there", play.Ui.Read("signs/plan/aim"));
+        Assert.StartsWith($"Only {missing[0].Name} is missing", play.Ui.Read("signs/plan/aim"));
         characters.FreeUnlockCharacter(missing[0]);
         Assert.Equal(("Sweep Dust Bunnies 0/4", "Haunted House"), (play.Ui.Read("signs/plan/aim"), play.Ui.Read("signs/plan/text")));
     }

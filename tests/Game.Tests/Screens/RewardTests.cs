@@ -138,7 +138,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].NameOf(1)} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins",
+        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins for level-ups",
             _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Press("<Keyboard>/space");
 
@@ -174,8 +174,7 @@ public sealed class RewardTests
             Assert.Equal(summon == "mascot-bear", _play.Ui.TryFind("new-summon/stage/equip") == null); // the first one comes along anyway
             _play.Ui.Click(summon == "mascot-bear" ? "new-summon" + Continue : "new-summon/stage/equip");
             _play.For(1);
-            _play.Ui.Click(Summary + Continue);
-            _play.For(0.5f);
+            Assert.Null(_play.Ui.TryFind(Summary)); // which would show the same once more
         }
         _play.Restart();
         Assert.Equal("Walking Locker", _play.Service<SummonService>().PlayerSummon?.Name);
@@ -230,7 +229,9 @@ public sealed class RewardTests
         using var watch = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(photo => missing.Add(photo.Missing));
         Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 4), Tokens("vex", 9)); // who is in the Wild Desert
         foreach (bool cleared in (bool[])[false, true, true]) EndRun(cleared);
-        Assert.Equal(["", "Look in the treasure rooms of the Haunted House.", "Ask the mini-bosses of the Haunted House."], missing);
+        Assert.Equal(
+            ["", "A bin lid? Look in the treasure rooms of the Haunted House.", "Fireworks? Ask the mini-bosses of the Haunted House."],
+            missing);
 
         void EndRun(bool cleared)
         {
@@ -316,6 +317,26 @@ public sealed class RewardTests
         _play.For(3);
         Assert.StartsWith(greatest, _play.Ui.Read(Summary + "/stage/shelf") + " " + _play.Ui.Read(Summary + "/reason"));
         Assert.Contains("900", _play.Ui.Read(Summary + "/stage"));
+    }
+
+    [Theory]
+    [InlineData(3, "Level up Bruna", "Bruna Ready! 1 100 +3")]
+    [InlineData(10, "Rank up Pim", "Pim Ready! 1 100 +10")] // who is at home
+    public void Whoever_grows_next_stands_there_once_and_a_new_rank_is_bigger_news_than_a_level(int tokens, string next, string greatest)
+    {
+        using var game = _play = Play.Boot();
+        _play.TeachSquad();
+        var (bruna, pim) = (_play.Student("bruna"), _play.Student("pim"));
+        _play.Service<CharacterService>().FreeUnlockCharacter(pim);
+        string[] others = ["level-notes", "gem", "dust", "feather", "potion-health"];
+        var awarded = Award([Items("coin", 900), Tokens("bruna", 3), Tokens("pim", tokens), .. others.Select(item => Items(item, 9))]);
+        var growing = _play.Service<CharacterService>().FindNextStep([bruna], helped: [bruna, pim]);
+        Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true, growing: growing);
+        _play.For(3);
+        Assert.Equal(next, _play.Ui.Read(Summary + "/grow"));
+        string tiles = _play.Ui.Read(Summary + "/stage/shelf");
+        Assert.StartsWith(greatest, tiles);
+        Assert.Equal(2, tiles.Split(growing!.Name).Length);
     }
 
     [Fact]

@@ -8,7 +8,9 @@ namespace Talvik.Roster;
 public sealed partial class CharacterService
 {
     /// <summary>Who of a squad can learn their first skill, which costs nothing, or else who can grow.</summary>
-    public CharacterConfig? FindNextStep(List<CharacterConfig> squad) => squad.Find(CanLearnFirstSkill) ?? FindWhoCanGrow(squad);
+    /// <param name="helped">Whoever has just been given tokens, at home too: their next rank is bigger news than anybody's level.</param>
+    public CharacterConfig? FindNextStep(List<CharacterConfig> squad, List<CharacterConfig>? helped = null) =>
+        squad.Find(CanLearnFirstSkill) ?? FindNextRank(squad) ?? FindNextRank(helped ?? []) ?? FindWhoCanGrow(squad);
 
     /// <summary>The same now and after every change.</summary>
     public Observable<CharacterConfig?> ObserveNextStep(Observable<List<CharacterConfig>> squads) => ObserveRankUpCharacters().CombineLatest(
@@ -40,6 +42,9 @@ public sealed partial class CharacterService
             .OrderBy(other => (DiplomasFor(other).Count, other.Name)).TakeWhile(other => other != hero).ToList();
         return squad.Contains(hero) && served.Sum(other => DiplomasFor(other).Count) + count <= _inventoryService.GetItemQuantity(diploma);
     }
+
+    /// <summary>Rather than a first skill, or a rank.</summary>
+    public bool IsNextStepALevel(CharacterConfig hero) => !CanLearnFirstSkill(hero) && !CanRankUpCharacter(hero);
 
     /// <summary>What a button says that leads to somebody who can grow.</summary>
     public string TellGrowth(CharacterConfig hero) =>
@@ -114,7 +119,7 @@ public sealed partial class CharacterService
             .ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
         if (hero == null) return "";
         _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
-        return hero.Whereabouts.Split('.')[0] + '.'; // what follows is a joke for the album, which players read less often
+        return $"{hero.Guess} {hero.Whereabouts.Split('.')[0]}."; // what follows is a joke for the album, which players read less often
 
         static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
     }
@@ -123,16 +128,19 @@ public sealed partial class CharacterService
     internal bool CanLearnFirstSkill(CharacterConfig hero) =>
         _skillTreeService.GetSpentSkillPoints(hero) == 0 && _skillTreeService.GetUsableSkillPoints(hero) > 0 && State(hero).Unlocked;
 
-    /// <summary>Whom all this is about: by name who is closest to coming home, and how many others. Empty when nobody is missing.</summary>
-    public string TellMissing()
+    /// <summary>
+    /// What all this is about: how many are missing, and where to look for whoever is closest to coming home. Empty when all are there.
+    /// </summary>
+    /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
+    public string TellMissing(Func<WorldDefinition, bool> isOpen)
     {
         var missing = FindMissing();
+        var next = missing.Find(hero => hero.LastSeenIn is { } realm && isOpen(realm));
         return missing switch
         {
             [] => "",
-            [var last] => $"Only {last.Name} is still out there",
-            [var one, var other] => $"{one.Name} and {other.Name} are still out there",
-            [var next, ..] => $"{next.Name} and {missing.Count - 1} others are still out there",
+            [var last] => $"Only {last.Name} is missing{(next == null ? "" : $", near the {next.LastSeenIn!.Name}")}",
+            _ => $"{missing.Count} still missing{(next == null ? "" : $". {next.Name} is near the {next.LastSeenIn!.Name}")}",
         };
     }
 

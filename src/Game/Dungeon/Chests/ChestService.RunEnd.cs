@@ -110,7 +110,8 @@ public sealed partial class ChestService
             awarded = Award(cleared);
             _reviveScreenContext.Value = null;
         }
-        var growing = cleared ? _characterService.FindNextStep(Squad) : null;
+        var growing = !cleared ? null
+            : _characterService.FindNextStep(Squad, helped: awarded.CharacterStatesChanged.ConvertAll(static hero => hero.Character));
         // The photo has told of the quest, unless that opened a way. What somebody can do now is news.
         string reason = TellPrize(awarded) ?? (growing == null || _opensPath ? _questDone : null)
             ?? (cleared && growing == null ? _characterService.TellNextGoal(Squad) : "");

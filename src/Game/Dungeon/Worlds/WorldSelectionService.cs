@@ -85,11 +85,12 @@ public sealed class WorldSelectionService(
         var realm = worldService.NextRealm;
         if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return null;
         var state = dungeonService.GetDungeonState(realm);
-        string missing = characterService.TellMissing();
+        string missing = characterService.TellMissing(isOpen: world => !worldService.GetWorldState(world).Locked);
         if (dungeonService.GetCurrentQuest(realm) is not { } quest) return missing.Length > 0 ? new Plan(missing, place.Name) : null;
         string progress = quest.TargetValue > 1 ? $" {state.QuestProgress:0}/{quest.TargetValue:0}" : "";
         string task = quest.QuestObjectiveText + progress;
-        return missing.Length > 0 ? new Plan(missing, $"{place.Name}: {task}") : new Plan(task, place.Name);
+        return missing.Length == 0 ? new Plan(task, place.Name)
+            : new Plan(missing, missing.EndsWith(place.Name, StringComparison.Ordinal) ? task : $"{place.Name}: {task}");
     }
 
     private DungeonInstanceDefinition? FindClaimable() =>

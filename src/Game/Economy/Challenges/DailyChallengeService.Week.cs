@@ -1,7 +1,7 @@
 using Engine.Streams;
 using R3;
 using Talvik.Counters;
-using Talvik.Inventory;
+using Talvik.Rewards;
 
 namespace Talvik.Challenges;
 
@@ -48,21 +48,29 @@ public sealed partial class DailyChallengeService
             : WeeklyChallengeStageState.Inactive;
     }
 
-    /// <summary>The prizes of all stages that the week has reached.</summary>
-    private List<ItemQuantity> TakeStages()
+    /// <summary>All stages that the week has reached. From now on they are claimed.</summary>
+    private List<WeeklyChallengeStageConfig> TakeStages()
     {
-        List<ItemQuantity> prizes = [];
+        List<WeeklyChallengeStageConfig> reached = [];
         ObserveWeek().Take(1).Subscribe(now =>
         {
             foreach (var (i, stage) in _weeklyConfig.Stages.Index())
             {
                 if (StateOf(i, now.Week, now.Progress) != WeeklyChallengeStageState.Complete) continue;
                 now.Week.Claimed[i] = true;
-                prizes.AddRange(stage.Rewards);
+                reached.Add(stage);
             }
-            if (prizes.Count > 0) _week.Value = now.Week;
+            if (reached.Count > 0) _week.Value = now.Week;
         });
-        return prizes;
+        return reached;
+    }
+
+    /// <summary>One chest after the other opens, each with its own page. All of it has been granted before.</summary>
+    private void ShowChests(Queue<(WeeklyChallengeStageConfig Stage, ItemsAwarded Prizes)> chests)
+    {
+        if (!chests.TryDequeue(out var chest)) return;
+        _rewardService.ShowChestAnimation(chest.Stage.ChestVisual, () => _rewardService.ShowRewardsScreen(chest.Prizes, cleared: true,
+            hideOnComplete: true, showIfEmpty: true, () => ShowChests(chests), $"The chest for {chest.Stage.Target} challenges in a week"));
     }
 
     /// <param name="StartValue">How many daily challenges had been claimed before the week began.</param>

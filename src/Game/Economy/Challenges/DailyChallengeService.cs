@@ -174,16 +174,20 @@ public sealed partial class DailyChallengeService : ISaveHandler, IInitializable
         _states.Value = states;
     }
 
-    /// <summary>Whatever the player claims, all else that is due comes with it, on one page.</summary>
+    /// <summary>Whatever the player claims, all else that is due comes with it: the challenges on one page, then each chest of the week.</summary>
     private void ClaimAll()
     {
         if (_states.Value is not { } states) return;
         var done = states.Where(static entry => entry.Value is { Completed: true, Claimed: false }).Select(static entry => entry.Key).ToList();
         foreach (var challenge in done) states[challenge] = states[challenge] with { Claimed = true };
         if (done.Count > 0) _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteDailyChallenge, done.Count);
-        List<ItemQuantity> prizes = [.. done.SelectMany(static challenge => challenge.Rewards), .. TakeStages()];
-        if (prizes.Count == 0) return;
-        _rewardService.AwardAndShow(prizes);
+        var stages = TakeStages();
+        if (done.Count + stages.Count == 0) return;
+        var prizes = _rewardService.AwardItems(done.SelectMany(static challenge => challenge.Rewards), updateSave: false);
+        var chests = new Queue<(WeeklyChallengeStageConfig, ItemsAwarded)>(
+            stages.Select(stage => (stage, _rewardService.AwardItems(stage.Rewards, updateSave: false))));
+        _saveService.Save();
+        _rewardService.ShowRewardsScreen(prizes, cleared: true, hideOnComplete: true, showIfEmpty: false, () => ShowChests(chests));
         _states.Value = states;
         foreach (var challenge in done) _analyticsEventService.SendDailyChallengeAction(challenge.Id, "claimed");
     }

@@ -21,6 +21,9 @@ public sealed class WeeklyChallengeStageConfig
 {
     public Sprite? Icon;
 
+    /// <summary>What opens before the player when the stage is claimed.</summary>
+    [Authored(Required = true)] public Template ChestVisual = null!;
+
     /// <summary>How many daily challenges have to be claimed in the week.</summary>
     public int Target;
     public List<ItemQuantity> Rewards = [];

@@ -163,11 +163,13 @@ public sealed partial class RewardService : IDisposable
         CharacterConfig? growing = null)
     {
         _revealed = awarded;
+        bool isShown = awarded.SummonsUnlocked.Count + awarded.RecipesUnlocked.Count > 0;
         try
         {
             foreach (var (hero, change) in awarded.CharacterStatesChanged)
             {
                 if (!change.NewlyUnlocked && (onlyNews || change.NewState.Tokens - change.PreviousState.Tokens <= FewTokens)) continue;
+                isShown = true;
                 await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
                 if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
             }
@@ -176,9 +178,9 @@ public sealed partial class RewardService : IDisposable
             // Whoever was to grow may have made room for a newcomer just now.
             if (growing != null && _squadService.Newcomer != null)
                 growing = _characterService.FindNextStep(_squadService.CurrentSquadCharacters);
-            // Whoever has just said hello needs no second page.
-            if (hideOnComplete && growing == null && awarded.PlayerXp.XpAwarded == 0
-                && Tiles(awarded, growing) is { Count: > 0 } tiles && tiles.TrueForAll(static tile => tile.IsIntroduced)) return;
+            // Whoever has just said hello needs no second page, nor does a single thing that has had one.
+            if (hideOnComplete && growing == null && awarded.PlayerXp.XpAwarded == 0 && Tiles(awarded, growing) is { Count: > 0 } tiles
+                && (tiles.TrueForAll(static tile => tile.IsIntroduced) || (isShown && tiles.Count == 1))) return;
             await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         }
         finally // also when a screen fails, or lessons would wait for ever
@@ -250,23 +252,24 @@ public sealed partial class RewardService : IDisposable
         {
             int held = _inventoryService.GetItemQuantity(item);
             var tile = TileOf(item, quantity, goal, held);
-            if (item.Currency && growing != null && !_characterService.CanRankUpCharacter(growing)
-                && _characterService.NextLevelOf(growing).PriceIn(item) is > 0 and var price)
-            {
-                tile.Lead(LevelOf(growing), held - quantity, held, price);
-                tile.IsCalled = true;
-            }
+            if (item.Currency && growing != null && _characterService.IsNextStepALevel(growing)
+                && _characterService.NextLevelOf(growing).PriceIn(item) > 0) tile.Use = LevelOf(growing);
             if (awarded.Counted is var (quest, before, after) && quest.Collects(new Item(item))) tile.Lead(quest, before, after);
             return tile;
         }
     }
 
-    /// <summary>Where nothing is new, what counts is who can grow by it: the button below leads there.</summary>
+    /// <summary>Where nothing is new, what counts is who can grow by it: the button below leads there. Nobody stands there twice.</summary>
     private void PutGreatestFirst(List<RewardItemModel> tiles, CharacterConfig? growing)
     {
         var greatest = tiles.MaxBy(static tile => tile.Worth)!;
-        if (!greatest.IsNews && growing != null && greatest.Name != growing.Name)
-            greatest = new RewardItemModel(growing, _characterService.State(growing));
+        if (!greatest.IsNews && growing != null)
+        {
+            var now = _characterService.State(growing);
+            greatest = tiles.Find(tile => tile.Layout == RewardItemModel.RewardLayout.Character && tile.Name == growing.Name)
+                ?? new RewardItemModel(growing, now, now);
+            greatest.IsCalled = true;
+        }
         greatest.IsGreatest = true;
         tiles.Remove(greatest);
         for (int i = 0; i < tiles.Count; i++) tiles[i].RewardIndex = i + TilesBehindGreatest;

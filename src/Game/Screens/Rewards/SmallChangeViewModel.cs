@@ -7,11 +7,11 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 
-/// <summary>A plain item of a long summary: its picture, its name, and how many there are.</summary>
+/// <summary>A plain item of a long summary: its picture, how many there are, and what they are for.</summary>
 public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
-    [Authored(Required = true)] private Label _text = null!;
+    [Authored(Required = true)] private Label _text = null!, _use = null!;
 
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
 
@@ -20,5 +20,6 @@ public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
         if (Model is not { } model) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
         _text.Text = $"{NumberTexts.Of(model.Quantity)} {model.Name}";
+        _use.Text = model.Use;
     }
 }

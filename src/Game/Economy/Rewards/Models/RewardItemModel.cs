@@ -32,7 +32,7 @@ public sealed class RewardItemModel : TokenProgress
     public bool Unlocked;
 
     /// <summary>
-    /// Whether the hero is marked as ready to rank up, with the help of diplomas or without. Left out, a full bar decides.
+    /// Whether the hero is marked as ready for their next rank or level, whatever their tokens say. Left out, a full bar decides.
     /// </summary>
     public bool? IsCalled;
 
@@ -105,9 +105,6 @@ public sealed class RewardItemModel : TokenProgress
         var shown = Unlocked ? previousState : newState; // a newcomer may join with more than the first level
         (Level, PowerLevel) = (shown.Level, character.GetPowerLevel(shown));
     }
-
-    /// <summary>A hero whose next step is paid for.</summary>
-    public RewardItemModel(CharacterConfig growing, CharacterState state) : this(growing, state, state) => IsCalled = true;
 
     public RewardItemModel(SummonAbility summon)
     {
