@@ -6,8 +6,8 @@ using Talvik.Parties;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds in a fight in which somebody's card shows a yellow bolt, as soon as anybody may speak. Players wonder at once what that is, and whoever is told
-/// later has spent it by then.
+/// Holds in a fight in which somebody's card shows a yellow bolt, as soon as anybody may speak. Players wonder at once what that is, and whoever is
+/// told later has spent it by then.
 /// </summary>
 public sealed class SuperchargeCondition : GameCondition
 {
