@@ -31,7 +31,7 @@ public sealed class PracticeService : IDisposable
         (_counters, _settingsService, _lessons) = (counters, settingsService, lessons);
         _subscriptions.Add(GreatBlows.ObserveStopped(combatService).Where(blow => GreatBlows.IsPlayersMerit(blow, partyService.LocalPlayerPartyValue))
             .Subscribe(Note));
-        _subscriptions.Add(combatService.OnBurst.Where(burst => burst.By.Type.IsCard() && !settingsService.IsAutoPlayActive)
+        _subscriptions.Add(combatService.OnBurst.Where(card => card.Type.IsCard() && !settingsService.IsAutoPlayActive)
             .Subscribe(_ => counters.UpdateValue(TrackerKeyConstants.Burst, 1, updateSave: false)));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Subscribe(blow => _missed.Add(GreatBlows.KindOf(blow))));
     }

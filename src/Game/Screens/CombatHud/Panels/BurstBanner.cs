@@ -17,8 +17,8 @@ public sealed class BurstBanner : PraiseBanner
     protected override void OnStarted()
     {
         base.OnStarted();
-        Keep(_combatService.OnBurst.Where(burst => burst.By.Type.IsUsualCard() && (burst.By, burst.By.BegunAt) != (_card, _begunAt))
-            .Subscribe(burst => (_card, _begunAt, _taken) = (burst.By, burst.By.BegunAt, 0)));
+        Keep(_combatService.OnBurst.Where(card => card.Type.IsUsualCard() && (card, card.BegunAt) != (_card, _begunAt))
+            .Subscribe(card => (_card, _begunAt, _taken) = (card, card.BegunAt, 0)));
         Keep(_combatService.OnHealthChanged.Where(change => _card != null && change.Source.IsCombo && change.Source.Ability == _card)
             .Subscribe(Add));
     }
