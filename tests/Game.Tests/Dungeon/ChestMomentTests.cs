@@ -27,14 +27,14 @@ public class ChestMomentTests
         using var play = Enter(loot: ["coin", "level-notes", "gem"]);
         play.Service<SettingsService>().SetGameSpeed(speed);
         play.Until(() => Loot().Count > 0, seconds: 20);
-        play.For(1.5f);
+        play.For(2);
         Assert.Equal(cards, Loot().Count(static piece => piece.Object.Find("cards/holder")!.Active));
         if (cards == 0) return;
         Assert.NotEqual(PartyNodeType.End, play.Service<NavigationService>().ActivePartyNode!.NodeType);
         var chest = play.Loop.Scenes.FindAll<EncounterChest>().Single().Transform.Position;
         Assert.All(play.Party().Members, hero => Assert.True(
             Vector3.Dot(Vector3.Normalize(chest - hero.Transform.Position), hero.Transform.Forward) > 0.8f, $"{hero.Config.Name} looks elsewhere"));
-        play.Until(() => play.Service<NavigationService>().ActivePartyNode!.NodeType == PartyNodeType.End, seconds: 2);
+        play.Until(() => play.Service<NavigationService>().ActivePartyNode!.NodeType == PartyNodeType.End, seconds: 3);
 
         List<EncounterLoot> Loot() => [.. play.Loop.Scenes.FindAll<EncounterLoot>()];
     }

@@ -119,7 +119,7 @@ public class GreatBlowEndTests
     }
 
     [Fact]
-    public void That_a_blow_was_stopped_stands_at_its_maker_and_what_burst_meanwhile_at_the_name_of_the_card()
+    public void That_a_blow_was_stopped_stands_at_its_maker_and_what_burst_meanwhile_beside_another_foe()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -131,7 +131,7 @@ public class GreatBlowEndTests
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => fight.Read("signs/stopped/word") == "Stopped!", 2);
         fight.Play.For(0.3f);
-        Assert.Matches(@"^Burst Door Slam \d+$", fight.Read("hud/cast"));
+        Assert.Matches(@"^Burst! \d+$", fight.Read("signs/burst/word"));
     }
 
     /// <summary>In a crowd the head of one foe is where the sign of another stands.</summary>

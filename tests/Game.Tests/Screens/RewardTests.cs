@@ -65,6 +65,7 @@ public sealed class RewardTests
         Rewards.ShowCharacterUnlockedScreen(marlo.Character, callback: null);
         _play.For(2);
         Assert.Contains($"Power Level: {heroes.PowerOf(marlo.Character)}", _play.Ui.Read("new-hero"));
+        Assert.Contains("Great trick Encore", _play.Ui.Read("new-hero"));
 
         bool isNew = false;
         var hello = new HeroFoundCondition().With("anyOf", new List<CharacterConfig> { marlo.Character }).With("isNew", true);

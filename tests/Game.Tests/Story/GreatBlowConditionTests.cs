@@ -96,9 +96,9 @@ public class GreatBlowConditionTests
     }
 
     [Theory]
-    [InlineData(1, true)]
-    [InlineData(2, false)]
-    public void Whoever_has_answered_a_word_twice_needs_nobody_to_explain_it(int answers, bool isExplained)
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Whoever_has_answered_a_word_needs_nobody_to_explain_it(int answers, bool isExplained)
     {
         using var fight = new QuietFight();
         fight.GetReady();

@@ -37,6 +37,25 @@ public class StatusConditionTests
         Assert.Equal(comes, hasCome);
     }
 
+    /// <summary>It was told before a worthy foe once, and players had spent it by then.</summary>
+    [Fact]
+    public void The_first_yellow_bolt_is_explained_as_soon_as_it_is_ready_whoever_the_foe_is()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/bruna/clean-sheet");
+        fight.GetReady();
+        var bunny = fight.Foe("dust-bunny");
+        bunny.SetHealth(bunny.GetMaxHealth() * 0.3f);
+        fight.Bruna.AbilitySet.Supercharge!.ChargeModule.StartCharging();
+        bool holds = false;
+        using var watch = new SuperchargeCondition().ObserveConditionsMet().Subscribe(now => holds = now);
+        fight.Play.For(0.3f);
+        Assert.False(holds);
+        fight.Bruna.AbilitySet.Supercharge.Recharge();
+        fight.Play.For(0.1f);
+        Assert.True(holds);
+    }
+
     /// <returns>Whether the condition ever holds, which it must not do in the first moment, nor when the status is over.</returns>
     private static bool Watch(QuietFight fight, HeroStatusCondition condition, Func<BaseStats> join, float lasts)
     {

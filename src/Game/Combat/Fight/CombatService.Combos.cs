@@ -16,7 +16,7 @@ public sealed partial class CombatService
 
     [Inject(Optional = true)] private readonly StatusEffectComboDatabase? _statusEffectComboDatabase = null;
 
-    private readonly Event<(StatusEffectCombo Combo, Ability By)> _onBurst = new();
+    private readonly Event<Ability> _onBurst = new();
 
     private readonly Event<(BaseStats Target, Ability By)> _onMadeDizzy = new();
     private readonly Event<(Ability By, float Strength)> _onShielded = new();
@@ -27,8 +27,8 @@ public sealed partial class CombatService
     /// <summary>Tells of everybody whom an ability makes dizzy, before anything bursts on them.</summary>
     public Observable<(BaseStats Target, Ability By)> OnMadeDizzy => _onMadeDizzy;
 
-    /// <summary>Tells of everybody on whom something bursts that way. Players plan that, unlike what a clique's blow sets off.</summary>
-    public Observable<(StatusEffectCombo Combo, Ability By)> OnBurst => _onBurst;
+    /// <summary>Tells for everybody on whom something bursts that way which ability did it. Players plan that, unlike what a clique's blow sets off.</summary>
+    public Observable<Ability> OnBurst => _onBurst;
 
     /// <summary>Set by lessons that switch status effect combos off.</summary>
     public bool ComboDisabled { get; private set; }
@@ -47,7 +47,7 @@ public sealed partial class CombatService
         _onMadeDizzy.Publish((target, by));
         if (ComboDisabled || !by.BaseModule.CanTriggerCombo
             || _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
-        _onBurst.Publish((combo, by));
+        _onBurst.Publish(by);
         TriggerCombo(target, by.AbilitySource.Stats, combo, by);
     }
 

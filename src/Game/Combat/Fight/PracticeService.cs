@@ -31,7 +31,7 @@ public sealed class PracticeService : IDisposable
         (_counters, _settingsService, _lessons) = (counters, settingsService, lessons);
         _subscriptions.Add(GreatBlows.ObserveStopped(combatService).Where(blow => GreatBlows.IsPlayersMerit(blow, partyService.LocalPlayerPartyValue))
             .Subscribe(Note));
-        _subscriptions.Add(combatService.OnBurst.Where(burst => burst.By.Type.IsCard() && !settingsService.IsAutoPlayActive)
+        _subscriptions.Add(combatService.OnBurst.Where(card => card.Type.IsCard() && !settingsService.IsAutoPlayActive)
             .Subscribe(_ => counters.UpdateValue(TrackerKeyConstants.Burst, 1, updateSave: false)));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Subscribe(blow => _missed.Add(GreatBlows.KindOf(blow))));
     }
@@ -39,7 +39,10 @@ public sealed class PracticeService : IDisposable
     /// <summary>Before that nobody would understand a skill that is about them.</summary>
     public bool KnowsLateStops => !_lessons.IsAhead(LateStop);
 
-    /// <summary>Whoever has answered it before needs nobody to explain it: a late answer was only late.</summary>
+    /// <summary>Nobody explains to players what they have just done right.</summary>
+    public bool HasAnswered(BlowAnswer word) => _counters.GetValue(CounterOf(word)) > 0;
+
+    /// <summary>Whoever has done that again has not only followed a lesson: a late answer was only late.</summary>
     public bool HasUnderstood(BlowAnswer word) => _counters.GetValue(CounterOf(word)) >= Some;
 
     /// <summary>Whether a blow that asked for this has come down since the game was started.</summary>

@@ -24,9 +24,6 @@ public sealed partial class EncounterChest : Behaviour
     /// <summary>Names of things that fly at once and can still be read beside each other.</summary>
     private const int MostNames = 2;
 
-    /// <summary>Whoever may choose something next is not kept waiting for longer.</summary>
-    private const float MostBeforeChoice = 1.8f;
-
     /// <summary>Is given the trigger "Open".</summary>
     [Authored] private Animator? _animator;
 
@@ -111,7 +108,7 @@ public sealed partial class EncounterChest : Behaviour
             piece.SetItem(kind, tiles[i], isNamed: isShown && cards.Count == 0, isBrief: i > 0 && kinds.Count > MostNames);
             return piece;
         }).ToList();
-        if (cards.Count > 0) await LetRead(cards.Count, finds is [_, ..] ? MostBeforeChoice : float.MaxValue);
+        if (cards.Count > 0) await LetRead(cards.Count);
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
         if (finds is [_, ..])
         {
@@ -143,11 +140,10 @@ public sealed partial class EncounterChest : Behaviour
     }
 
     /// <summary>Until the player clicks, or has had time for so many cards.</summary>
-    /// <param name="most">Seconds that it takes at most.</param>
-    private async Task LetRead(int cards, float most)
+    private async Task LetRead(int cards)
     {
         bool isTaken = false;
-        double end = GameTime.Seconds + MathF.Min(_readTime + cards * _cardReadTime, most);
+        double end = GameTime.Seconds + _readTime + cards * _cardReadTime;
         _partyService.LocalPlayerPartyValue?.LookAt(Transform.Position);
         _chestService.ShowLoot(new ShownLootModel(() => isTaken = true, Choices: []));
         await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || GameTime.Seconds >= end);

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
 using R3;
+using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Common.Tween;
 using Talvik.Rewards;
@@ -40,7 +41,10 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     /// <summary>What the ability does.</summary>
     [Authored] private Label? _abilityDescription;
     [Authored(Required = true)] private Image _abilityIcon = null!;
+
+    /// <summary>Shows the great trick, or the passive of who has none: that one they share with most others.</summary>
     [Authored(Required = true)] private SceneObject _passiveLayout = null!;
+    [Authored(Required = true)] private Label _passiveKind = null!;
     [Authored(Required = true)] private Label _passiveName = null!;
     [Authored(Required = true)] private Image _passiveIcon = null!;
 
@@ -91,9 +95,11 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _element.Model = model.Element;
         (_abilityName.Text, _abilityIcon.Sprite) = (model.AbilityName, model.AbilityIcon);
         _abilityDescription?.Text = model.AbilityDescription;
-        (_passiveName.Text, _passiveIcon.Sprite) = (model.PassiveName, model.PassiveIcon);
+        bool hasTrick = model.TrickName.Length > 0;
+        (_passiveName.Text, _passiveIcon.Sprite) = hasTrick ? (model.TrickName, model.TrickIcon) : (model.PassiveName, model.PassiveIcon);
+        _passiveKind.Text = (hasTrick ? AbilityType.SuperchargeAbility : AbilityType.PassiveAbility).Word();
         _abilityLayout.Active = model.AbilityName.Length > 0 && model.AbilityIcon != null;
-        _passiveLayout.Active = model.PassiveName.Length > 0 && model.PassiveIcon != null;
+        _passiveLayout.Active = _passiveName.Text.Length > 0 && _passiveIcon.Sprite != null;
         _takeAlongText.Text = model.MakesRoom.Length == 0 ? "Take along" : $"Replace {model.MakesRoom}";
         _characterPosition.Show(model.CharacterPrefab);
         _audioService.PlaySFX(model.RevealSound);

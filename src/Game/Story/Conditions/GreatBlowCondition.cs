@@ -17,7 +17,10 @@ public sealed class GreatBlowCondition : GameCondition
     /// <summary>What has to be done about it.</summary>
     [Authored] private BlowAnswer _use;
 
-    /// <summary>Only for players who have let such a blow come down: whoever has understood the sign needs no words.</summary>
+    /// <summary>
+    /// Only for players who have let such a blow come down: whoever has understood the sign needs no words. One right answer does not prove that,
+    /// since a lesson may have led to it.
+    /// </summary>
     [Authored] private bool _onceMissed;
 
     /// <summary>While it is still to come, and cards say "Soon".</summary>
@@ -28,7 +31,7 @@ public sealed class GreatBlowCondition : GameCondition
         var (answers, practice, combat) = (Service<BlowAnswerService>(), Service<PracticeService>(), Service<CombatService>());
         return Observable.EveryUpdate()
             .Select(_ => (_isForetold ? IsComing(combat) : IsAsked(answers)) && (!_onceMissed || practice.HasMissed(_use))
-                && MayBreakIn(isUrgent: true) && !practice.HasUnderstood(_use))
+                && MayBreakIn(isUrgent: true) && !(_onceMissed ? practice.HasUnderstood(_use) : practice.HasAnswered(_use)))
             .DistinctUntilChanged();
     }
 

@@ -28,6 +28,10 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     public Sprite? AbilityIcon;
     public string PassiveName;
     public Sprite? PassiveIcon;
+
+    /// <summary>The great trick that newcomers have learnt by the time they are taken along. Empty for who has none.</summary>
+    public string TrickName;
+    public Sprite? TrickIcon;
     public Action<UiRect>? OnElementClicked;
 
     /// <summary>Takes the newcomer into the squad; none for who sits there already.</summary>
@@ -46,6 +50,8 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
         RevealSound = character.Rarity?.RevealSound;
         (AbilityName, AbilityDescription, AbilityIcon) = First(character, type => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
         (PassiveName, _, PassiveIcon) = First(character, type => type is AbilityType.PassiveAbility);
+        var trick = character.SkillTree?.BaseSkill.SkillTreeNodes.FirstOrDefault()?.Ability;
+        (TrickName, TrickIcon) = (trick?.Name ?? "", trick?.Icon);
     }
 
     private static (string Name, string Description, Sprite? Icon) First(CharacterConfig character, Func<AbilityType, bool> fits) =>

@@ -11,7 +11,6 @@ using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -32,7 +31,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// <summary>Takes the colour of the hero's clique.</summary>
     [Authored] private Image? _background;
 
-    /// <summary>On how many something has burst, say. Seen only if there is any.</summary>
+    /// <summary>How many are dizzy, say. Seen only if there is any.</summary>
     [Authored] private Label? _news;
 
     /// <summary>All that foes have lost, or friends have got back. Shields count for great tricks.</summary>
@@ -51,8 +50,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     [Inject] private readonly CombatService _combatService = null!;
 
     private Ability? _ability;
-    private StatusEffectCombo? _combo;
-    private int _bursts, _dizzy;
+    private int _dizzy;
     private bool _isTold;
     private float _taken, _healed;
 
@@ -74,7 +72,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         _abilityName?.Text = ability.Name;
         _abilityIcon?.Sprite = ability.Icon;
         _sum?.Object.Active = false;
-        (_ability, Begun, _combo, _bursts, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, null, 0, 0, 0, 0, false);
+        (_ability, Begun, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, 0, 0, 0, false);
         ShowNews(news);
         ShowAlone();
     }
@@ -93,14 +91,8 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         }));
         Keep(_combatService.OnMadeDizzy.Where(news => IsAbout(news.By) && !news.Target.IsPlayer()).Subscribe(_ =>
         {
-            if (++_dizzy <= 1 || _combo != null) return;
+            if (++_dizzy <= 1) return;
             ShowNews($"Dizzy x{_dizzy}");
-            ShowAlone();
-        }));
-        Keep(_combatService.OnBurst.Where(news => IsAbout(news.By)).Subscribe(news =>
-        {
-            _combo ??= news.Combo;
-            ShowNews(++_bursts > 1 ? $"{_combo.EffectName} x{_bursts}" : _combo.EffectName);
             ShowAlone();
         }));
     }
@@ -141,12 +133,14 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// </summary>
     private float HarmOf(HealthChangedEvent hit) => _combatService.IsAnySheltered ? hit.Lost : -hit.UncappedDelta;
 
-    /// <summary>Usual cards of tanks make foes dizzy, and those of healers heal. What they take besides is little.</summary>
-    private static bool IsBesideThePoint(HealthChangedSource source) => source is { HitsOpening: false, IsCombo: false }
+    /// <summary>
+    /// Usual cards of tanks make foes dizzy, and those of healers heal. What they take besides is little, or bursts, which is told beside the foe.
+    /// </summary>
+    private static bool IsBesideThePoint(HealthChangedSource source) => !source.HitsOpening
         && source.Ability is { AbilitySource.Character.Config.Role: not CharacterRole.DPS } card && card.Type.IsUsualCard();
 
     /// <summary>Something has come of the card, and not only its name is told.</summary>
-    private bool HasResult => _taken + _healed + _bursts + _dizzy > 0;
+    private bool HasResult => _taken + _healed + _dizzy > 0;
 
     /// <summary>
     /// In place of a lesser or an earlier one. A mere name does not drive out a sum, and a first result does, however late it comes: so each of two

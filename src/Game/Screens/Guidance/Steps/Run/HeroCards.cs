@@ -4,6 +4,7 @@ using Talvik.Abilities;
 using Talvik.Common.Streams;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Screens.CombatHud;
 using Talvik.Tutorials;
@@ -29,6 +30,10 @@ internal static class HeroCards
         card.Recharge();
         if (hero.OwningParty is { } party) party.ModifyMana(party.MaxManaValue);
     }
+
+    /// <summary>Whether what sticks to foes would burst if this hero's usual card were played now.</summary>
+    public static bool Bursts(Character hero, CombatService combat) =>
+        hero.AbilitySet.UsualCard is { } card && combat.FindCombos(card).Count > 0;
 
     /// <summary>The rectangle of a hero's card in the HUD, also of a hidden one.</summary>
     public static UiRect? Find(Character hero) => Guide.Views<CombatCharacterPanelViewModel>(withInactive: true)

@@ -51,6 +51,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// </summary>
     [Authored] private bool _isAboutBlow;
 
+    /// <summary>Nothing is said unless that card would burst what sticks to foes, and no great blow asks for it.</summary>
+    [Authored] private bool _isAboutBurst;
+
     /// <summary>Whoever wears this is asked for their card, though no foe says so.</summary>
     [Authored] private StatusEffect? _calledBy;
 
@@ -65,7 +68,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         Watch(PartyService.ObservePlayerPartyMembers, (members, group) =>
         {
             var ready = Array.Find(members, member => member.Config == _readyCharacter);
-            if ((_isAboutOpening && !IsOpenTo(ready?.AbilitySet.Card)) || (_isAboutBlow && !IsAnythingToAnswer(members)))
+            if ((_isAboutOpening && !IsOpenTo(ready?.AbilitySet.Card)) || (_isAboutBlow && !IsAnythingToAnswer(members))
+                || (_isAboutBurst && (GreatBlows.IsAnyWoundUp(CombatService) || ready == null || !HeroCards.Bursts(ready, CombatService))))
             {
                 Complete();
                 return;
@@ -101,9 +105,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             if (isAnswered) return false;
             double now = GameTime.RealSeconds;
             isAnswered = now >= heardAt || hero == null || (ready != null ? hero == ready : IsAsked(hero, members));
-            // Whoever is that quick sees at least that somebody has spoken.
-            if (isAnswered) group.Add(Observable.Timer(TimeSpan.FromSeconds(Math.Max(0, spokenAt + ReadingTime.Glimpse - now)), StreamTime.Real)
-                .Subscribe(_ => Answer()));
+            // Whoever needs no words hears none. A line that has begun is seen at least, or players would wonder what flashed up.
+            double rest = now < spokenAt ? 0 : Math.Max(0, spokenAt + ReadingTime.Glimpse - now);
+            if (isAnswered) group.Add(Observable.Timer(TimeSpan.FromSeconds(rest), StreamTime.Real).Subscribe(_ => Answer()));
             return isAnswered;
         };
         group.Add(Disposable.Create(() =>

@@ -28,10 +28,15 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>It answers a great blow, so it is over as soon as no foe winds one up.</summary>
     [Authored] private bool _isAboutBlow;
 
+    /// <summary>It bursts what sticks to foes, so it is over as soon as there is nothing that it would burst.</summary>
+    [Authored] private bool _isAboutBurst;
+
     public override void Initialize()
     {
         base.Initialize();
         if (_isAboutBlow) CompleteOn(Observable.EveryUpdate().Where(_ => !GreatBlows.IsAnyWoundUp(CombatService)));
+        if (_isAboutBurst) CompleteOn(Observable.EveryUpdate()
+            .Where(_ => PartyService.LocalPlayerPartyValue?.Members.Any(hero => IsPupil(hero) && HeroCards.Bursts(hero, CombatService)) != true));
         Watch(HeroCards.ObserveFighting(PartyService, EncounterService, IsPupil), (heroes, group) =>
         {
             Unfreeze();

@@ -1,0 +1,34 @@
+using R3;
+using Talvik.Abilities;
+using Talvik.Common.Text;
+using Talvik.Fight;
+
+namespace Talvik.Screens.CombatHud;
+
+/// <summary>
+/// All that a card has let burst on foes, as one number beside the first of them. What bursts by a great trick is part of that one's number.
+/// </summary>
+public sealed class BurstBanner : PraiseBanner
+{
+    private Ability? _card;
+    private double _begunAt;
+    private float _taken;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        Keep(_combatService.OnBurst.Where(card => card.Type.IsUsualCard() && (card, card.BegunAt) != (_card, _begunAt))
+            .Subscribe(card => (_card, _begunAt, _taken) = (card, card.BegunAt, 0)));
+        Keep(_combatService.OnHealthChanged.Where(change => _card != null && change.Source.IsCombo && change.Source.Ability == _card)
+            .Subscribe(Add));
+    }
+
+    private void Add(HealthChangedEvent burst)
+    {
+        bool isFirst = _taken <= 0;
+        _taken -= burst.UncappedDelta;
+        string word = $"Burst! {NumberTexts.Up(_taken)}";
+        if (isFirst) Praise(burst.Target, word);
+        else Rewrite(word);
+    }
+}
