@@ -61,6 +61,9 @@ public sealed class DangerConfig : Asset
     /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
     public float MostOfMiniBosses, MostOfOthers;
 
+    /// <summary>The most that it is where players have read that the fight is easy: whoever believes that is not to lose a hero by one word.</summary>
+    public float MostOfEasy;
+
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
 
