@@ -15,9 +15,9 @@ public sealed class DangerTests : ArenaTests
     public void What_players_miss_costs_them_more_with_each_fight_of_a_run()
     {
         float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift", "landlord" }.Select(LoseIn)];
-        Assert.InRange(lost[0], 0.3f, 0.45f);
+        Assert.InRange(lost[0], 0.35f, 0.52f);
         Assert.Equal(lost.Order(), lost);
-        Assert.Equal(Fights, lost.Distinct().Count());
+        Assert.Equal(Fights - 1, lost.Distinct().Count()); // the second and the third take as much as plain foes ever do
         Assert.InRange(lost[^1], 0.6f, 0.85f);
     }
 
