@@ -90,7 +90,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>
     /// The share of the usual mana that plain hits bring, less from fight to fight: whoever can pay for every card has nothing to choose.
     /// </summary>
-    internal float Breath => _foesPress ? MathF.Min(1, _danger.Breath / MathF.Cbrt(_boldness)) : 1;
+    internal float Breath => _foesPress ? MathF.Min(1, _danger.Breath / MathF.Sqrt(_boldness)) : 1;
 
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }

@@ -15,7 +15,7 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float FirstDare, LastDare;
 
-    /// <summary>How much later in a run than evenly it rises. 1 is evenly: then the second fight would be a shock.</summary>
+    /// <summary>How much later in a run than evenly it rises. Below 1 the second fight is a bold one already.</summary>
     public float Later;
 
     /// <summary>The same two on the first evenings: players first learn what there is to answer.</summary>
