@@ -34,6 +34,7 @@ string usage = $"""
     Fights slope-told [runs] [first seed]  the same, told blow by blow
     Fights curve [runs] [first seed]       the same runs by a middling and a good hand: whether danger rises from the first fight to the
                                            boss, and who still wins after an early fall
+    Fights wear [runs] [first seed]        the same, run by run: health before and after each room, and potions drunk
     Fights calm [runs] [first seed]        the same runs: how long players can only watch, and how long the last foe takes to fall
     Fights words [squads] [first seed]     every ordinary fight: what its foes ask for, how soon the first word comes, how long there is nothing
                                            to decide, and how long it lasts after the last word
@@ -74,6 +75,7 @@ static ITask? Find(string name) => name switch
     "slope" => new Slope(tells: false),
     "slope-told" => new Slope(tells: true),
     "curve" => new Curve(),
+    "wear" => new Wear(),
     "calm" => new Calm(),
     "words" => new Words(),
     "costs" => new Costs(writes: true),

@@ -1,5 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Game.Tests.Combat;
@@ -14,9 +15,9 @@ public sealed class DangerTests : ArenaTests
     public void What_players_miss_costs_them_more_with_each_fight_of_a_run()
     {
         float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift", "landlord" }.Select(LoseIn)];
-        Assert.InRange(lost[0], 0.3f, 0.45f);
+        Assert.InRange(lost[0], 0.35f, 0.52f);
         Assert.Equal(lost.Order(), lost);
-        Assert.Equal(Fights, lost.Distinct().Count());
+        Assert.Equal(Fights - 1, lost.Distinct().Count()); // the second and the third take as much as plain foes ever do
         Assert.InRange(lost[^1], 0.6f, 0.85f);
     }
 
@@ -84,6 +85,20 @@ public sealed class DangerTests : ArenaTests
     {
         float[] lost = [.. Enumerable.Range(0, Fights).Select(place => LoseIn("cactus-kid", place))];
         Assert.All(lost.Zip(lost.Skip(1)), static fights => Assert.InRange(fights.Second / fights.First, 1, 1.42f));
+    }
+
+    /// <summary>One word missed felled somebody in a fight that was called easy.</summary>
+    [Theory]
+    [InlineData(0.5f, 0.36f)]
+    [InlineData(1, 0.7f)]
+    public void Where_players_read_that_a_fight_is_easy_no_great_blow_takes_much(float threat, float loss)
+    {
+        var fight = Begin(["bruna", "odell"], ["vulture"]);
+        int squad = Arena.Service<IPartyService>().PlayerStrength;
+        Combat.MeasureFoes(power: squad, boldness: 2.5f, pairs: 1, threat: (int)(threat * squad));
+        var hero = fight.Heroes[0].Stats;
+        Strike(fight.Foes[0], hero, share: 0.9f, isUnannounced: false);
+        Assert.InRange(1 - hero.HealthShare, loss - 0.1f, loss + 0.01f);
     }
 
     /// <summary>Nobody can answer those, however strong their maker is.</summary>

@@ -5,7 +5,9 @@ using Talvik.Barks;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Inventory;
+using Talvik.Parties;
 using Talvik.Potions;
+using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Screens.Realms;
 using Talvik.Time;
@@ -23,12 +25,16 @@ public class TowerTests
         using var play = Spending.Courtyard();
         play.Service<TowerTrialsService>().ShowTowerTrialsScreen(true);
         play.For(1);
+        string word = play.Ui.Read("tower/stage/power/word");
         int announced = play.Ui.Find("tower/stage").GetAllBelow<EnemyPanelViewModel>().Count;
         play.Ui.Click("tower/stage/start");
         var combat = play.Service<CombatService>();
         play.WaitFor(() => combat.ActiveEnemies.Length > 0);
         Assert.Equal(announced, combat.ActiveEnemies.Length);
-        Assert.Equal("Floor 1", play.Service<EncounterService>().CurrentEncounterValue!.LevelDisplayName);
+        var floor = play.Service<EncounterService>().CurrentEncounterValue!;
+        Assert.Equal("Floor 1", floor.LevelDisplayName);
+        Assert.Equal(word, play.Service<CharacterDifficultyTierConfig>()
+            .GetDifficultyTier(play.Service<IPartyService>().PlayerStrength, floor.ThreatLevel).TierName);
 
         var losers = wins
             ? combat.ActiveEnemies

@@ -61,7 +61,7 @@ internal sealed class Slope(bool tells) : ITask
         var squad = game.Service<SquadService>();
         var rating = new SquadRatingModel(squad.CurrentSquadCharacters, squad.CurrentSquadPowerLevel, realm,
             game.Service<CharacterDifficultyTierConfig>());
-        realm.SetCorePowerLevel(squad.CurrentSquadPowerLevel);
+        realm.SetCorePowerLevel(squad.CurrentSquadPowerLevel, squad.CurrentSquadCharacters.Count);
         game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<PotionsService>().ResetPotionCharges();
 
@@ -86,10 +86,17 @@ internal sealed class Slope(bool tells) : ITask
             string word = game.Service<CharacterDifficultyTierConfig>()
                 .GetDifficultyTier(game.Service<IPartyService>().PlayerStrength, room.ThreatLevel).TierName!;
             var player = new HandPlay(game, rooms.Count == 0 ? opening : hand);
+            var (health, potions) = (fight.Health, CountPotions());
             fight.Play(player, Longest);
-            rooms.Add(new JourneyRoom(room.Type, word, room.Event.AssetName, fight, wounds, player));
+            rooms.Add(new JourneyRoom(room.Type, word, room.Event.AssetName, fight, wounds, player)
+            {
+                Before = health,
+                Potions = potions - CountPotions(),
+            });
         }
         return new JourneyRun(order, level, rating.Rating ?? "", squad.CurrentSquadPowerLevel, realm.Encounter.PowerLevel, fight!.IsWon, rooms, told);
+
+        int CountPotions() => game.Service<PotionsService>().PotionSlots.Sum(static slot => slot.Charges);
     }
 
     /// <summary>The open realm with the lowest quest: where journeys go next.</summary>
@@ -131,6 +138,12 @@ internal sealed class JourneyRoom(EncounterType type, string word, string foes, 
     public float LowestInFront { get; } = LowestOf(fight, tanks: true);
     public float LowestBehind { get; } = LowestOf(fight, tanks: false);
     public float Lowest { get; } = fight.Lowest;
+
+    /// <summary>The share of the squad's health with which it began.</summary>
+    public float Before { get; init; }
+
+    /// <summary>How many were drunk.</summary>
+    public int Potions { get; init; }
 
     /// <summary>The share of the squad's health that was left.</summary>
     public float Left { get; } = fight.Health;

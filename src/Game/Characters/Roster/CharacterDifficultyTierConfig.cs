@@ -38,6 +38,10 @@ public sealed class CharacterDifficultyTierConfig : Asset
         return Array.Find(_characterDifficultyTiers, tier => !tier.IsReached(ratio, enemyLevel - playerPartyLevel));
     }
 
+    /// <summary>Whether the fight belongs to the first tier.</summary>
+    public bool IsEasy(int playerPartyLevel, int enemyLevel) =>
+        _characterDifficultyTiers is [{ TierName: var easiest }, ..] && GetDifficultyTier(playerPartyLevel, enemyLevel).TierName == easiest;
+
     /// <returns>Also a role that the squad has too many of.</returns>
     public (SquadEfficiencyRating Rating, CharacterRole? RoleWarning) GetSquadEfficiencyRating(
         IReadOnlyCollection<CharacterConfig> squad, int squadPowerLevel, int enemyPowerLevel, FoeCliques foes)

@@ -11,6 +11,7 @@ using Talvik.Common.Streams;
 using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Parties;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Fight;
@@ -26,6 +27,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     [Inject] private readonly AbilityVFXService _abilityVFXService = null!;
     [Inject] private readonly DangerConfig _danger = null!;
+    [Inject] private readonly CharacterDifficultyTierConfig _difficultyTiers = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject("enemyTemplate")] private readonly BaseStats _enemyTemplate = null!;
     [Inject("boss")] private readonly EntityTag _bossTag = null!;
@@ -42,6 +44,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private IDisposable? _looks;
 
     private float _boldness = 1;
+
+    /// <summary>Players have read that they are easy.</summary>
+    private bool _seemsEasy;
 
     private bool _hasStruckHard;
 
@@ -85,7 +90,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>
     /// The share of the usual mana that plain hits bring, less from fight to fight: whoever can pay for every card has nothing to choose.
     /// </summary>
-    internal float Breath => _foesPress ? MathF.Min(1, _danger.Breath / MathF.Cbrt(_boldness)) : 1;
+    internal float Breath => _foesPress ? MathF.Min(1, _danger.Breath / MathF.Sqrt(_boldness)) : 1;
 
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
@@ -179,8 +184,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// </param>
     /// <param name="pairs">How often two of them ask for different things at once.</param>
     /// <param name="isGentle">Whether they strike no harder for that.</param>
-    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false)
+    /// <param name="threat">What players have read of their strength. None if nothing.</param>
+    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false, int? threat = null)
     {
+        _seemsEasy = threat != null && _difficultyTiers.IsEasy(_partyService.PlayerStrength, threat.Value);
         (_boldness, _foesPress, PairsLeft, _hasStruckHard) = (boldness, pairs > 0 && !isGentle, pairs, false);
         float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
         float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
@@ -215,8 +222,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     {
         if (foe.Config is not { GreatestBlow: < 1 and var share }) return 1;
         if (_foesPress) share *= _danger.Greater;
-        return EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
+        share = EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
             : MathF.Min(share * _boldness, _danger.MostOfOthers);
+        return _seemsEasy ? MathF.Min(share, _danger.MostOfEasy) : share;
     }
 
     private float SumUp(Func<BaseStats, float> healthOf) => AllEnemies.Where(static foe => !foe.IsThing).Sum(healthOf);

@@ -15,10 +15,13 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float FirstDare, LastDare;
 
-    /// <summary>How much later in a run than evenly it rises. 1 is evenly: then the second fight would be a shock.</summary>
+    /// <summary>How much later in a run than evenly it rises. Below 1 the second fight is a bold one already.</summary>
     public float Later;
 
-    /// <summary>How much more they dare from fight to fight of a run for beginners, and never everything.</summary>
+    /// <summary>The same two on the first evenings: players first learn what there is to answer.</summary>
+    public float BeginnersDare, BeginnersLater;
+
+    /// <summary>How much more they dare there from fight to fight of a run with only a few, and never everything.</summary>
     public float BeginnersStep;
 
     /// <summary>How much those dare who are met beside the main way.</summary>
@@ -61,6 +64,9 @@ public sealed class DangerConfig : Asset
     /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
     public float MostOfMiniBosses, MostOfOthers;
 
+    /// <summary>The most that it is where players have read that the fight is easy: whoever believes that is not to lose a hero by one word.</summary>
+    public float MostOfEasy;
+
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
 
@@ -81,12 +87,17 @@ public sealed class DangerConfig : Asset
     internal void Embolden(List<EncounterConfig> rooms)
     {
         var way = rooms.FindAll(static room => room is { IsBranch: false, IsPeaceful: false });
-        foreach (var (place, room) in way.Index()) room.Boldness = BoldnessAt(place, way.Count);
+        foreach (var (place, room) in way.Index()) room.Boldness = BoldnessAt(place, way.Count, room.IsGentle);
         foreach (var room in rooms.Where(static room => room.IsBranch)) room.Boldness = BranchDare; // its door warns of them
     }
 
     /// <param name="place">Among the fights of a run's main way, from 0.</param>
     /// <param name="fights">How many these are.</param>
-    public float BoldnessAt(int place, int fights) =>
-        FirstDare + (fights < FullRun ? place * BeginnersStep : (LastDare - FirstDare) * MathF.Pow(place / (fights - 1f), Later));
+    /// <param name="isGentle">Whether this is one of the first evenings.</param>
+    public float BoldnessAt(int place, int fights, bool isGentle = false)
+    {
+        if (fights < FullRun) return BeginnersDare + place * BeginnersStep;
+        var (first, later) = isGentle ? (BeginnersDare, BeginnersLater) : (FirstDare, Later);
+        return first + (LastDare - first) * MathF.Pow(place / (fights - 1f), later);
+    }
 }

@@ -21,9 +21,11 @@ public sealed partial class DungeonInstanceDefinition
     public void ClearGeneratedLevel() => Service.ClearGeneratedLevel(this);
 
     /// <summary>The main way is as strong as the squad, up to the recommended power. Branches keep their own power.</summary>
-    public void SetCorePowerLevel(int powerLevel)
+    /// <param name="powerLevel">Of the squad.</param>
+    /// <param name="heroes">How many are in it.</param>
+    public void SetCorePowerLevel(int powerLevel, int heroes = 0)
     {
-        int power = Math.Min(powerLevel, DungeonData.RecommendedPowerLevel);
+        int power = Math.Min(powerLevel, DungeonData.RecommendedPowerFor(heroes));
         foreach (var room in Rooms(static next => !next.IsBranch)) room.PowerLevel = power;
     }
 

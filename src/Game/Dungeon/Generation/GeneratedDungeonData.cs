@@ -10,7 +10,10 @@ public sealed partial class DungeonInstanceDefinition
     /// <summary>What a generated level holds, for the screens before a run.</summary>
     public sealed class GeneratedDungeonData
     {
-        /// <summary>Also the highest power that the core rooms of a run can have.</summary>
+        /// <summary>What foes have at least for each hero of the squad: a little less than a hero whom nobody has taught anything.</summary>
+        private const int PowerForEach = 96;
+
+        /// <summary>As the realm's level has it, for the usual number of heroes.</summary>
         public int RecommendedPowerLevel;
 
         /// <summary>With those of branches, and locked ones.</summary>
@@ -65,6 +68,11 @@ public sealed partial class DungeonInstanceDefinition
             Cliques = new FoeCliques(
                 [.. cliques.Take(2).Select(static clique => clique.Type)], cliques.Find(clique => clique.Power > half).Type);
         }
+
+        /// <summary>
+        /// Also the highest power that the core rooms of a run can have. The first realm is made for three: whoever brings a friend is met by more.
+        /// </summary>
+        public int RecommendedPowerFor(int heroes) => Math.Max(RecommendedPowerLevel, heroes * PowerForEach);
 
         /// <summary>What each foe adds to a room that holds one of these fights.</summary>
         private static IEnumerable<(ElementalType Type, float Share)> SharesOf(EncounterEvent[] fights) =>

@@ -9,6 +9,9 @@ public sealed class TowerTrialsModel
     /// <summary>Counted from 1.</summary>
     public int CurrentFloor;
     public int FloorPowerLevel;
+
+    /// <summary>How hard the floor is for this squad, in the word that a fight there shows.</summary>
+    public CharacterDifficultyTier Difficulty;
     public int Floors;
     public List<TowerTrialsSquadMemberPanelModel> SquadMemberPanelModels = [];
     public List<EnemyPanelModel> EnemyFrontRowPanelModels = [];

@@ -28,6 +28,8 @@ public sealed class TowerTrialsService : IInitializable
     [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly FormationPriorityConfig _formationPriorityConfig = null!;
     [Inject] private readonly CharacterService _characterService = null!;
+    [Inject] private readonly CharacterDifficultyTierConfig _difficultyTiers = null!;
+    [Inject] private readonly FightCosts _fightCosts = null!;
     [Inject("towerTrialScene")] private readonly string _towerTrialSceneName = null!;
     [Inject] private readonly TowerTrialsDefinition _towerTrialDefinition = null!;
 
@@ -53,24 +55,15 @@ public sealed class TowerTrialsService : IInitializable
     public void StartTrial()
     {
         if (_sceneLoaderService.IsLoading) return; // the menu takes clicks until the loading screen covers it
-        if (_currentTrial is not ({ FloorType: not null } floor, { } room, var fight))
+        if (_currentTrial is not ({ FloorType: not null }, { } room, _))
         {
             Log.Error("Invalid Floor Data");
             return;
         }
         _chestService.EnableRevives(false);
         _chestService.DungeonStarted(default);
-        var encounter = new EncounterConfig
-        {
-            Scene = room.Scene,
-            LevelDisplayName = $"Floor {_currentFloor + 1}",
-            Type = room.Type,
-            PowerLevel = floor.PowerLevel,
-            Event = fight,
-            Theme = room.Theme,
-        };
         _sceneLoaderService.SetDeliveryAssetDependency(ContentReference.To(room.Scene));
-        _levelEntryService.SetOut(encounter, _towerTrialSceneName, barks: []);
+        _levelEntryService.SetOut(CreateEncounter(), _towerTrialSceneName, barks: []);
     }
 
     public void CompleteTrial(bool success)
@@ -96,10 +89,22 @@ public sealed class TowerTrialsService : IInitializable
         else Log.Error($"Tower Trial Floor {_currentFloor} has no matching room definitions");
     }
 
+    private EncounterConfig CreateEncounter() => new()
+    {
+        Scene = _currentTrial.Room?.Scene,
+        LevelDisplayName = $"Floor {_currentFloor + 1}",
+        Type = _currentTrial.Room?.Type ?? default,
+        PowerLevel = _currentTrial.Floor.PowerLevel,
+        Event = _currentTrial.Event,
+        Cost = _fightCosts.Of(_currentTrial.Event),
+        Theme = _currentTrial.Room?.Theme,
+    };
+
     private TowerTrialsModel BuildMenu(List<(CharacterConfig Character, CharacterState State)> squad) => new()
     {
         CurrentFloor = _currentFloor + 1,
         FloorPowerLevel = _currentTrial.Floor.PowerLevel,
+        Difficulty = _difficultyTiers.GetDifficultyTier(_squadService.CurrentSquadPowerLevel, CreateEncounter().ThreatLevel),
         Floors = _towerTrialDefinition.TowerFloors.Count,
         SquadMemberPanelModels = _formationPriorityConfig.SortSquad(squad)
             .ConvertAll(static member => new TowerTrialsSquadMemberPanelModel(member.Character, member.State)),

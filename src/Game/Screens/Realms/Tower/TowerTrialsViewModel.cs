@@ -14,6 +14,7 @@ public sealed class TowerTrialsViewModel : AbstractViewModel<TowerTrialsModel>
 {
     [Authored(Required = true)] private Label _floorText = null!;
     [Authored(Required = true)] private Label _powerLevelText = null!;
+    [Authored(Required = true)] private Label _difficultyText = null!;
 
     /// <summary>How high the tower is.</summary>
     [Authored(Required = true)] private Label _heightText = null!;
@@ -45,6 +46,8 @@ public sealed class TowerTrialsViewModel : AbstractViewModel<TowerTrialsModel>
         if (!ShowOrHide()) return;
         _floorText.Text = $"{Model.CurrentFloor}";
         _powerLevelText.Text = $"{Model.FloorPowerLevel}";
+        _difficultyText.Text = Model.Difficulty.TierName ?? "";
+        _powerLevelText.Colour = _difficultyText.Colour = Model.Difficulty.TierColour;
         _heightText.Text = $"of {Model.Floors}. No lift.";
         _squadViewModels.Show(Model.SquadMemberPanelModels, template: null, _playerSquadContainer);
         _enemyFrontRowViewModels.Show(Model.EnemyFrontRowPanelModels, _enemyPortraitTemplate, _enemyFrontRowContainer);
