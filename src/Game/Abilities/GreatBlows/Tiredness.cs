@@ -17,11 +17,14 @@ public sealed class Tiredness : Behaviour
     /// <summary>The share of its health at which it is out of breath.</summary>
     internal const float AsGoodAsBeaten = 0.15f;
 
+    /// <summary>
+    /// Seconds for which nothing fells it before it has shown its best. That begins at once, unless it is in the middle of another great blow.
+    /// </summary>
+    private const float Patience = 3;
+
     [Inject] private readonly CombatService _combatService = null!;
 
-    /// <summary>Seconds for which nothing fells it before that: whoever cannot begin has lost.</summary>
-    private const float Patience = 8;
-
+    /// <summary>What players have read of, the best last.</summary>
     private AbilityGreatBlowChargeModule[] _parts = [];
     private BaseStats _owner = null!;
     private float _waited;
@@ -44,16 +47,14 @@ public sealed class Tiredness : Behaviour
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private void ShowBestPart()
     {
+        if (_parts is not [.., var best]) return;
         (_owner.Held, _owner.OwesPart) = (0, false);
         if (_owner.IsDead || _waited > Patience) return;
-        foreach (var part in _parts)
-        {
-            _owner.Held = MathF.Max(_owner.Held, part.Holds);
-            _owner.OwesPart |= part.IsOwed;
-        }
+        _owner.Held = best.Holds;
+        foreach (var part in _parts) _owner.OwesPart |= part.IsOwed;
         if (!_owner.IsHeld) return;
         _waited += GameTime.Delta;
         GreatBlows.CloseUp(_owner);
-        foreach (var part in _parts) part.BeginIfAwaited();
+        best.BeginIfAwaited();
     }
 }

@@ -80,7 +80,7 @@ public sealed partial class BaseStats
     /// <summary>
     /// What is left of a shelter that no card breaks, as a share: only right answers do, or whatever has to happen first.
     /// </summary>
-    public float Shelter => StormLeft > 0 ? StormLeft : IsHeld && !IsThing ? 1 : 0;
+    public float Shelter => StormLeft > 0 ? StormLeft : IsHeld && LeftToCards > 0 ? 1 : 0;
 
     /// <summary>No card gets through. Players see that: they would strike it, and wonder. Things wait for their turn.</summary>
     public bool IsSheltered => !IsDead && Shelter > 0;
