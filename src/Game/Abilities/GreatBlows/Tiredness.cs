@@ -38,7 +38,8 @@ public sealed class Tiredness : Behaviour
     {
         ShowBestPart();
         if (_isTired || _owner.IsHeld || _owner.IsDead || _owner.HealthShare >= AsGoodAsBeaten
-            || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0 || GreatBlows.WindsUp(_owner) || GreatBlows.FindOpening(_owner) != null) return;
+            || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0
+            || GreatBlows.WindsUp(_owner) || GreatBlows.FindOpening(_owner) != null) return;
         _isTired = true;
         _owner.FallsToCardsAt = AsGoodAsBeaten;
         GreatBlows.Tire(_owner);
