@@ -54,6 +54,20 @@ public sealed class BossFallTests : ArenaTests
         Assert.Empty(Combat.AliveEnemies);
     }
 
+    /// <summary>One got up inside a sandcastle.</summary>
+    [Fact]
+    public void Whoever_lies_where_a_boss_comes_down_gets_up_beside_it()
+    {
+        var fight = Meet(["bruna", "odell"], "sandmaster");
+        var (boss, hero) = (fight.Foes[0], fight.Heroes[0]);
+        hero.Stats.SetHealth(0);
+        hero.Movement.WarpTo(boss.Transform.Position);
+        fight.Party.GatherAround(boss, Vector2.UnitY);
+        fight.Party.CatchBreath();
+        Assert.False(hero.Stats.IsDead);
+        Assert.True(Vector3.Distance(hero.Stats.Transform.Position, boss.Transform.Position) > 1.2f);
+    }
+
     /// <summary>They are weaker than others of their kind, but the player sees the same name.</summary>
     [Fact]
     public void Whom_a_mini_boss_has_called_counts_for_the_quest()

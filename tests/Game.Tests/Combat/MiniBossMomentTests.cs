@@ -97,14 +97,46 @@ public sealed class MiniBossMomentTests : ArenaTests
         Assert.True(foe.IsDead);
     }
 
+    /// <summary>One lost a quarter of its health while nobody pressed anything, and players did not know why.</summary>
     [Fact]
-    public void A_mini_boss_that_nobody_hurts_tires_but_does_not_fall_by_itself()
+    public void A_mini_boss_tires_only_by_plain_blows_which_take_more_in_a_long_fight()
     {
-        var foe = Meet(["odell"], "sir-rattle/level-3").Foes[0];
+        var fight = Meet(["odell"], "sir-rattle/level-3");
+        var foe = fight.Foes[0];
         Arena.For(18);
-        Assert.Equal(1, foe.HealthShare);
-        Arena.For(60);
-        Assert.InRange(foe.HealthShare, 0.05f, 0.15f);
+        float early = Strike();
+        Arena.For(20);
+        Assert.Equal(1 - early, foe.HealthShare, 0.001f);
+        Assert.InRange(Strike(), early + 0.02f, early + 0.05f);
+
+        float Strike()
+        {
+            float before = foe.HealthShare;
+            foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -1) { AbilityType = AbilityType.BasicAttack });
+            return before - foe.HealthShare;
+        }
+    }
+
+    /// <summary>Players have read of it, and it would be the best part of the fight.</summary>
+    [Theory]
+    [InlineData("cuckoo-clock", "Four O'Clock")]
+    [InlineData("tortoise", "The Sprint")]
+    [InlineData("snow-plough/level-1", "No Brakes")]
+    public void A_mini_boss_shows_its_best_part_however_hard_it_is_struck_before(string name, string part)
+    {
+        var fight = Meet(["bruna", "pim", "odell"], name);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        while (foe.HealthShare > 0.2f)
+        {
+            foe.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -0.5f * foe.GetMaxHealth())
+            {
+                AbilityType = AbilityType.PhysicalAbility,
+                IgnoreDefence = true,
+            });
+        }
+        Assert.False(foe.IsDead);
+        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.Name == part), seconds: 12);
     }
 
     [Fact]

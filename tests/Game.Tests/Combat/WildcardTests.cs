@@ -159,9 +159,9 @@ public sealed class WildcardTests : ArenaTests
         Arena.For(20);
         Assert.False(piggy.IsDead);
         Arena.Service<EncounterService>().TriggerEvent();
-        Arena.For(6);
+        Arena.For(2);
         Assert.False(IsLeaving());
-        Arena.Until(IsLeaving, seconds: 6); // after the first question of the fight
+        Arena.Until(IsLeaving, seconds: 2); // before any foe asks for something
 
         bool IsLeaving() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == piggy);
     }

@@ -131,7 +131,7 @@ public class CardWordTests
         var knight = fight.Foe("sir-rattle");
         foreach (float held in new[] { 0, 1, 0 })
         {
-            knight.Held = held;
+            (knight.Held, knight.LeftToCards) = (held, held > 0 ? 0.03f : 0); // like a great boss
             fight.Play.For(0.1f);
             var bars = fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Where(bar => bar.Owner == knight).ToArray();
             Assert.NotEmpty(bars);

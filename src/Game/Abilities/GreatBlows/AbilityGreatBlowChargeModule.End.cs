@@ -111,7 +111,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         float recovers = Caster.LeftToCards > 0 ? float.Lerp(GreatBossRecoversLast, GreatBossRecovers, Caster.HealthShare) : Recovers;
         foreach (var blow in GreatBlows.Of(Caster))
-            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false, IsAwaited: false, _isPromised: false } other)
+            if (blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: false, IsAwaited: false, IsPromised: false } other)
                 other.WaitAtLeast(recovers);
     }
 }

@@ -164,5 +164,5 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     /// <summary>What is called by its maker's storm or last stand finds all cards ready.</summary>
     private float FindOwedTime() =>
-        IsOfStorm || _isLast ? 0 : GreatBlows.FindOwedTime(BaseAbility, _partyService.LocalPlayerPartyValue, isDue: IsAwaited || _isPromised);
+        IsOfStorm || _isLast ? 0 : GreatBlows.FindOwedTime(BaseAbility, _partyService.LocalPlayerPartyValue, isDue: IsAwaited || IsPromised);
 }

@@ -64,7 +64,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility)
         && (IsAnythingElseAsked() || IsAnyHeroCaught()
-            || (!_isPromised && GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue))
+            || (!IsPromised && GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue))
             || (!IsBesideFirst && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;

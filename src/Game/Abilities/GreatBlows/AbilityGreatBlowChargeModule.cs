@@ -73,7 +73,10 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It comes only when a card has broken the shield behind which its owner wound up another one, and then at once.</summary>
     [Authored] private bool _followsShield;
 
-    /// <summary>Players have read when it comes. Then it does, whoever stands open and whatever cards they have left.</summary>
+    /// <summary>
+    /// Players have read when it comes. The first time it does, whoever stands open and whatever cards they have left, and its owner does not fall
+    /// before.
+    /// </summary>
     [Authored] private bool _isPromised;
 
     /// <summary>
@@ -129,7 +132,14 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>
     /// The share of its owner's health that nothing takes before it was seen, if a new part of a great boss's fight begins with it.
     /// </summary>
-    internal float Holds => BeginsPart && Caster.LeftToCards > 0 ? _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway) : 0;
+    internal float Holds => !BeginsPart ? 0
+        : Caster.LeftToCards > 0 ? _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway)
+        : _isPromised ? Tiredness.AsGoodAsBeaten : 0;
+
+    /// <summary>Whether players have read that it comes at this point of its owner's health, and have yet to see it.</summary>
+    internal bool IsOwed => IsPromised && BeginsPart && Caster.HealthShare <= _belowHealth;
+
+    private bool IsPromised => _isPromised && !WasSeen;
 
     private bool BeginsPart => !WasSeen && _waitsForNobody && _belowHealth is not (0 or 1);
 
@@ -145,7 +155,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
     private bool IsDue => IsReady
-        && !(BeginsPart && !_isPromised && GreatBlows.IsOpenTo(Caster, _combatService, _partyService.LocalPlayerPartyValue));
+        && !(BeginsPart && !IsPromised && GreatBlows.IsOpenTo(Caster, _combatService, _partyService.LocalPlayerPartyValue));
 
     private bool IsReady => base.IsDone && IsItsTime;
 
@@ -159,7 +169,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     private bool IsInStorm => AbilitySource.Has(static ability =>
         ability.OnCastModules.Exists(static module => module is AbilityStormModule { Storm.IsOver: false }));
 
-    private bool WaitsForCard => !_isPromised && (!ComesOnlyWhenCalled || _followsShield) && !_dungeonService.IsToldByStory
+    private bool WaitsForCard => !IsPromised && (!ComesOnlyWhenCalled || _followsShield) && !_dungeonService.IsToldByStory
         && _partyService.LocalPlayerPartyValue is { } party && GameTime.Seconds < _due + CardsRecharge
         && ((_foretoldUntil == null && (IsToBeForetold || GreatBlows.IsBeyondHelp(BaseAbility, party, isFirst: !_hasBegun)))
             || (!IsForetold && GameTime.Seconds < _due + ManaReturns && GreatBlows.IsTooDear(BaseAbility, party.Members)));
@@ -188,8 +198,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     {
         if ((_isLast || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility))
             GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
-        else if (IsAwaited || _isPromised) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
-        if (_isPromised) GreatBlows.CloseUp(Caster);
+        else if (IsAwaited || IsPromised) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
+        if (IsPromised) GreatBlows.CloseUp(Caster);
         if (FindPartner() == null) _first = null; // from an earlier turn
         else if (IsSecond) _combatService.PairsLeft--;
         HaveOthersWait((IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait) * _combatService.Patience);

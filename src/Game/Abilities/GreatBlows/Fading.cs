@@ -1,7 +1,6 @@
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
-using R3;
 using Talvik.Common.Objects;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -9,7 +8,10 @@ using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
-/// <summary>Fights last about as long for every squad: after a while foes lose health by themselves, the longer the more.</summary>
+/// <summary>
+/// Fights last about as long for every squad: after a while foes wear out, the longer the more. Plain blows take that on top of their own, so that
+/// players see who did it.
+/// </summary>
 public sealed class Fading : Behaviour
 {
     /// <summary>Seconds of fighting after which it begins.</summary>
@@ -21,6 +23,9 @@ public sealed class Fading : Behaviour
     /// </summary>
     private const float Leads = 0.0015f, Follows = 0.003f;
 
+    /// <summary>The share of full health that a single blow takes on top at most.</summary>
+    private const float AtOnce = 0.04f;
+
     [Inject] private readonly CombatService _combatService = null!;
 
     private BaseStats _owner = null!;
@@ -28,19 +33,18 @@ public sealed class Fading : Behaviour
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
-    protected override void OnStarted() => Keep(Observable.Interval(TimeSpan.FromSeconds(1)).Where(_ => _fought > Stamina).Subscribe(_ => Fade()));
-
     protected override void OnFrame()
     {
-        if (!_owner.IsDead && Array.IndexOf(_combatService.ActiveEnemies, _owner) >= 0) _fought += GameTime.Delta;
+        if (_owner.IsDead || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0) return;
+        _fought += GameTime.Delta;
+        if (_fought > Stamina) WearOut();
     }
 
-    /// <summary>Nobody falls to that.</summary>
-    private void Fade()
+    /// <summary>Not while it has yet to show what players were told of it, nor once it is as good as beaten.</summary>
+    private void WearOut()
     {
-        if (_owner.IsDead || _owner.IsThing || _owner.IsHeld || _owner.Shield > 0 || _owner.HealthShare < Tiredness.AsGoodAsBeaten) return;
-        float harm = (EnemyConfig.Of(_owner) is { LeadsFight: true } ? Leads : Follows) * (_fought - Stamina) * _owner.GetMaxHealth();
-        _owner.ModifyHealth(
-            new HealthChangedSource(entity: null, -harm) { IgnoreEvasion = true, IgnoreDefence = true, DrawText = false, PlayHitVFX = false });
+        if (_owner.IsThing || _owner.IsHeld || _owner.Shield > 0 || _owner.HealthShare < Tiredness.AsGoodAsBeaten || _owner.OwesPart) return;
+        float share = (EnemyConfig.Of(_owner) is { LeadsFight: true } ? Leads : Follows) * (_fought - Stamina) * GameTime.Delta;
+        _owner.Wear = MathF.Min(_owner.Wear + share, AtOnce);
     }
 }

@@ -89,10 +89,12 @@ public static partial class GreatBlows
     /// Whether the moment of a thing may come. Nobody announces it, so it comes when nothing else is asked or announced, nobody stands open, and
     /// somebody has a card for it. As soon as they have, foes announce nothing more before it. It is asked in every frame and uses no memory.
     /// </summary>
-    internal static bool HasItsTurn(BaseStats thing, CombatService combat, Party party)
+    /// <param name="opensFight">Whoever has a card for it will have that back.</param>
+    internal static bool HasItsTurn(BaseStats thing, CombatService combat, Party party, bool opensFight)
     {
         if (!Array.Exists(combat.ActiveEnemies, static foe => foe is { IsDead: false, IsThing: false })) return true;
-        bool isHelpReady = MomentOf(thing) is not { } moment || AnswerTo(moment) == BlowAnswer.Wait || FindHelp(moment, party.Members) == Help.Ready;
+        bool isHelpReady = MomentOf(thing) is not { } moment || AnswerTo(moment) == BlowAnswer.Wait
+            || FindHelp(moment, party.Members) is var help && (help == Help.Ready || (opensFight && help != Help.None));
         combat.ThingInTurn = isHelpReady ? thing : null;
         return isHelpReady && !IsAnyOpen(combat) && !IsAnyWoundUp(combat) && FindForetold(combat) == null;
     }

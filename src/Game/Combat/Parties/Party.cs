@@ -156,7 +156,7 @@ public sealed class Party : Behaviour
     public void GatherAround(BaseStats fallen, Vector2 ahead)
     {
         var middle = fallen.Transform.Position;
-        var heroes = Members.Where(static member => !member.Stats.IsDead).OrderByDescending(member => AngleOf(member.Transform.Position)).ToArray();
+        var heroes = Members.OrderByDescending(member => AngleOf(member.Transform.Position)).ToArray();
         var places = Gathering.Around(middle, fallen.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius, heroes.Length, ahead);
         for (int i = 0; i < heroes.Length; i++) heroes[i].Gathers = (places[i], middle);
 
@@ -215,7 +215,11 @@ public sealed class Party : Behaviour
         foreach (var member in Members)
         {
             float missing = Rested - member.Stats.HealthShare;
-            if (member.Stats.IsDead) member.AbilitySet.Supercharge?.ChargeModule.StartCharging();
+            if (member.Stats.IsDead)
+            {
+                member.AbilitySet.Supercharge?.ChargeModule.StartCharging();
+                if (member.Gathers is { } gathers) StepAside(member, gathers.Place, gathers.Seen);
+            }
             if (missing > 0)
             {
                 Heal(member.Stats, member.Stats.IsDead ? GetsUp : missing / 2, isRest: true);
@@ -224,6 +228,12 @@ public sealed class Party : Behaviour
             member.AbilitySet.UsualCard?.Recharge();
         }
         _mana.Value = MathF.Max(Mana, RestedMana * MaxManaValue);
+    }
+
+    /// <summary>Nobody gets up inside the boss that has come down on them.</summary>
+    private static void StepAside(Character hero, Vector3 place, Vector3 boss)
+    {
+        if (Vector3.Distance(hero.Stats.Transform.Position, boss) < Vector3.Distance(place, boss)) hero.Movement.WarpTo(place);
     }
 
     /// <summary>In the middle of a fight everybody who stands and is hurt gets back this share of their health.</summary>

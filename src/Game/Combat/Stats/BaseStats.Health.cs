@@ -62,6 +62,12 @@ public sealed partial class BaseStats
     /// <summary>By how much harder than usual it is struck by whatever is no card.</summary>
     public float Frailty { get; set; } = 1;
 
+    /// <summary>The share of its full health that the next plain blow takes beside its own.</summary>
+    public float Wear { get; set; }
+
+    /// <summary>Players were told of something that begins at this point of its health, and have yet to see it.</summary>
+    public bool OwesPart { get; set; }
+
     /// <summary>The share of its full health that no blow takes, however hard: something has to begin first.</summary>
     public float Held { get; set; }
 
@@ -74,7 +80,7 @@ public sealed partial class BaseStats
     /// <summary>
     /// What is left of a shelter that no card breaks, as a share: only right answers do, or whatever has to happen first.
     /// </summary>
-    public float Shelter => StormLeft > 0 ? StormLeft : IsHeld && !IsThing ? 1 : 0;
+    public float Shelter => StormLeft > 0 ? StormLeft : IsHeld && LeftToCards > 0 ? 1 : 0;
 
     /// <summary>No card gets through. Players see that: they would strike it, and wonder. Things wait for their turn.</summary>
     public bool IsSheltered => !IsDead && Shelter > 0;
@@ -253,6 +259,11 @@ public sealed partial class BaseStats
         };
         if (!change.IgnoreDefence) modified *= 100 / (GetStatValue(Stat.Defense) + 100);
         if (change.ComesByItself) modified *= Frailty;
+        if (change.AbilityType == AbilityType.BasicAttack && modified < 0)
+        {
+            modified -= Wear * GetMaxHealth();
+            Wear = 0;
+        }
         if (foe != null)
         {
             float share = LightenPart(-modified / GetMaxHealth(), change.Ability);

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using R3;
 using Talvik.Encounters;
 using Talvik.Fight;
@@ -16,20 +17,36 @@ public sealed class AbilityPassiveCombatTriggerModule : AbilityPassiveTriggerMod
     /// <summary>It also waits for its turn among the great blows, and for somebody who could answer what its owner will ask for.</summary>
     [Authored] private bool _waitsForCalm;
 
+    /// <summary>Its turn comes before any foe's: what players saw stand there for long would never have told them what it is for.</summary>
+    [Authored] private bool _opensFight;
+
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     public override IEnumerable<Observable<Unit>> GetObservables()
     {
-        var begun = _encounterService.ObserveInEvent.Where(static inEvent => inEvent).Delay(Ability.AbilityDelay(_delay)).AsUnitObservable();
-        return [_waitsForCalm ? begun.Select(_ => Observable.EveryUpdate().Where(_ => HasItsTurn()).Take(1).Do(_ => BringMana())).Switch() : begun];
+        var begins = _encounterService.ObserveInEvent.Where(static inEvent => inEvent).AsUnitObservable();
+        var delay = Ability.AbilityDelay(_delay);
+        return [!_waitsForCalm ? begins.Delay(delay)
+            : _opensFight ? begins.Select(_ => AwaitTurn(delay)).Switch()
+            : begins.Delay(delay).Select(_ => AwaitTurn(TimeSpan.Zero)).Switch()];
     }
 
-    private void BringMana()
+    /// <summary>Foes leave it the turn from now on.</summary>
+    private Observable<Unit> AwaitTurn(TimeSpan atLeast)
     {
-        if (_partyService.LocalPlayerPartyValue is { } party) GreatBlows.PayForMoment(Caster, party);
+        double earliest = GameTime.Seconds + atLeast.TotalSeconds;
+        return Observable.EveryUpdate().Where(_ => HasItsTurn() && GameTime.Seconds >= earliest).Take(1).Do(_ => BringHelp());
     }
 
-    private bool HasItsTurn() => _partyService.LocalPlayerPartyValue is not { } party || GreatBlows.HasItsTurn(Caster, _combatService, party);
+    private void BringHelp()
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        if (_opensFight && GreatBlows.MomentOf(Caster) is { } moment) GreatBlows.ReadyHelp(moment, party);
+        else GreatBlows.PayForMoment(Caster, party);
+    }
+
+    private bool HasItsTurn() => _partyService.LocalPlayerPartyValue is not { } party
+        || GreatBlows.HasItsTurn(Caster, _combatService, party, _opensFight);
 }
