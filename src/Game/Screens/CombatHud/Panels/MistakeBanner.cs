@@ -44,7 +44,8 @@ public sealed class MistakeBanner : CastBanner
         Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Target.IsPlayer())
             .Subscribe(Count));
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
-            .Where(card => _word.Text == TooLate && card.Type.IsCard() && GreatBlows.IsOfHealer(card)).Subscribe(_ => Hide())); // that is in time
+            .Where(card => _lost > 0 && _word.Text == TooLate && card.Type.IsCard() && GreatBlows.IsOfHealer(card))
+            .Subscribe(_ => _word.Object.Active = false)); // it is not too late for that
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide()));
     }
 
@@ -63,6 +64,7 @@ public sealed class MistakeBanner : CastBanner
     {
         (_foe, _since) = (foe, GameTime.Seconds);
         _word.Text = word;
+        _word.Object.Active = true;
         ShowCost(0);
         Show(inGameTime: true);
     }
