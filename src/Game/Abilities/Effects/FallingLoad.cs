@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.Common.Objects;
 using Talvik.Entities;
 using Talvik.Presentation.Entities;
 using Talvik.StatusEffects;
@@ -51,7 +52,7 @@ public sealed class FallingLoad : Behaviour
 
     private void EndWarning()
     {
-        if (!_below.IsDestroyed) _below.ComingLoad = null;
+        if (_below.Exists()) _below.ComingLoad = null;
     }
 
     private void Follow()
