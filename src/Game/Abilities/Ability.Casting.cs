@@ -85,8 +85,8 @@ public partial class Ability
     };
 
     /// <summary>The same as players read it: in seconds that pass, however much faster its owner's cards come back.</summary>
-    public float ShownCharge => State.Phase == AbilityPhase.Cooldown && _chargeModule is AbilityTimedChargeModule && _cooldownSpeed > 0
-        ? RemainingCharge / _cooldownSpeed : RemainingCharge;
+    public float ShownCharge => State.Phase == AbilityPhase.Cooldown && _chargeModule is AbilityTimedChargeModule
+        ? RemainingCharge / _usualCooldownSpeed : RemainingCharge;
 
     public float RemainingChargeValue => _chargeModule?.RemainingCharge ?? 0;
     public bool AlwaysShowRemainingCharge => _chargeModule?.AlwaysShowRemainingCharge ?? false;

@@ -20,6 +20,9 @@ public partial class Ability
     private Timer _globalCooldownTimer = new();
     private AbstractAbilitySet? _abilitySet;
     private float _cooldownSpeed = 1;
+
+    /// <summary>The same, also while it stands still for a trick or a cutscene.</summary>
+    private float _usualCooldownSpeed = 1;
     private bool _isShared;
 
     /// <summary>The ability set that holds this instance.</summary>
@@ -192,7 +195,11 @@ public partial class Ability
     /// <summary>Whether the target is alive, in range, and on the side that the ability is for.</summary>
     public virtual bool IsValidTarget(BaseStats? target) => _targetModule.IsValidTarget(target, checkDistance: true, includeDead: false);
 
-    public void SetCooldownSpeed(float speed) => _cooldownSpeed = speed;
+    public void SetCooldownSpeed(float speed)
+    {
+        _cooldownSpeed = speed;
+        if (speed > 0) _usualCooldownSpeed = speed;
+    }
 
     public static TimeSpan AbilityDelay(float seconds) => TimeSpan.FromSeconds(Math.Max(seconds, 0));
 

@@ -65,6 +65,21 @@ public class CastTests
         Assert.Equal(seconds < 5 ? AbilityPhase.Idle : AbilityPhase.Cooldown, hero.Ability().State.Phase);
     }
 
+    /// <summary>The number on a card jumped up whenever somebody showed their trick.</summary>
+    [Fact]
+    public void Seconds_that_stand_still_are_the_same()
+    {
+        using var fight = new Skirmish();
+        var hero = fight.Hero(default, Make.Ability(recast: 6));
+        hero.AddStatModifier(Stat.AbilityCooldownSpeed, 2, isMultiplier: true, modifyBase: true);
+        fight.Frame();
+        hero.Casts(fight.Foe(new(0, 0, 2)));
+        fight.For(1);
+        Assert.InRange(hero.Ability().ShownCharge, 1.8f, 2.2f);
+        hero.AddStatModifier(Stat.AbilityCooldownSpeed, 0, isMultiplier: true, modifyBase: true);
+        Assert.InRange(hero.Ability().ShownCharge, 1.8f, 2.2f);
+    }
+
     [Fact]
     public void A_swing_slows_down_with_whoever_swings()
     {

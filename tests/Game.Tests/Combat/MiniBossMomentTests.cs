@@ -23,14 +23,18 @@ public sealed class MiniBossMomentTests : ArenaTests
         Arena.Until(() => !odell.IsIncapacitated, seconds: isOpened ? 0.5f : 8);
     }
 
-    /// <summary>Whoever breaks his clipboard with the card that he fears has to wait for it, and he does not.</summary>
+    /// <summary>A second blow at everybody came two seconds after the first, and nobody had kept a tank for it.</summary>
     [Fact]
-    public void The_hall_monitor_whistles_as_soon_as_his_clipboard_is_broken()
+    public void Once_his_clipboard_is_broken_the_hall_monitor_announces_his_whistle()
     {
         var monitor = Meet(["bruna", "pim", "odell"], "hall-monitor/level-1").Foes[0];
         Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(static blow => blow.Name == "Clipboard"), seconds: 30);
         monitor.ModifyShield(-monitor.Shield);
         Assert.Null(GreatBlows.FindOpening(monitor));
+        Arena.For(0.2f);
+        Assert.Equal("Whistle", GreatBlows.FindForetold(monitor)?.Name);
+        Arena.For(1.8f);
+        Assert.Empty(GreatBlows.FindWoundUp(Combat));
         Assert.Equal("Whistle", AwaitBlow(longest: 1.5f).Name);
         MakeDizzy(monitor);
         Assert.NotNull(GreatBlows.FindOpening(monitor));

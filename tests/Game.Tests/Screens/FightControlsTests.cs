@@ -250,7 +250,7 @@ public class FightControlsTests
             IgnoreEvasion = true,
         });
         fight.Play.For(0.2f);
-        Assert.Equal(told, fight.Read("last-words/blow/card"));
+        Assert.Equal(told, fight.Read("last-words/blow/card") ?? "");
     }
 
     [Fact]

@@ -251,7 +251,7 @@ public class GreatBlowSignTests
         fight.Play.For(0.2f);
         Assert.Equal("Break it!", fight.Read("signs/stop/tag"));
         Assert.Equal("break", fight.Play.Ui.Get<Image>("signs/stop/tag").Sprite!.Name);
-        Assert.Null(fight.Play.Ui.TryFind("signs/stop/tag/clock")); // whoever sees one waits for it to turn yellow
+        Assert.NotNull(fight.Play.Ui.TryFind("signs/stop/tag/clock")); // players see how long they may wait
     }
 
     /// <summary>Whoever is pushed to the edge, or left there by the camera, is to be read as well as others.</summary>

@@ -374,6 +374,43 @@ public class BarkTests
         Assert.True(isTold);
     }
 
+    /// <summary>He had called out "Statues!", players kept still, and then his sign told them to break his castle.</summary>
+    [Fact]
+    public void Who_has_told_players_to_wait_does_that_before_a_new_part_of_the_fight()
+    {
+        using var fight = new QuietFight();
+        var barks = fight.Play.Service<BarkService>();
+        barks.ClearBarks();
+        barks.RegisterBarkBank([fight.Play.Asset<BarkDefinition>("barks/sandmaster/statues")]);
+        fight.GetReady();
+        var foe = fight.Foe("sandmaster");
+        foe.SetHealth(0.9f * foe.GetMaxHealth());
+        bool isTold = false;
+        using var told = barks.ObserveBarkedBark().Subscribe(_ => isTold = true);
+        fight.Play.Until(() => isTold, 60);
+        foe.SetHealth(0.75f * foe.GetMaxHealth());
+        string[] called = [];
+        fight.Play.Until(() => (called = [.. GreatBlows.Of(foe).Where(static blow => blow.Phase == AbilityPhase.Casting).Select(static blow => blow.Name)])
+            .Length > 0, 6);
+        Assert.Equal(["Statues"], called);
+        fight.Play.Until(() => foe.Shield > 0, 10);
+    }
+
+    [Fact]
+    public void What_a_foe_has_said_is_gone_as_soon_as_another_asks_for_something_else()
+    {
+        using var play = Play.Scene("tests/story");
+        var bruna = play.Hero("Bruna").Stats;
+        play.Service<BarkService>().RegisterBarkBank([play.Asset<BarkDefinition>("barks/vulture/stares")]);
+        var blow = GreatBlows.Of(play.Foe("vulture")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Either);
+        bruna.SetHealth(0.5f * bruna.GetMaxHealth());
+        blow.ChargeModule.FullyCharge();
+        play.Until(() => Heard(play).Any(), seconds: 2);
+        GreatBlows.Of(play.Foe("creaky-chair")).First().StartChannelling(bruna);
+        play.For(0.2f);
+        Assert.Empty(Heard(play));
+    }
+
     [Fact]
     public void A_cooldown_passes_one_firing_on_after_a_quiet_time()
     {

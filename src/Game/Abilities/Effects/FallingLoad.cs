@@ -2,8 +2,10 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.Common.Objects;
+using Talvik.Entities;
 using Talvik.Presentation.Entities;
-using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
@@ -23,13 +25,15 @@ public sealed class FallingLoad : Behaviour
     [Authored(Required = true)] private GroundSign _shadow = null!;
     [Authored(Required = true)] private SceneObject _load = null!, _landing = null!;
 
-    private BaseStats _below = null!;
+    private Character _below = null!;
     private float _seconds, _left;
 
     /// <param name="below">On whom it falls.</param>
+    /// <param name="effect">What they suffer from below it.</param>
     /// <param name="seconds">Until it has come down.</param>
-    internal void Begin(BaseStats below, float seconds)
+    internal void Begin(Character below, StatusEffect? effect, float seconds)
     {
+        below.ComingLoad = effect;
         (_below, _seconds, _left) = (below, seconds, seconds);
         _shadow.IsHunting = true;
         Follow();
@@ -40,13 +44,20 @@ public sealed class FallingLoad : Behaviour
         if (_landing.Active) return;
         _left -= GameTime.Delta;
         if (_left <= 0) Land();
-        else if (_below is { IsDestroyed: false, IsDead: false }) Follow();
+        else if (_below is { IsDestroyed: false, Stats.IsDead: false }) Follow();
         else Object.Destroy();
+    }
+
+    protected override void OnDestroyed() => EndWarning();
+
+    private void EndWarning()
+    {
+        if (_below.Exists()) _below.ComingLoad = null;
     }
 
     private void Follow()
     {
-        Transform.Position = BlowMotion.FeetOf(_below);
+        Transform.Position = BlowMotion.FeetOf(_below.Stats);
         _shadow.Material.SetFloat(_gradientFill, 1 - _left / _seconds);
         _load.Active = _left < Falls;
         float fallen = 1 - _left / Falls;
@@ -55,6 +66,7 @@ public sealed class FallingLoad : Behaviour
 
     private void Land()
     {
+        EndWarning();
         _shadow.Object.Active = _load.Active = false;
         _landing.Active = true;
         Object.Destroy(Settles);

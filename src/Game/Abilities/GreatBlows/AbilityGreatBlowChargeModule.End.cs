@@ -71,7 +71,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         var follower = GreatBlows.FindFollower(BaseAbility);
         bool goesOn = follower != null || _isLast || _isCalledByStorm, wasHealed = GreatBlows.WasHealedByChoice(BaseAbility);
         Caster.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, (goesOn && !EndsStorm) || wasHealed ? StaggersOnTheWay : Staggers);
-        follower?.Call(StaggersOnTheWay);
+        follower?.Follow();
         if (goesOn) return;
         if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility) && !GreatBlows.IsHelper(Caster, _combatService)) StandOpen(WasStoppedLate);
         Recover();

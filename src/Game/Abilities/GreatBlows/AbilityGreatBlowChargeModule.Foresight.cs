@@ -33,6 +33,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds of the game's clock; none if it was not announced since it last began.</summary>
     private double? _foretoldUntil;
 
+    /// <summary>Until when its maker's words for it hold, unless it begins before.</summary>
+    private double _calledOutUntil;
+
     /// <summary>Whether players see that it comes next.</summary>
     internal bool IsForetold => GameTime.Seconds < _foretoldUntil;
 
@@ -85,11 +88,15 @@ public sealed partial class AbilityGreatBlowChargeModule
         && !FindAll().Any(other => other.IsItsTime && other.Timer.RemainingSeconds < Timer.RemainingSeconds);
 
     /// <summary>
-    /// Whether its owner has announced another one, for which players keep a card. A new part of the fight comes after that, while a storm takes the
-    /// place of everything.
+    /// Whether its owner has announced another one, for which players keep a card, or has told them to wait. A new part of the fight comes after
+    /// that, while a storm takes the place of everything.
     /// </summary>
-    internal bool IsAfterPromise => Caster.IsHeld && _waitsForNobody && !BeginsStorm
-        && GreatBlows.FindForetold(Caster) is { } promised && promised != BaseAbility;
+    internal bool IsAfterPromise => _waitsForNobody && !BeginsStorm
+        && ((Caster.IsHeld && GreatBlows.FindForetold(Caster) is { } promised && promised != BaseAbility)
+            || AbilitySource.Has(static ability => ability.ChargeModule is AbilityGreatBlowChargeModule { IsCalledOut: true }));
+
+    /// <summary>Whether its maker has just said that players are to wait.</summary>
+    private bool IsCalledOut => GameTime.Seconds < _calledOutUntil && !_waitsForNobody && GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait;
 
     /// <summary>
     /// Nothing hurts its owner before a new part of the fight. Whether this was announced all the same: it comes at once then, or at its time
@@ -158,6 +165,13 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (AbilitySource is not AbilitySet set) return;
         if (set.IsCastingAutoAttack()) set.CancelAutoAttack(newGlobalCooldown: 0);
         else set.ClearGlobalCooldown();
+    }
+
+    /// <summary>Its maker has just lost their shield. Until then players had eyes for that alone, so they see only now what follows.</summary>
+    private void Follow()
+    {
+        Call(Rereads);
+        _foretoldUntil = GameTime.Seconds + Rereads + Patience;
     }
 
     private void TakeBack() => _foretoldUntil = null;

@@ -106,6 +106,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Its owner is about to say that it comes, and nothing else is to come before.</summary>
     internal void KeepTurn()
     {
+        _calledOutUntil = GameTime.Seconds + LongestWords;
         foreach (var other in FindAll())
             if (other is { _waitsForNobody: false, IsOfStorm: false } && other != this && !IsFirstOf(other.BaseAbility))
                 other.WaitAtLeast(LongestWords);

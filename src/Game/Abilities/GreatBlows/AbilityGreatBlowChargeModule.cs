@@ -204,6 +204,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         else if (IsSecond) _combatService.PairsLeft--;
         HaveOthersWait((IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait) * _combatService.Patience);
         TakeBack();
+        _calledOutUntil = 0;
         Timer.StartTimer(_recastTime);
         IsBearable = !_waitsForNobody && !ComesOnlyWhenCalled && EnemyConfig.Of(Caster) is { IsBoss: true } && GreatBlows.IsAnnounced(BaseAbility)
             && Caster.HealthShare > LightUntil && _combatService.TakesSecondTurn();

@@ -29,11 +29,12 @@ public static partial class GreatBlows
     public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
 
     /// <summary>
-    /// The blow that came down a moment ago, if this card is ready and would have stopped it. While another one is on its way there is none.
+    /// The blow that came down a moment ago, if this card is ready and would have stopped it. While another one is on its way there is none, nor for
+    /// healers: they still do good.
     /// </summary>
     public static Ability? FindJustMissed(Ability answer, CombatService combat)
     {
-        if (answer.State.Phase != AbilityPhase.Idle || !answer.IsAffordable || IsAnyWoundUp(combat)) return null;
+        if (answer.State.Phase != AbilityPhase.Idle || !answer.IsAffordable || IsOfHealer(answer) || IsAnyWoundUp(combat)) return null;
         return combat.ActiveEnemies.Where(static foe => !foe.IsDead).SelectMany(Of)
             .FirstOrDefault(blow => GameTime.Seconds - blow.FiredAt < JustMissed
                 && AnswerTo(blow) is BlowAnswer.Stop or BlowAnswer.Strike or BlowAnswer.Either && Interrupts(answer, blow));

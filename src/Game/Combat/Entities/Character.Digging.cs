@@ -1,4 +1,5 @@
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Talvik.Entities;
 
@@ -27,6 +28,9 @@ public sealed partial class Character
             return null;
         }
     }
+
+    /// <summary>What this hero will suffer from in a moment, below something whose shadow lies on them. Their card shows it.</summary>
+    public StatusEffect? ComingLoad { get; internal set; }
 
     /// <summary>Whether any friend is on the way to whoever is caught, or digs already.</summary>
     public bool IsAnybodyDigging

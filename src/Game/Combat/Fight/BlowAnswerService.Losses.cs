@@ -1,4 +1,5 @@
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -31,10 +32,11 @@ public sealed partial class BlowAnswerService
     public float FindStake(BaseStats hero) => MathF.Max(FindLoss(hero), GreatBlows.ForeseeSilence(hero).Loss);
 
     /// <summary>
-    /// What their card is about to suffer from, where health is not all that is at stake: a foe has called them, or its great blow takes
-    /// none. Their card shows it.
+    /// What their card is about to suffer from, where health is not all that is at stake: a foe has called them, its great blow takes
+    /// none, or something is about to bury them. Their card shows it.
     /// </summary>
-    public StatusEffect? FindHindrance(BaseStats hero) => GreatBlows.ForeseeSilence(hero).Effect ?? _hindrances.GetValueOrDefault(hero).Effect;
+    public StatusEffect? FindHindrance(BaseStats hero) => GreatBlows.ForeseeSilence(hero).Effect ?? _hindrances.GetValueOrDefault(hero).Effect
+        ?? hero.Object.Get<Character>()?.ComingLoad;
 
     /// <summary>Whether this great blow will do that to them.</summary>
     public bool WillHinder(Ability blow, BaseStats hero) => _hindrances.GetValueOrDefault(hero).Blow == blow;

@@ -6,6 +6,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
+using Talvik.Common.Objects;
 using Talvik.Common.Streams;
 using Talvik.Common.Text;
 using Talvik.Common.Tween;
@@ -57,6 +58,8 @@ public sealed class BarkHUD : Behaviour
     [Inject] private readonly StormBreakService _stormBreakService = null!;
     [Inject] private readonly UIService _uiService = null!;
 
+    /// <summary>Tells what a foe is about to do.</summary>
+    private BarkPanel? _warning;
     private CancellationTokenSource? _cancelTokenSource, _fadeCancelTokenSource = new();
     private bool _replying = true, _othersSpeak, _isTooLateToWarn;
     private double _waitsSince = double.NaN, _readAt;
@@ -78,6 +81,7 @@ public sealed class BarkHUD : Behaviour
 
     protected override void OnFrame()
     {
+        if (_warning.Exists() && GreatBlows.FindNext(_combatService) is { } blow && _warning.Bark!.IsBeliedBy(blow)) Hush();
         if (!double.IsNaN(_waitsSince) && !_othersSpeak && GameTime.Frame % BetweenLooks == 0) ProcessBarks();
     }
 
@@ -147,6 +151,7 @@ public sealed class BarkHUD : Behaviour
         _replying = !_replying && bark.Reply;
         var panel = (_replying ? _replyPanel : _barkPanel).Copy(Object, Container);
         panel.Dress(bark, speaker);
+        _warning = bark.IsWarning ? panel : null;
         panel.Rect.AnchoredPosition = new Vector2(_appearLeftToRight ? -SlideDistance : SlideDistance, 0);
         Slide(panel.Rect, Vector2.Zero, _appearParams, token);
         float reading = ReadingTime.Of(panel.Line);

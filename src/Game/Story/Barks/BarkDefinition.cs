@@ -1,5 +1,6 @@
 using Engine.Content;
 using R3;
+using Talvik.Abilities;
 using Talvik.Entities;
 
 namespace Talvik.Barks;
@@ -31,6 +32,9 @@ public sealed class BarkDefinition : Asset
 
     /// <summary>It tells what a foe is about to do. Once that has begun, it comes too late.</summary>
     public bool IsWarning => _triggers.Exists(static trigger => trigger is GreatBlowTrigger);
+
+    /// <summary>Whether it tells of something else than what a foe has just begun: players would read two opposite orders.</summary>
+    public bool IsBeliedBy(Ability blow) => IsWarning && !_triggers.Exists(trigger => trigger is GreatBlowTrigger warning && warning.IsAbout(blow));
 
     public bool IsEmptyBark => BarkTags.Length == 0;
 

@@ -34,8 +34,8 @@ public sealed partial class LevelEntryService
                 OnClicked = () => ShowEnemyPreviewScreen(enemies, title, enemy),
             })],
             NoteName = asked.Name,
-            Note = _valueTrackerService.GetValue(TrackerKeyConstants.MeetFoe + asked.Name) == 0 ? $"{asked.Rumour}\n{asked.Advice}"
-                : asked.IsWary ? $"{asked.Advice} {NeverTwice}" : asked.Advice,
+            Note = (_valueTrackerService.GetValue(TrackerKeyConstants.MeetFoe + asked.Name) == 0 ? $"{asked.Rumour}\n" : "")
+                + asked.Advice + (asked.IsWary ? $" {NeverTwice}" : ""),
             OnDismissClicked = () => _enemyPreviewScreenModel.Value = null,
         };
 

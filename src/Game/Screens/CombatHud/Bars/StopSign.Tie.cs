@@ -81,13 +81,16 @@ public sealed partial class StopSign
             && body.Top > middle.Y - Size.Y / 2 * GameScreen.Scale;
     }
 
-    /// <summary>The tip stands out of its lower edge, or of that side where the face is as high as the sign.</summary>
+    /// <summary>
+    /// The tip stands out of its lower edge, or of a side if the face is further beside it than below: else it would point at the floor.
+    /// </summary>
     /// <param name="eyes">From the middle of the sign, in units.</param>
     private void PointAt(Vector2 eyes)
     {
         var half = Size / 2;
         float reach = MathF.Max(0, half.X - Corner);
-        var tip = MathF.Abs(eyes.X) > half.X && eyes.Y > -half.Y ? new Vector2(MathF.Sign(eyes.X) * (half.X - _tipDepth), 0)
+        float aside = MathF.Abs(eyes.X) - half.X;
+        var tip = aside > MathF.Max(0, -half.Y - eyes.Y) ? new Vector2(MathF.Sign(eyes.X) * (half.X - _tipDepth), 0)
             : new Vector2(Math.Clamp(eyes.X, -reach, reach), _tipDepth - half.Y);
         _tip.AnchoredPosition = tip with { Y = tip.Y + Rise + half.Y };
     }

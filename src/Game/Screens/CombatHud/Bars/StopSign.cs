@@ -6,6 +6,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
 using Talvik.Roster;
@@ -23,6 +24,9 @@ public sealed partial class StopSign : Behaviour
 
     /// <summary>Units from the place of a plain sign to its upper edge. Higher ones come down by the rest, below what lies at the top.</summary>
     private const float UsualReach = 74;
+
+    /// <summary>Units by which it stands lower over whoever leads the fight: their bar lies at the top, and not over their head.</summary>
+    private const float NoBar = 22;
 
     /// <summary>Units that stay free at both sides of the picture.</summary>
     private const float Edge = 8;
@@ -147,8 +151,10 @@ public sealed partial class StopSign : Behaviour
     private Vector2? FindPlace(CameraView view, BaseStats who)
     {
         float topMargin = (_order?.FindTopMargin(view, who, Size.X / 2) ?? 0) + MathF.Max(0, Rise + Room.Y - UsualReach);
-        return ScreenAnchor.FindOverHead(view, who, topMargin, _root.Width / 2) is { } overHead
-            ? _side.Find(view, who, overHead, Room, Rise, highest: GameScreen.Height - topMargin * GameScreen.Scale) : null;
+        if (ScreenAnchor.FindOverHead(view, who, topMargin, _root.Width / 2) is not { } overHead) return null;
+        if (EnemyConfig.Of(who) is { LeadsFight: true })
+            overHead.Y = MathF.Min(overHead.Y, view.ToScreen(who.HealthBarPosition.Position).Y - NoBar * GameScreen.Scale);
+        return _side.Find(view, who, overHead, Room, Rise, highest: GameScreen.Height - topMargin * GameScreen.Scale);
     }
 
     /// <summary>How far a part on the upper edge of the sign stands out.</summary>

@@ -12,7 +12,7 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number, and a dimmed one costs
-/// nothing. Between two fights nothing can be had for it, and the card sleeps.
+/// nothing, nor does it to dig somebody out. Between two fights nothing can be had for it, and the card sleeps.
 /// </summary>
 public sealed class CardPrice : Behaviour
 {
@@ -38,7 +38,7 @@ public sealed class CardPrice : Behaviour
         bool isFight = _encounterService.InEvent;
         _asleep.Active = !isFight;
         var ability = _card.Ability;
-        _price.Active = isFight && _card.Advice.Says != CardSays.InVain
+        _price.Active = isFight && _card.Advice.Says is not (CardSays.InVain or CardSays.Frees)
             && ability is { BaseModule.ManaCost: > 0, Phase: AbilityPhase.Idle, AbilitySource.Stats.IsDead: false };
         if (!_price.Active) return;
         _amount.Text = NumberTexts.Up(ability!.ManaCost);

@@ -114,9 +114,7 @@ public sealed partial class CombatCharacterPanelLayout
             return;
         }
         bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
-        // A clock invites to wait. Where that pays nothing the ring on the floor tells well enough how much time is left.
-        bool hasClock = danger.Call == BlowAnswer.Wait || GreatBlows.PaysLate(blow);
-        _stopSign.Show(blow.AbilitySource.Stats, hasClock ? blow.RemainingCharge / blow.CastTime : 0, GreatBlows.WordFor(danger.Call), danger.Call,
+        _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, GreatBlows.WordFor(danger.Call), danger.Call,
             canPay ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
     }
 }

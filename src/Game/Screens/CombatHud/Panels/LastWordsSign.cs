@@ -53,9 +53,14 @@ public sealed class LastWordsSign : MomentSign
     {
         if (blow.Source is { ComesByItself: true, StatusEffect: null }) return;
         if (_proudBlows.Contain(blow)) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
-        if (blow.Source.StatusEffect is { } status) _card.Text = status.EffectName; // nobody knows any more whose it was
-        else if (blow.Source.Entity is { } hero)
-            _card.Text = FindLatestCard(hero) is { } card ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}";
+        if (blow.Source.StatusEffect is { } status) NameCard(status.EffectName); // nobody knows any more whose it was
+        else if (blow.Source.Entity is { } hero) NameCard(FindLatestCard(hero) is { } card ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}");
+    }
+
+    private void NameCard(string words)
+    {
+        _card.Text = words;
+        _card.Object.Parent!.Active = words != "";
     }
 
     private static Ability? FindLatestCard(BaseStats hero) => hero.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities
@@ -64,7 +69,8 @@ public sealed class LastWordsSign : MomentSign
     /// <summary>The words leave without a fade, because the heroes' cards come back to their place in the same moment.</summary>
     private void Show(BaseStats? boss)
     {
-        _harm.Text = _card.Text = "";
+        _harm.Text = "";
+        NameCard("");
         if (EnemyConfig.Of(boss) is { } foe) _words.Dress(foe.LastWords, foe.GenerateSpeakerDefinition());
         _lastBlow.Disposable = boss?.OnHealthChanged.Take(1).Subscribe(Tell);
         Fade(boss != null, boss != null ? _fadeInTime : 0);

@@ -43,6 +43,9 @@ public sealed class MistakeBanner : CastBanner
         Keep(Offer.ObserveLost(_combatService).Where(static gift => gift.Lost != "").Subscribe(gift => Tell(foe: null, gift.Lost)));
         Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Target.IsPlayer())
             .Subscribe(Count));
+        Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
+            .Where(card => _lost > 0 && _word.Text == TooLate && card.Type.IsCard() && GreatBlows.IsOfHealer(card))
+            .Subscribe(_ => _word.Object.Active = false)); // it is not too late for that
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide()));
     }
 
@@ -61,6 +64,7 @@ public sealed class MistakeBanner : CastBanner
     {
         (_foe, _since) = (foe, GameTime.Seconds);
         _word.Text = word;
+        _word.Object.Active = true;
         ShowCost(0);
         Show(inGameTime: true);
     }
@@ -74,5 +78,6 @@ public sealed class MistakeBanner : CastBanner
     /// <summary>Whether somebody was pressed who has not got there yet. No press goes without an answer.</summary>
     private bool IsAlmostStopped(Ability blow) => !GreatBlows.IsWasted(blow) && blow.AbilitySource.Stats is { } foe
         && _partyService.LocalPlayerPartyValue?.Members.Any(hero => hero.RunsToStop == blow || hero.AbilitySet.Has(card => card.BegunAt > blow.BegunAt
-            && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress && GreatBlows.CanStop(card, foe))) == true;
+            && card.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress
+            && GreatBlows.CanStop(card, foe) && !GreatBlows.IsOfHealer(card))) == true;
 }

@@ -19,12 +19,15 @@ public sealed class GreatBlowTrigger : BaseTrigger
     /// <summary>Each one, not only the first of a run.</summary>
     [Authored] private bool _eachTime;
 
+    /// <summary>Whether players are told of this one.</summary>
+    public bool IsAbout(Ability blow) => GreatBlows.KindOf(blow) == _asksFor
+        && (_optionalEnemyConfig == null || blow.AbilitySource.Stats?.Id == _optionalEnemyConfig.Id);
+
     protected override Observable<Unit> InternalObserveTrigger()
     {
         var combat = Resolve<CombatService>();
-        var coming = combat.ObserveAddedEnemy.Where(foe => _optionalEnemyConfig == null || foe.Id == _optionalEnemyConfig.Id)
-            .SelectMany(foe => GreatBlows.Of(foe).Where(blow => GreatBlows.KindOf(blow) == _asksFor)
-                .Select(blow => GreatBlows.ObserveComing(blow, combat)).Merge());
+        var coming = combat.ObserveAddedEnemy
+            .SelectMany(foe => GreatBlows.Of(foe).Where(IsAbout).Select(blow => GreatBlows.ObserveComing(blow, combat)).Merge());
         return _eachTime ? coming : coming.Take(1);
     }
 }
