@@ -20,4 +20,7 @@ public enum AutoTargetPriority
 
     /// <summary>Whoever has played a card last.</summary>
     LastCard = 12,
+
+    /// <summary>Where those stand who have most health left, all together whom it reaches there. It counts for more than their number.</summary>
+    MostToTake = 13,
 }

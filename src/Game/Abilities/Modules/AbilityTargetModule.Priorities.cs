@@ -97,9 +97,22 @@ public partial class AbilityTargetModule
         AutoTargetPriority.Random => GameRandom.Between(0, float.MaxValue),
         AutoTargetPriority.ElementalType => target.Type != null && _priorityElementalTypes.Contains(target.Type) ? PreferredScore : 0,
         AutoTargetPriority.Open => GreatBlows.StrikesOpen(BaseAbility, target, _combatService) ? DecisiveScore : 0,
+        AutoTargetPriority.MostToTake => PreferredScore * ShareInReach(target, targets),
         AutoTargetPriority.LastCard => LastCardOf(target.ComponentCache.GetCachedComponent<AbilitySet>()),
         _ => float.MinValue,
     };
+
+    /// <summary>Of all the health that is left, what an ability that lands on this one could take.</summary>
+    private float ShareInReach(BaseStats target, List<BaseStats> targets)
+    {
+        float all = 0, reached = 0;
+        foreach (var other in targets)
+        {
+            all += other.Health;
+            if (other == target || GreatBlows.IsBeside(target, other, BaseAbility)) reached += other.Health;
+        }
+        return all > 0 ? reached / all : 0;
+    }
 
     /// <returns>When they played it; 0 for whoever has played none.</returns>
     private static float LastCardOf(AbilitySet? hero) =>
