@@ -21,6 +21,6 @@ public enum AutoTargetPriority
     /// <summary>Whoever has played a card last.</summary>
     LastCard = 12,
 
-    /// <summary>Where those stand who have most health left, all together whom it reaches there. It counts for more than their number.</summary>
+    /// <summary>Where a boss stands, or else those whom it reaches there have most health left. It outweighs their number.</summary>
     MostToTake = 13,
 }

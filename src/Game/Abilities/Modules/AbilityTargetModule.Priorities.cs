@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Loop;
 using Talvik.Common.Maths;
+using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -102,14 +103,18 @@ public partial class AbilityTargetModule
         _ => float.MinValue,
     };
 
-    /// <summary>Of all the health that is left, what an ability that lands on this one could take.</summary>
+    /// <summary>
+    /// Of all the health that is left, what an ability that lands on this one could take. Where somebody leads the fight, only they count.
+    /// </summary>
     private float ShareInReach(BaseStats target, List<BaseStats> targets)
     {
         float all = 0, reached = 0;
         foreach (var other in targets)
         {
             all += other.Health;
-            if (other == target || GreatBlows.IsBeside(target, other, BaseAbility)) reached += other.Health;
+            if (other != target && !GreatBlows.IsBeside(target, other, BaseAbility)) continue;
+            if (EnemyConfig.Of(other) is { LeadsFight: true }) return 1;
+            reached += other.Health;
         }
         return all > 0 ? reached / all : 0;
     }
