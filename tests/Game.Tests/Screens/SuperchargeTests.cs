@@ -47,10 +47,11 @@ public class SuperchargeTests
             using var fight = new QuietFight();
             fight.Deal(fight.Odell, "abilities/marlo/encore");
             fight.GetReady();
-            var (weak, strong) = (fight.Foe("creaky-chair", aside: -aside), fight.Foe("creaky-chair", aside: aside));
+            var (strong, weak) = (fight.Foe("creaky-chair", aside: aside), fight.Foe("creaky-chair", aside: -aside));
             foreach (var foe in new[] { weak, strong }) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
             strong.SetHealth(strong.GetMaxHealth());
-            weak.SetHealth(1);
+            weak.SetHealth(0.05f * weak.GetMaxHealth());
+            weak.IgnoreDamage = true; // or a plain hit is the end of it before the trick strikes
             fight.Odell.AbilitySet.Supercharge!.ChargeModule.FullyCharge();
             fight.Play.Press("<Keyboard>/1");
             fight.Play.Until(() => fight.Read("signs/trick/word") != null, seconds: 4);
