@@ -20,4 +20,7 @@ public enum AutoTargetPriority
 
     /// <summary>Whoever has played a card last.</summary>
     LastCard = 12,
+
+    /// <summary>Where a boss stands, or else those whom it reaches there have most health left. It outweighs their number.</summary>
+    MostToTake = 13,
 }

@@ -105,16 +105,18 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.True(blow.WasCalledOff);
     }
 
-    /// <summary>Players saw the sign go on asking, and spent a second card for nothing.</summary>
-    [Fact]
-    public void A_foe_asks_no_more_once_a_card_is_pressed_that_needs_another_moment()
+    /// <summary>Players saw the sign go on asking, and spent a second card for nothing. Others read "1" on it, and were refused.</summary>
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(0.95f)]
+    public void A_foe_asks_no_more_once_a_card_is_pressed_that_needs_another_moment(float seconds)
     {
         var card = Meet(["bruna", "dom", "odell"], "creaky-chair").Heroes[0].Own();
         var blow = AwaitBlow(40);
         blow.HoldBack(30);
         card.ChargeModule.StartCharging();
         card.EnterCooldownState();
-        Arena.Until(() => card.RemainingCharge < 0.4f, 25);
+        Arena.Until(() => card.RemainingCharge < seconds, 25);
         Assert.Contains(Arena.Service<BlowAnswerService>().Dangers, static danger => danger.IsOpen);
         Press(slot: 0);
         Arena.For(0.15f);

@@ -70,6 +70,29 @@ public sealed class GreatTrickTests : ArenaTests
         }
     }
 
+    /// <summary>Players saw it come down on somebody who was nearly beaten, while the boss only lost a shield.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_that_comes_down_in_one_place_does_so_on_the_boss_rather_than_on_a_helper_who_is_nearly_beaten(bool isAsked)
+    {
+        var lineup = new Lineup(["bruna", "kez", "odell"], ["dust-bunny", "keepers/family-trunk/level-1"], [], Power: 200, Charged: true);
+        var fight = new Fight(Arena, lineup, seed: 1);
+        var (bunny, trunk) = (fight.Foes[0], fight.Foes[1]);
+        foreach (var friend in fight.Heroes) friend.Stats.IgnoreDamage = true;
+        bunny.IgnoreDamage = true;
+        if (isAsked) Arena.Until(() => trunk.Shield > 0 && GreatBlows.IsAnyWoundUp(Combat), seconds: 40);
+        else Arena.For(1);
+        bunny.Transform.Position = trunk.Transform.Position + new Vector3(4, 0, 0);
+        bunny.SetHealth(0.1f * bunny.GetMaxHealth());
+        float taken = 0;
+        using var watch = Combat.OnHealthChanged.Where(change => change.Target == trunk && change.IsSuperchargeHit)
+            .Subscribe(change => taken -= change.Delta / trunk.GetMaxHealth());
+        Press(slot: 1);
+        Arena.For(2.5f);
+        Assert.InRange(taken, 0.045f, 0.3f);
+    }
+
     /// <summary>
     /// One took half of a boss on the first evening, and another next to nothing of a later one. Then all took the same, and nothing that players had
     /// learnt or dared was worth anything.

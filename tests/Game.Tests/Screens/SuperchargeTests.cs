@@ -36,6 +36,30 @@ public class SuperchargeTests
         Assert.Equal(taken, float.Parse(fight.Read("signs/trick/word")!), tolerance: 1);
     }
 
+    /// <summary>A huge number over somebody who was nearly beaten looked like a wasted trick.</summary>
+    [Fact]
+    public void The_number_stands_beside_whoever_loses_most()
+    {
+        Assert.True(PlaceOfNumber(aside: 3) > PlaceOfNumber(aside: -3) + 100);
+
+        static float PlaceOfNumber(float aside)
+        {
+            using var fight = new QuietFight();
+            fight.Deal(fight.Odell, "abilities/marlo/encore");
+            fight.GetReady();
+            var (strong, weak) = (fight.Foe("creaky-chair", aside: aside), fight.Foe("creaky-chair", aside: -aside));
+            foreach (var foe in new[] { weak, strong }) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+            strong.SetHealth(strong.GetMaxHealth());
+            weak.SetHealth(0.05f * weak.GetMaxHealth());
+            weak.IgnoreDamage = true; // or a plain hit is the end of it before the trick strikes
+            fight.Odell.AbilitySet.Supercharge!.ChargeModule.FullyCharge();
+            fight.Play.Press("<Keyboard>/1");
+            fight.Play.Until(() => fight.Read("signs/trick/word") != null, seconds: 4);
+            fight.Play.For(0.5f);
+            return ((UiRect)fight.Play.Ui.Find("signs/trick").Transform).ScreenPosition.X;
+        }
+    }
+
     [Fact]
     public void What_a_press_fills_is_seen_at_once_and_the_bar_follows()
     {

@@ -147,13 +147,19 @@ public static partial class GreatBlows
     private static bool Covers(Ability ability, BaseStats target, BaseStats foe) =>
         target == foe || (IsAimedAtCrowd(ability) && IsBeside(target, foe, ability));
 
-    /// <summary>Whether a card that is aimed at this foe strikes any that stands open. It is asked often and uses no memory.</summary>
+    /// <summary>
+    /// Whether a card that is aimed at this foe strikes any that stands open, or will because a great trick ends what it winds up. It is asked often
+    /// and uses no memory.
+    /// </summary>
     internal static bool StrikesOpen(Ability ability, BaseStats target, CombatService combat)
     {
         foreach (var foe in combat.ActiveEnemies)
-            if (Covers(ability, target, foe) && InvitesCards(foe, combat)) return true;
+            if (Covers(ability, target, foe) && (InvitesCards(foe, combat) || WouldOpen(ability, foe, combat))) return true;
         return false;
     }
+
+    private static bool WouldOpen(Ability ability, BaseStats foe, CombatService combat) =>
+        FindSoonest(foe) is { } blow && Overwhelms(ability, blow) && !IsHelper(foe, combat);
 
     /// <summary>Has a foe stand open that is as good as beaten, if it has any great blow to be too tired for.</summary>
     internal static void Tire(BaseStats foe) => (Of(foe).FirstOrDefault()?.ChargeModule as AbilityGreatBlowChargeModule)?.Tire();

@@ -1,6 +1,7 @@
 using Engine.Injection;
 using Engine.Loop;
 using Talvik.Common.Maths;
+using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -97,9 +98,26 @@ public partial class AbilityTargetModule
         AutoTargetPriority.Random => GameRandom.Between(0, float.MaxValue),
         AutoTargetPriority.ElementalType => target.Type != null && _priorityElementalTypes.Contains(target.Type) ? PreferredScore : 0,
         AutoTargetPriority.Open => GreatBlows.StrikesOpen(BaseAbility, target, _combatService) ? DecisiveScore : 0,
+        AutoTargetPriority.MostToTake => PreferredScore * ShareInReach(target, targets),
         AutoTargetPriority.LastCard => LastCardOf(target.ComponentCache.GetCachedComponent<AbilitySet>()),
         _ => float.MinValue,
     };
+
+    /// <summary>
+    /// Of all the health that is left, what an ability that lands on this one could take. Where somebody leads the fight, only they count.
+    /// </summary>
+    private float ShareInReach(BaseStats target, List<BaseStats> targets)
+    {
+        float all = 0, reached = 0;
+        foreach (var other in targets)
+        {
+            all += other.Health;
+            if (other != target && !GreatBlows.IsBeside(target, other, BaseAbility)) continue;
+            if (EnemyConfig.Of(other) is { LeadsFight: true }) return 1;
+            reached += other.Health;
+        }
+        return all > 0 ? reached / all : 0;
+    }
 
     /// <returns>When they played it; 0 for whoever has played none.</returns>
     private static float LastCardOf(AbilitySet? hero) =>

@@ -22,6 +22,9 @@ public sealed partial class PlayerController : Behaviour
     /// <summary>Seconds for which a press that comes a little too early still counts.</summary>
     private const float Patience = 0.5f;
 
+    /// <summary>The same of a card that answers a foe in time: it shows "1", and whoever does what they are told is not refused for that.</summary>
+    private const float LastSecond = 1;
+
     [Inject] private readonly IPlayerService _playerService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -240,11 +243,12 @@ public sealed partial class PlayerController : Behaviour
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
         if (member.RunsToStop != null) return true;
         if (!_encounterService.InEvent || _cutsceneService.IsCutsceneActive) return false;
-        bool isNearlyReady = ability is { IsAffordable: true, Phase: AbilityPhase.Cooldown, RemainingCharge: <= Patience };
+        bool isNearlyReady = ability is { IsAffordable: true, Phase: AbilityPhase.Cooldown, RemainingCharge: <= LastSecond };
         if (member.Stats.IsIncapacitated || !(isNearlyReady || ability.CanCast(target: null))) return false;
-        member.RunsToStop = GreatBlows.FindOneToRunTo(ability, _combatService, _partyService.LocalPlayerPartyValue!.Members);
-        if (member.RunsToStop == null) return false;
-        GreatBlows.AwaitRunner(ability, member.RunsToStop, _combatService);
+        var blow = GreatBlows.FindOneToRunTo(ability, _combatService, _partyService.LocalPlayerPartyValue!.Members);
+        if (blow == null || MathF.Max(Patience, blow.RemainingCharge) < ability.RemainingCharge) return false;
+        member.RunsToStop = blow;
+        GreatBlows.AwaitRunner(ability, blow, _combatService);
         DropBasicAttack(member);
         return true;
     }

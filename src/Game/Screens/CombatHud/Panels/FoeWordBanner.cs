@@ -55,11 +55,12 @@ public abstract class FoeWordBanner : CastBanner
         Show(inGameTime: true, stayTime); // like the opening, whose sign takes its place
     }
 
-    /// <summary>It stays where it is.</summary>
-    protected void Rewrite(string word)
+    /// <param name="about">Beside whom it goes on. Left out, it stays where it is.</param>
+    protected void Rewrite(string word, BaseStats? about = null)
     {
         if (_about == null) return;
         _word.Text = word;
+        if (about != null && FindRoom(about)) _about = about;
         Show(inGameTime: true);
     }
 
