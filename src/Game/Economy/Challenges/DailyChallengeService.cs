@@ -7,7 +7,6 @@ using Talvik.Analytics;
 using Talvik.Common.Services;
 using Talvik.Counters;
 using Talvik.Hub;
-using Talvik.Inventory;
 using Talvik.Notifications;
 using Talvik.Rewards;
 using Talvik.Saves;
