@@ -78,10 +78,10 @@ public class ChestMomentTests
         };
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
         var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
-        Assert.StartsWith(reason, finds[0].WhyNow);
-        Assert.True(finds.Count(static find => find.WhyNow != "" || find.IsCharge) >= reasons);
-        Assert.True(finds.Count(static find => find.WhyNow.StartsWith("Next boss", StringComparison.Ordinal)) <= 1);
-        Assert.Distinct(finds.Select(static find => find.WhyNow).Where(static reason => reason != ""));
+        Assert.StartsWith(reason, finds[0].Why);
+        Assert.True(finds.Count(static find => find.Why != "" || find.IsCharge) >= reasons);
+        Assert.True(finds.Count(static find => find.Why.StartsWith("Next boss", StringComparison.Ordinal)) <= 1);
+        Assert.Distinct(finds.Select(static find => find.Why).Where(static reason => reason != ""));
     }
 
     /// <summary>Together they would make cards so cheap that nobody has to choose any more.</summary>

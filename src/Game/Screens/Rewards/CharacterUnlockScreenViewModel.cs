@@ -53,6 +53,12 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     /// <summary>Takes the newcomer along, and goes on. It appears with the dismiss button.</summary>
     [Authored(Required = true)] private Button _takeAlongButton = null!;
     [Authored(Required = true)] private Label _takeAlongText = null!;
+
+    /// <summary>The power of whoever would leave, and the newcomer's.</summary>
+    [Authored(Required = true)] private Label _powerChange = null!;
+
+    /// <summary>The grounds of the button that the game advises, and of the other one. Nobody is advised to become weaker.</summary>
+    [Authored] private Sprite? _advisedSprite, _plainSprite;
     [Authored] private ComplexTweener? _characterIntroTween;
     [Authored] private ComplexTweener? _revealTween;
     [Authored] private ComplexTweener? _raysTween;
@@ -94,11 +100,21 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         (_passiveName.Text, _passiveIcon.Sprite) = (model.PassiveName, model.PassiveIcon);
         _abilityLayout.Active = model.AbilityName.Length > 0 && model.AbilityIcon != null;
         _passiveLayout.Active = model.PassiveName.Length > 0 && model.PassiveIcon != null;
-        _takeAlongText.Text = model.MakesRoom.Length == 0 ? "Take along" : $"Replace {model.MakesRoom}";
+        ShowTakeAlong(model);
         _characterPosition.Show(model.CharacterPrefab);
         _audioService.PlaySFX(model.RevealSound);
         Run(Introduce(model));
         Run(_characterPosition.GreetAndFidget(_minIdleDelay, _maxIdleDelay));
+    }
+
+    private void ShowTakeAlong(CharacterUnlockScreenModel model)
+    {
+        bool isFree = model.MakesRoom.Length == 0;
+        _takeAlongText.Text = isFree ? "Take along" : $"Replace {model.MakesRoom}";
+        _powerChange.ShowUnlessEmpty(isFree ? "" : $"Power {model.PowerThatLeaves} → {model.PowerLevel}");
+        bool isAdvised = model.TakeAlongClicked != null && model.PowerLevel >= model.PowerThatLeaves;
+        _takeAlongButton.Image?.Sprite = isAdvised ? _advisedSprite : _plainSprite;
+        _footerContianer.Get<Image>()?.Sprite = isAdvised ? _plainSprite : _advisedSprite;
     }
 
     private void ShowColours(CharacterUnlockScreenModel model)
