@@ -181,9 +181,11 @@ public sealed partial class DailyChallengeService : ISaveHandler, IInitializable
         var done = states.Where(static entry => entry.Value is { Completed: true, Claimed: false }).Select(static entry => entry.Key).ToList();
         foreach (var challenge in done) states[challenge] = states[challenge] with { Claimed = true };
         if (done.Count > 0) _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteDailyChallenge, done.Count);
-        List<ItemQuantity> prizes = [.. done.SelectMany(static challenge => challenge.Rewards), .. TakeStages()];
+        var chests = TakeStages();
+        List<ItemQuantity> prizes = [.. done.SelectMany(static challenge => challenge.Rewards), .. chests];
         if (prizes.Count == 0) return;
-        _rewardService.AwardAndShow(prizes);
+        string reason = done.Count == 0 ? "" : $"Challenges done: {done.Count}";
+        _rewardService.AwardAndShow(prizes, chests.Count == 0 ? reason : done.Count == 0 ? "Weekly chest" : $"{reason}, and a weekly chest");
         _states.Value = states;
         foreach (var challenge in done) _analyticsEventService.SendDailyChallengeAction(challenge.Id, "claimed");
     }
