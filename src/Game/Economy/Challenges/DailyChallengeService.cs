@@ -181,11 +181,9 @@ public sealed partial class DailyChallengeService : ISaveHandler, IInitializable
         var done = states.Where(static entry => entry.Value is { Completed: true, Claimed: false }).Select(static entry => entry.Key).ToList();
         foreach (var challenge in done) states[challenge] = states[challenge] with { Claimed = true };
         if (done.Count > 0) _valueTrackerService.UpdateValue(TrackerKeyConstants.CompleteDailyChallenge, done.Count);
-        var chests = TakeStages();
-        List<ItemQuantity> prizes = [.. done.SelectMany(static challenge => challenge.Rewards), .. chests];
+        List<ItemQuantity> prizes = [.. done.SelectMany(static challenge => challenge.Rewards), .. TakeStages()];
         if (prizes.Count == 0) return;
-        string reason = done.Count == 0 ? "" : $"Challenges done: {done.Count}";
-        _rewardService.AwardAndShow(prizes, chests.Count == 0 ? reason : done.Count == 0 ? "Weekly chest" : $"{reason}, and a weekly chest");
+        _rewardService.AwardAndShow(prizes);
         _states.Value = states;
         foreach (var challenge in done) _analyticsEventService.SendDailyChallengeAction(challenge.Id, "claimed");
     }
