@@ -84,6 +84,29 @@ public class ChestMomentTests
         Assert.Distinct(finds.Select(static find => find.Why).Where(static reason => reason != ""));
     }
 
+    /// <summary>Two of three did the same, and only one had a reason, so there was nothing to choose.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Finds_are_different_ideas_each_with_its_reason_all_run_long(bool isBranch)
+    {
+        using var play = Enter();
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [new EncounterConfig { Type = EncounterType.Healing }] };
+        room.SetIsBranch(isBranch);
+        for (int run = 0; run < 20; run++)
+        {
+            HashSet<string> offered = [];
+            for (int chest = 0; chest < 2; chest++)
+            {
+                var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
+                Assert.InRange(finds.Count, 2, 3);
+                Assert.All(finds, static find => Assert.True(find.Why != "" || find.IsCharge, find.Name));
+                Assert.Distinct(play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name)).Select(static treat => treat.Stat));
+            }
+        }
+    }
+
     /// <summary>Together they would make cards so cheap that nobody has to choose any more.</summary>
     [Fact]
     public void Whoever_has_cheaper_cards_is_not_offered_even_cheaper_ones()

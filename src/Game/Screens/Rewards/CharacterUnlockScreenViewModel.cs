@@ -100,18 +100,17 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         (_passiveName.Text, _passiveIcon.Sprite) = (model.PassiveName, model.PassiveIcon);
         _abilityLayout.Active = model.AbilityName.Length > 0 && model.AbilityIcon != null;
         _passiveLayout.Active = model.PassiveName.Length > 0 && model.PassiveIcon != null;
-        ShowTakeAlong(model);
+        _takeAlongText.Text = model.MakesRoom.Length == 0 ? "Take along" : $"Replace {model.MakesRoom}";
         _characterPosition.Show(model.CharacterPrefab);
+        Advise(model);
         _audioService.PlaySFX(model.RevealSound);
         Run(Introduce(model));
         Run(_characterPosition.GreetAndFidget(_minIdleDelay, _maxIdleDelay));
     }
 
-    private void ShowTakeAlong(CharacterUnlockScreenModel model)
+    private void Advise(CharacterUnlockScreenModel model)
     {
-        bool isFree = model.MakesRoom.Length == 0;
-        _takeAlongText.Text = isFree ? "Take along" : $"Replace {model.MakesRoom}";
-        _powerChange.ShowUnlessEmpty(isFree ? "" : $"Power {model.PowerThatLeaves} → {model.PowerLevel}");
+        _powerChange.ShowUnlessEmpty(model.MakesRoom.Length == 0 ? "" : $"Power {model.PowerThatLeaves} → {model.PowerLevel}");
         bool isAdvised = model.TakeAlongClicked != null && model.PowerLevel >= model.PowerThatLeaves;
         _takeAlongButton.Image?.Sprite = isAdvised ? _advisedSprite : _plainSprite;
         _footerContianer.Get<Image>()?.Sprite = isAdvised ? _plainSprite : _advisedSprite;

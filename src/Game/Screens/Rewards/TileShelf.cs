@@ -31,10 +31,6 @@ public sealed class TileShelf : UiBehaviour
     /// <summary>The size of tiles in two rows, against their usual one.</summary>
     [Authored] private float _smallScale = 0.76f;
 
-    /// <summary>The same below a line that says what they are for, and the units by which they make room for it.</summary>
-    [Authored] private float _tightScale = 0.68f;
-    [Authored] private float _tightDrop = 16;
-
     private float _usualHeight;
 
     protected override void OnCreated() => _usualHeight = Rect.AnchoredPosition.Y;
@@ -42,17 +38,18 @@ public sealed class TileShelf : UiBehaviour
     /// <summary>Whether so many tiles stand in one row above small change.</summary>
     public bool HasOneRowFor(int tiles) => tiles <= Fitting(_width, _changeScale);
 
+    /// <param name="hasReason">A line above says what they are for. Two rows would cover it, so small ones in a single row come first.</param>
     public void Arrange(int tiles, bool isNarrow, bool isLow, bool hasChange, bool hasReason)
     {
         float room = isNarrow ? _narrowWidth : _width;
         var step = _grid.Cell + _grid.Gap;
         bool isOneRow = hasChange || tiles <= Fitting(room, 1);
-        bool isTight = !isOneRow && hasReason && !isLow;
-        float scale = isTight ? _tightScale : !isOneRow ? _smallScale : hasChange ? _changeScale : 1;
+        float scale = !isOneRow ? _smallScale : hasChange ? _changeScale : 1;
+        isOneRow |= hasReason && tiles <= Fitting(room, scale);
         _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(room, scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
         Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
-        float lift = isTight ? -_tightDrop : !isOneRow ? 0 : isNarrow ? _narrowLift : hasChange ? _changeLift : 0;
+        float lift = !isOneRow ? 0 : isNarrow ? _narrowLift : hasChange ? _changeLift : 0;
         Rect.AnchoredPosition = new Vector2(0, _usualHeight - (isLow && !hasChange ? _lowOffset : 0) + lift);
         _grid.Rect.AnchoredPosition = Vector2.Zero;
     }
