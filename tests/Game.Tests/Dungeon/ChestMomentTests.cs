@@ -102,7 +102,8 @@ public class ChestMomentTests
                 var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
                 Assert.InRange(finds.Count, 2, 3);
                 Assert.All(finds, static find => Assert.True(find.Why != "" || find.IsCharge, find.Name));
-                Assert.Distinct(play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name)).Select(static treat => treat.Stat));
+                var treats = play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name));
+                Assert.Distinct(treats.Select(static treat => treat.Stat));
             }
         }
     }
