@@ -143,6 +143,7 @@ public sealed class GameUi
             case InputEventKind.Typed:
                 return Focus?.OnLetter(input.Letter) ?? false;
             case InputEventKind.Pressed or InputEventKind.Repeated:
+                _pointer.LeaveToKeys();
                 return Keys.Offer(input.Path) || (input.Kind == InputEventKind.Pressed && Keys.Press(input.Path));
             default:
                 return false;

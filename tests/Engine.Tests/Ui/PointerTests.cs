@@ -30,6 +30,24 @@ public class PointerTests
         Assert.Equal(2, calls.Count);
     }
 
+    /// <summary>After a page that a click closed, some button below seemed to be recommended.</summary>
+    [Fact]
+    public void What_comes_under_a_resting_pointer_looks_pointed_at_only_when_that_moves()
+    {
+        using var screen = new ScreenFixture(Card);
+        var page = screen.Show("page", """ "/close": { "UiRect": "left 100 300, top 100 200", "Image": { }, "Button": { } } """, "Pause");
+        screen.Frames(1);
+        screen.Probe.Click("close");
+        Assert.True(screen.Get<Button>("close").IsHovered);
+        page.Active = false;
+        screen.Frames(1);
+        var (card, buy) = (screen.Get<Button>("card"), screen.Get<Button>("buy"));
+        Assert.False(card.IsHovered || buy.IsHovered);
+        screen.Probe.MoveTo("buy");
+        screen.Frames(1);
+        Assert.True(buy.IsHovered);
+    }
+
     [Fact]
     public void A_grey_button_swallows_clicks_and_one_that_is_not_enabled_lets_them_through()
     {

@@ -78,10 +78,34 @@ public class ChestMomentTests
         };
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
         var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
-        Assert.StartsWith(reason, finds[0].WhyNow);
-        Assert.True(finds.Count(static find => find.WhyNow != "" || find.IsCharge) >= reasons);
-        Assert.True(finds.Count(static find => find.WhyNow.StartsWith("Next boss", StringComparison.Ordinal)) <= 1);
-        Assert.Distinct(finds.Select(static find => find.WhyNow).Where(static reason => reason != ""));
+        Assert.StartsWith(reason, finds[0].Why);
+        Assert.True(finds.Count(static find => find.Why != "" || find.IsCharge) >= reasons);
+        Assert.True(finds.Count(static find => find.Why.StartsWith("Next boss", StringComparison.Ordinal)) <= 1);
+        Assert.Distinct(finds.Select(static find => find.Why).Where(static reason => reason != ""));
+    }
+
+    /// <summary>Two of three did the same, and only one had a reason, so there was nothing to choose.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Finds_are_different_ideas_each_with_its_reason_all_run_long(bool isBranch)
+    {
+        using var play = Enter();
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [new EncounterConfig { Type = EncounterType.Healing }] };
+        room.SetIsBranch(isBranch);
+        for (int run = 0; run < 20; run++)
+        {
+            HashSet<string> offered = [];
+            for (int chest = 0; chest < 2; chest++)
+            {
+                var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
+                Assert.InRange(finds.Count, 2, 3);
+                Assert.All(finds, static find => Assert.True(find.Why != "" || find.IsCharge, find.Name));
+                var treats = play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name));
+                Assert.Distinct(treats.Select(static treat => treat.Stat));
+            }
+        }
     }
 
     /// <summary>Together they would make cards so cheap that nobody has to choose any more.</summary>

@@ -14,6 +14,7 @@ using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Run;
 using Talvik.Scenes;
+using Talvik.Screens.Widgets;
 using Talvik.Squad;
 using Talvik.Summons;
 using Talvik.Tutorials;
@@ -259,6 +260,22 @@ public class RealmProgressTests
             play.For(0.5f);
             play.Ui.Click("lineup/panel/list/content/foe-desk");
             return play.Ui.Read("lineup/panel/board/slate/note");
+        }
+    }
+
+    [Fact]
+    public void The_board_shows_the_clique_of_the_one_foe_who_is_asked_about()
+    {
+        using var play = Spending.Courtyard();
+        List<EnemyConfig> foes = [.. play.Assets.All<EnemyConfig>().Where(static foe => foe.StatsConfig?.Type != null)
+            .DistinctBy(static foe => foe.StatsConfig!.Type)];
+        Assert.Equal(4, foes.Count);
+        foreach (var foe in foes)
+        {
+            play.Service<LevelEntryService>().ShowEnemyPreviewScreen(foes, "Enemy Lineup", foe);
+            play.For(0.1f);
+            var shown = play.Ui.Get<ElementIconPoolViewModel>("lineup/panel/board/slate/head/elements").Model;
+            Assert.Equal(foe.StatsConfig!.Type!.Name, Assert.Single(shown!).Name);
         }
     }
 

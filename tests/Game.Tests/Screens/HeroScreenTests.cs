@@ -189,7 +189,8 @@ public class HeroScreenTests
         play.Service<CharacterService>().AddTokens(bruna, 6, updateSave: true);
         play.Give("diploma-rare", 3);
         Assert.Equal("6/10 x3", play.Ui.Read("hero/stage/page/tokens"));
-        Assert.Equal(0.75f, play.Ui.Get<UiBehaviour>("tokens/stand-in/marker").Rect.AnchorMin.X, 0.001f);
+        var marker = play.Ui.Get<UiBehaviour>("tokens/stand-in/marker").Rect.Centre;
+        Assert.True(play.Ui.Get<UiBehaviour>("hero/stage/page/tokens").Rect.Contains(new Vector2(marker.X, marker.Y)), "it lies on the next card");
         play.Visit("ways/rank-up");
         play.Visit("rank-up/stage/confirm");
         Assert.Equal(0, State(play, bruna).Rank);

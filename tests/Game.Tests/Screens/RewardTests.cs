@@ -1,4 +1,5 @@
 using Engine.Loop;
+using Engine.Ui;
 using Game.Tests.Economy;
 using R3;
 using Talvik.Abilities;
@@ -89,6 +90,28 @@ public sealed class RewardTests
         using var game = _play = Play.Boot();
         var tile = _play.Service<ChestService>().Preview(Tokens("pim", found));
         Assert.Equal(("0/10", told), (tile.BarTextAt(0), tile.BarTextAt(1)));
+    }
+
+    [Theory]
+    [InlineData(0, "button-go")]
+    [InlineData(12, "button")]
+    public void Only_a_newcomer_who_is_no_weaker_is_advised(int levelsAhead, string ground)
+    {
+        using var game = _play = Play.Boot();
+        List<CharacterConfig> squad = [.. ((string[])["bruna", "rook", "odell", "pim", "kez"]).Select(_play.Student)];
+        foreach (var hero in squad)
+        {
+            _play.Service<CharacterService>().FreeUnlockCharacter(hero);
+            _play.Service<CharacterService>().DebugModifyCharacterLevel(hero, levelsAhead);
+        }
+        _play.Service<SquadService>().SetSquadCharacters(squad, updateSave: false);
+        var marlo = _play.Student("marlo");
+        int leaves = _play.Service<CharacterService>().PowerOf(_play.Service<SquadService>().FindWhoMakesRoom(marlo, maxPartySize: 5)!);
+
+        Rewards.ShowCharacterUnlockedScreen(marlo, callback: null);
+        _play.For(5);
+        Assert.Contains($"Power {leaves} → {_play.Service<CharacterService>().PowerOf(marlo)}", _play.Ui.Read("new-hero/stage/along"));
+        Assert.Equal(ground, _play.Ui.Get<Button>("new-hero/stage/along").Image!.Sprite!.Name);
     }
 
     [Fact]

@@ -41,8 +41,10 @@ public sealed class Typesetter
         if (lines < 2 || layout.BreaksWord) return;
         for (float part = 1f / lines + step; part < 1; part += step)
         {
-            Set(layout, text, style, room * part, align);
-            if (layout.LineCount == lines && !layout.BreaksWord) return;
+            Set(layout, text, style, room * part);
+            if (layout.LineCount != lines || layout.BreaksWord) continue;
+            layout.Align(align, room);
+            return;
         }
         Set(layout, text, style, room, align);
     }

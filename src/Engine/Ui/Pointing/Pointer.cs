@@ -18,6 +18,9 @@ internal sealed class Pointer(GameUi ui)
     private IDragged? _dragged;
     private bool _isDown, _isStray, _wasOnInterface;
 
+    /// <summary>It has not moved since the last press or key: what comes under it now was not pointed at.</summary>
+    private bool _isStill;
+
     /// <summary>What was clicked away, and until when nothing else can be clicked in its place.</summary>
     private (Control? Gone, double Until) _rest;
 
@@ -37,6 +40,7 @@ internal sealed class Pointer(GameUi ui)
 
     public void Move(Vector2 position)
     {
+        _isStill &= position == Position;
         Position = position;
         if (!_isDown) return;
         _press.Delta = position - _press.Position;
@@ -54,10 +58,14 @@ internal sealed class Pointer(GameUi ui)
         Tell(_dragged, static (target, press) => target.OnDragStart(press));
     }
 
+    /// <summary>The player has turned to the keys.</summary>
+    public void LeaveToKeys() => _isStill = true;
+
     /// <param name="isQuick">It follows another at the same place at once. It can hold and drag, but may click nothing.</param>
     /// <returns>True to keep it from the world, where the press before has closed what lay over it.</returns>
     public bool Press(bool isQuick)
     {
+        _isStill = true;
         if (ui.TopHit(Position) is not { } hit)
         {
             _row = default;
@@ -110,10 +118,11 @@ internal sealed class Pointer(GameUi ui)
         return false;
     }
 
-    /// <summary>Things come and go below a pointer that rests.</summary>
+    /// <summary>Things come and go below a pointer that rests. Nothing seems to be recommended just because the last button was there.</summary>
     public void FindHovered()
     {
         var over = _isDown ? _held : ui.TopHit(Position) is { } hit ? NearestControl(hit.Object) : null;
+        if (_isStill && !_isDown && over != _hovered) over = null;
         if (over == _hovered) return;
         if (_hovered != null) _hovered.IsHovered = false;
         _hovered = over;

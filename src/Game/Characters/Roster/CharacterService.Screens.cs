@@ -129,6 +129,8 @@ public sealed partial class CharacterService
             .OrderBy(static own => own.Type)];
         if (!abilities.Exists(IsSupercharge) && tree?.BaseSkill.Shown is { } skill) abilities.Add(skill.Node.Ability);
         abilities.AddRange(_skillTreeService.GetAbilities(character).Where(static learnt => !IsSupercharge(learnt)));
+        // What everybody can do tells nothing of this hero.
+        abilities = [.. abilities.OrderBy(ability => AllStates.Keys.All(hero => ability != null && hero.Attacks.Contains(ability)))];
 
         var cards = abilities.ConvertAll(ability => new AbilityInfoModel(ability, UsualPress.Tell(_usualDefence, ability, character, state))
         {

@@ -42,7 +42,7 @@ public static class Finds
         var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => IsNew(treat, hero)))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
         var lasting = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")], known)
-            .ConvertAll(treat => Keep(treat, room, party));
+            .DistinctBy(static treat => treat.Stat).Select(treat => Keep(treat, room, party)).ToList();
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
         List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null
@@ -59,17 +59,19 @@ public static class Finds
 
     /// <summary>
     /// A reason that two of them share does not help to choose, nor do several to be ready for one and the same boss: that one is left to whatever
-    /// helps the squad most, and comes before the others.
+    /// helps the squad most, and comes before the others. These say what they are good for at any time, as a single reason would choose for the
+    /// player.
     /// </summary>
     private static List<Find> TellApart(List<Find> finds, List<Treat> treats)
     {
         var best = finds.Where(IsForBoss).MaxBy(find => find.Helped.Count * treats.Find(treat => treat.Name == find.Name)?.Worth);
-        HashSet<string> reasons = [];
+        HashSet<string> reasons = [""];
         return [.. finds.OrderBy(find => IsForBoss(find) && find != best)
-            .Select(find => (IsForBoss(find) ? find == best : reasons.Add(find.WhyNow)) ? find : find with { WhyNow = "" })];
+            .Select(find => (IsForBoss(find) ? find == best : reasons.Add(find.Why)) ? find
+                : find with { Why = treats.Find(treat => treat.Name == find.Name)?.Use ?? "" })];
     }
 
-    private static bool IsForBoss(Find find) => find.WhyNow.StartsWith(NextBoss, StringComparison.Ordinal);
+    private static bool IsForBoss(Find find) => find.Why.StartsWith(NextBoss, StringComparison.Ordinal);
 
     /// <summary>Each as unlike those before it as it can be, what the player knows last.</summary>
     private static List<Treat> Mix(List<Treat> treats, IReadOnlySet<string>? known)
@@ -103,7 +105,7 @@ public static class Finds
             return $"{(isBoss ? $"{NextBoss} says" : "Next foes say")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
         return !isBoss ? "" : treat.Stat switch
         {
-            Stat.Attack => $"{NextBoss} needs many hits",
+            Stat.Attack => $"{NextBoss}: lots of health",
             Stat.ManaCost => $"{NextBoss} needs many cards",
             _ => $"{NextBoss} gives little time",
         };

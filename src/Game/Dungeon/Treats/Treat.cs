@@ -15,6 +15,9 @@ public sealed class Treat : Asset
     /// What it does, so that nobody has to guess. `{change}` stands for how far the factor is from 1, in percent, and `{who}` for whom it helps.
     /// </summary>
     [Authored] private string _deed = "";
+
+    /// <summary>What it is good for at any time, in a few words.</summary>
+    [Authored] private string _use = "";
     [Authored] private Sprite? _icon;
 
     /// <summary>Whom it helps. Large ones leave it out: they help everybody.</summary>
@@ -29,6 +32,7 @@ public sealed class Treat : Asset
     [Authored] private bool _isLarge;
 
     public string Name => _treatName;
+    public string Use => _use;
     public Sprite? Icon => _icon;
     public Stat Stat => _stat;
     public float Factor => _factor;

@@ -87,7 +87,7 @@ public sealed class DailyRewardService(DailyRewardConfig config, FtueService ftu
         _showScreen.Value = false;
         _lastRewardClaimed.Value = timeService.Now;
         _currentDay.Value = WithinRound(reward.Day + 1);
-        rewardService.AwardAndShow(reward.Items);
+        rewardService.AwardAndShow(reward.Items, $"Daily gift, day {reward.Day + 1}");
         analyticsEventService.SendDailyRewardClaimed(reward.Day);
     }
 }

@@ -104,6 +104,7 @@ public sealed partial class RewardService : IDisposable
                 _squadService.TakeAlong(character, leaves);
             },
             MakesRoom = leaves?.Name ?? "",
+            PowerThatLeaves = leaves == null ? 0 : _characterService.PowerOf(leaves),
         }, callback);
     }
 

@@ -46,8 +46,9 @@ public sealed partial class RewardService
     }
 
     /// <summary>Grants and saves a purchase or a claim, and shows its summary.</summary>
-    public void AwardAndShow(IEnumerable<ItemQuantity> rewards) =>
-        ShowRewardsScreen(AwardItems(rewards, updateSave: true), cleared: true, hideOnComplete: true, showIfEmpty: true);
+    /// <param name="reason">What it is for, where the moment does not tell.</param>
+    public void AwardAndShow(IEnumerable<ItemQuantity> rewards, string reason = "") =>
+        ShowRewardsScreen(AwardItems(rewards, updateSave: true), cleared: true, hideOnComplete: true, showIfEmpty: true, reason: reason);
 
     /// <summary>New heroes first, then those who can now rank up, then those not found yet; among equals the rarer and richer.</summary>
     public static int CharacterPriority(

@@ -63,6 +63,7 @@ public sealed class FrontendTabViewModel : AbstractViewModel<FrontendTabModel>
         _lockedOverlay.Active = model.Locked;
         _unlockLevel.Text = $"Unlocks at level {model.UnlockLevel + 1}";
         _button.Enabled = !model.Locked;
+        _button.Image?.Enabled = !model.Active; // its frame under the pointer would show behind the overlay
     }
 
     private Observable<CtaModel> ObserveBadge() => _screen switch

@@ -57,6 +57,12 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     /// <summary>Takes the newcomer along, and goes on. It appears with the dismiss button.</summary>
     [Authored(Required = true)] private Button _takeAlongButton = null!;
     [Authored(Required = true)] private Label _takeAlongText = null!;
+
+    /// <summary>The power of whoever would leave, and the newcomer's.</summary>
+    [Authored(Required = true)] private Label _powerChange = null!;
+
+    /// <summary>The grounds of the button that the game advises, and of the other one. Nobody is advised to become weaker.</summary>
+    [Authored] private Sprite? _advisedSprite, _plainSprite;
     [Authored] private ComplexTweener? _characterIntroTween;
     [Authored] private ComplexTweener? _revealTween;
     [Authored] private ComplexTweener? _raysTween;
@@ -102,9 +108,18 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _passiveLayout.Active = _passiveName.Text.Length > 0 && _passiveIcon.Sprite != null;
         _takeAlongText.Text = model.MakesRoom.Length == 0 ? "Take along" : $"Replace {model.MakesRoom}";
         _characterPosition.Show(model.CharacterPrefab);
+        Advise(model);
         _audioService.PlaySFX(model.RevealSound);
         Run(Introduce(model));
         Run(_characterPosition.GreetAndFidget(_minIdleDelay, _maxIdleDelay));
+    }
+
+    private void Advise(CharacterUnlockScreenModel model)
+    {
+        _powerChange.ShowUnlessEmpty(model.MakesRoom.Length == 0 ? "" : $"Power {model.PowerThatLeaves} → {model.PowerLevel}");
+        bool isAdvised = model.TakeAlongClicked != null && model.PowerLevel >= model.PowerThatLeaves;
+        _takeAlongButton.Image?.Sprite = isAdvised ? _advisedSprite : _plainSprite;
+        _footerContianer.Get<Image>()?.Sprite = isAdvised ? _plainSprite : _advisedSprite;
     }
 
     private void ShowColours(CharacterUnlockScreenModel model)

@@ -91,7 +91,8 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
                 .OrderBy(static tile => tile.Worth).Take(_mostChange)];
         var tiles = model.Rewards.FindAll(tile => !change.Contains(tile));
         if (change.Count > 0 && !_shelf.HasOneRowFor(tiles.Count)) (change, tiles) = ([], model.Rewards);
-        _shelf.Arrange(tiles.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null, hasChange: change.Count > 0);
+        _shelf.Arrange(tiles.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null, hasChange: change.Count > 0,
+            hasReason: model.Reason.Length > 0);
         _tiles.Show(tiles, _itemPrefab, _itemContainer);
         _entrance?.Stop();
         _change.Show([], _changePrefab, _changeContainer);

@@ -38,12 +38,14 @@ public sealed class TileShelf : UiBehaviour
     /// <summary>Whether so many tiles stand in one row above small change.</summary>
     public bool HasOneRowFor(int tiles) => tiles <= Fitting(_width, _changeScale);
 
-    public void Arrange(int tiles, bool isNarrow, bool isLow, bool hasChange)
+    /// <param name="hasReason">A line above says what they are for. Two rows would cover it, so small ones in a single row come first.</param>
+    public void Arrange(int tiles, bool isNarrow, bool isLow, bool hasChange, bool hasReason)
     {
         float room = isNarrow ? _narrowWidth : _width;
         var step = _grid.Cell + _grid.Gap;
         bool isOneRow = hasChange || tiles <= Fitting(room, 1);
         float scale = !isOneRow ? _smallScale : hasChange ? _changeScale : 1;
+        isOneRow |= hasReason && tiles <= Fitting(room, scale);
         _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(room, scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
         Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);

@@ -28,8 +28,8 @@ public sealed partial class LevelEntryService
         _enemyPreviewScreenModel.Value = new()
         {
             Title = title,
-            Elements = ElementIcons(enemies),
-            Enemies = [.. enemies.Select(enemy => new EnemyPanelModel(enemy, showElementIcon: false)
+            Elements = ElementIcons([asked]),
+            Enemies = [.. enemies.Select(enemy => new EnemyPanelModel(enemy, showElementIcon: true)
             {
                 OnClicked = () => ShowEnemyPreviewScreen(enemies, title, enemy),
             })],

@@ -37,8 +37,9 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     /// <summary>Takes the newcomer into the squad; none for who sits there already.</summary>
     public Action? TakeAlongClicked;
 
-    /// <summary>Whose place the newcomer would take; empty while one is free.</summary>
+    /// <summary>Whose place the newcomer would take, and how strong they are; empty while one is free.</summary>
     public string MakesRoom = "";
+    public int PowerThatLeaves;
 
     public CharacterUnlockScreenModel(CharacterConfig character)
     {

@@ -55,9 +55,9 @@ public sealed partial class CharacterUpgradeScreenViewModel
     /// <summary>The tokens together with the items that stand in for the missing ones.</summary>
     [Authored(Required = true)] private Image _alternativeTokenProgressBar = null!;
 
-    /// <summary>Lies over the bar and holds the marker, which is anchored in the middle of the stretch that those items add.</summary>
+    /// <summary>Lies over the bar and holds the marker, which counts those items.</summary>
     [Authored(Required = true)] private SceneObject _alternativeTokenContainer = null!;
-    [Authored(Required = true)] private UiRect _alternativeTokenMarker = null!;
+    [Authored(Required = true)] private SceneObject _alternativeTokenMarker = null!;
     [Authored(Required = true)] private Image _alternativeTokenMarkerImage = null!;
     [Authored(Required = true)] private Label _alternativeTokenText = null!;
 
@@ -91,8 +91,7 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _tokenText.Text = model.NextRankCost == null ? "Max Rank" : $"{model.Tokens}/{model.NextRankCost}";
 
         int cost = model.NextRankCost ?? 0;
-        float paidInTokens = TokenProgress.Share(model.Tokens, cost);
-        _tokenProgressBar.FillAmount = model.CanRankUp ? 1 : paidInTokens;
+        _tokenProgressBar.FillAmount = model.CanRankUp ? 1 : TokenProgress.Share(model.Tokens, cost);
         _tokenProgressBar.Colour = model.CanRankUp ? _rankUpBarColour : _progressBarColour;
 
         var items = model.AlternativeRankUpItems;
@@ -103,9 +102,6 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _alternativeRankItemTotal.Model = items;
         _alternativeTokenText.Text = $"x{used}";
         _alternativeTokenMarkerImage.Sprite = items.Icon;
-        _alternativeTokenMarker.Object.Active = used > 0;
-        float middle = (paidInTokens + _alternativeTokenProgressBar.FillAmount) / 2;
-        _alternativeTokenMarker.AnchorMin = _alternativeTokenMarker.AnchorMin with { X = middle };
-        _alternativeTokenMarker.AnchorMax = _alternativeTokenMarker.AnchorMax with { X = middle };
+        _alternativeTokenMarker.Active = used > 0;
     }
 }

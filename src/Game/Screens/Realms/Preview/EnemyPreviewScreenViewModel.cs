@@ -12,11 +12,13 @@ namespace Talvik.Screens.Realms;
 public sealed class EnemyPreviewScreenViewModel : AbstractViewModel<EnemyPreviewScreenModel>
 {
     [Authored(Required = true)] private Label _title = null!;
-    [Authored(Required = true)] private ElementIconPoolViewModel _elements = null!;
     [Authored(Required = true)] private EnemyPanelPoolViewModel _enemies = null!;
 
     /// <summary>What is known of the foe who was clicked last.</summary>
     [Authored(Required = true)] private Label _noteName = null!, _note = null!;
+
+    /// <summary>Their clique.</summary>
+    [Authored(Required = true)] private ElementIconPoolViewModel _elements = null!;
     [Authored(Required = true)] private Button _dismissButton = null!;
     [Authored] private Button? _backgroundButton;
 
