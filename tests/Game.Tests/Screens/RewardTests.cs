@@ -230,7 +230,7 @@ public sealed class RewardTests
         using var watch = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(photo => missing.Add(photo.Missing));
         Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 4), Tokens("vex", 9)); // who is in the Wild Desert
         foreach (bool cleared in (bool[])[false, true, true]) EndRun(cleared);
-        Assert.Equal(["", "Look in the treasure rooms of the Haunted House.", "Ask the mini-bosses of the Haunted House."], missing);
+        Assert.Equal(["", "A bin lid, last seen: Haunted House", "Fireworks, last seen: Haunted House"], missing);
 
         void EndRun(bool cleared)
         {

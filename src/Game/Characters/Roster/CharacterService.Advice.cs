@@ -100,8 +100,7 @@ public sealed partial class CharacterService
     }
 
     /// <summary>
-    /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is
-    /// closest.
+    /// Somebody of whom the player has tokens, but not enough, and their realm: whom they have been told of least, and then who is closest.
     /// </summary>
     /// <param name="emptied">A realm whose chests have just been opened. It is named only if there is no other.</param>
     /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
@@ -114,7 +113,7 @@ public sealed partial class CharacterService
             .ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
         if (hero == null) return "";
         _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
-        return hero.Whereabouts.Split('.')[0] + '.'; // what follows is a joke for the album, which players read less often
+        return $"{hero.Guess.TrimEnd('?')}, last seen: {hero.LastSeenIn?.Name}"; // the album tells which chests to open
 
         static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
     }
@@ -123,18 +122,15 @@ public sealed partial class CharacterService
     internal bool CanLearnFirstSkill(CharacterConfig hero) =>
         _skillTreeService.GetSpentSkillPoints(hero) == 0 && _skillTreeService.GetUsableSkillPoints(hero) > 0 && State(hero).Unlocked;
 
-    /// <summary>Whom all this is about: by name who is closest to coming home, and how many others. Empty when nobody is missing.</summary>
-    public string TellMissing()
+    /// <summary>
+    /// What all this is about, and how far it still is. Who it will be is a surprise, so nobody is named. Empty when nobody is missing.
+    /// </summary>
+    public string TellMissing() => FindMissing().Count switch
     {
-        var missing = FindMissing();
-        return missing switch
-        {
-            [] => "",
-            [var last] => $"Only {last.Name} is still out there",
-            [var one, var other] => $"{one.Name} and {other.Name} are still out there",
-            [var next, ..] => $"{next.Name} and {missing.Count - 1} others are still out there",
-        };
-    }
+        0 => "",
+        1 => "One student is still out there",
+        var count => $"{count} of {AllCharacters.Count} students are still out there",
+    };
 
     /// <summary>Those who are not home yet, whoever lacks the fewest tokens first.</summary>
     public List<CharacterConfig> FindMissing() =>
