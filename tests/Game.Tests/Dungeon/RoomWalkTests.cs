@@ -173,7 +173,7 @@ public class RoomWalkTests
         play.For(0.1f);
         Assert.Equal(hanging, play.Service<ChestService>().CurrentLoot.Count);
         play.For(1);
-        Assert.Contains("Dom New hero x1250", play.Ui.Read("loot/panel/list")); // as the card has just said
+        Assert.Contains("A drummer? New hero x1250", play.Ui.Read("loot/panel/list")); // as the card has just said
     }
 
     [Fact]

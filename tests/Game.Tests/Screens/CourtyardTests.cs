@@ -81,6 +81,8 @@ public class CourtyardTests
         Assert.Equal("Claim level reward", Call());
         for (int level = 0; level <= 2; level++) player.ClaimLevelRewards(level);
         Assert.Equal("Fetch your potion", Call());
+        lab.ClaimSlot(0);
+        Assert.Equal("Open Locker Hall", Call());
 
         string Call()
         {
@@ -241,13 +243,14 @@ public class CourtyardTests
     public void The_courtyard_says_who_is_still_missing_and_what_to_do_when_nobody_is()
     {
         using var play = Play.Boot();
-        Assert.Equal("9 still missing. Kez is near the Haunted House", play.Ui.Read("signs/plan/aim"));
+        Assert.Equal("9 of 12 students are still out there", play.Ui.Read("signs/plan/aim"));
         var characters = play.Service<CharacterService>();
         var missing = characters.AllCharacters.Where(hero => !characters.State(hero).Unlocked).ToList();
         foreach (var hero in missing.Skip(1)) characters.FreeUnlockCharacter(hero);
-        Assert.StartsWith($"Only {missing[0].Name} is missing", play.Ui.Read("signs/plan/aim"));
+        Assert.Equal("One student is still out there", play.Ui.Read("signs/plan/aim"));
         characters.FreeUnlockCharacter(missing[0]);
-        Assert.Equal(("Sweep Dust Bunnies 0/4", "Haunted House"), (play.Ui.Read("signs/plan/aim"), play.Ui.Read("signs/plan/text")));
+        Assert.Equal("4 quests to Hour Hand for the clock", play.Ui.Read("signs/plan/aim"));
+        Assert.Equal("Haunted House: Sweep Dust Bunnies 0/4", play.Ui.Read("signs/plan/text"));
     }
 
     [Fact]

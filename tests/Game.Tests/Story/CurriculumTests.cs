@@ -122,22 +122,14 @@ public class CurriculumTests
         Assert.Equal(HubInteractionState.ReadyToUnlock, play.Service<HubService>().ObserveBuildingState(HubBuilding.Gacha).Now());
     }
 
-    /// <summary>Four minutes of menus lay between their first two runs. What makes heroes only a little stronger can wait.</summary>
+    /// <summary>Four minutes of menus lay between their first two runs. Nearly all of that can wait.</summary>
     [Fact]
-    public void Before_the_first_run_of_their_own_players_are_only_called_to_a_trick_and_a_locker()
+    public void Before_the_first_run_of_their_own_players_are_only_called_to_a_single_trick()
     {
         using var play = Play.Boot(lessons: true);
         var pupil = new Pupil(play);
         pupil.PlayUntil(() => pupil.HasLearnt("nine-missing"));
-        play.TeachSquad();
         play.For(2);
-        Assert.Equal("Open Locker Hall", play.Ui.Read("signs/next"));
-        play.Ui.Click("signs/next");
-        play.For(2);
-        Assert.Equal("Open a locker", play.Ui.Read("signs/next"));
-        play.Visit("signs/next");
-        play.Visit("free/open");
-        play.For(1);
         Assert.NotNull(play.Service<SquadService>().ObserveWhoCanGrow().Now());
         Assert.Null(play.Service<NextStepService>().ObserveNextStep().Now());
     }

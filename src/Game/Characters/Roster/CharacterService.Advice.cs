@@ -105,8 +105,7 @@ public sealed partial class CharacterService
     }
 
     /// <summary>
-    /// Where to look for somebody of whom the player has tokens, but not enough: whom they have been told of least, and then who is
-    /// closest.
+    /// Somebody of whom the player has tokens, but not enough, and their realm: whom they have been told of least, and then who is closest.
     /// </summary>
     /// <param name="emptied">A realm whose chests have just been opened. It is named only if there is no other.</param>
     /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
@@ -129,20 +128,14 @@ public sealed partial class CharacterService
         _skillTreeService.GetSpentSkillPoints(hero) == 0 && _skillTreeService.GetUsableSkillPoints(hero) > 0 && State(hero).Unlocked;
 
     /// <summary>
-    /// What all this is about: how many are missing, and where to look for whoever is closest to coming home. Empty when all are there.
+    /// What all this is about, and how far it still is. Who it will be is a surprise, so nobody is named. Empty when nobody is missing.
     /// </summary>
-    /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
-    public string TellMissing(Func<WorldDefinition, bool> isOpen)
+    public string TellMissing() => FindMissing().Count switch
     {
-        var missing = FindMissing();
-        var next = missing.Find(hero => hero.LastSeenIn is { } realm && isOpen(realm));
-        return missing switch
-        {
-            [] => "",
-            [var last] => $"Only {last.Name} is missing{(next == null ? "" : $", near the {next.LastSeenIn!.Name}")}",
-            _ => $"{missing.Count} still missing{(next == null ? "" : $". {next.Name} is near the {next.LastSeenIn!.Name}")}",
-        };
-    }
+        0 => "",
+        1 => "One student is still out there",
+        var count => $"{count} of {AllCharacters.Count} students are still out there",
+    };
 
     /// <summary>Those who are not home yet, whoever lacks the fewest tokens first.</summary>
     public List<CharacterConfig> FindMissing() =>

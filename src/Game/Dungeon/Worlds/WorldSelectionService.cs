@@ -3,6 +3,7 @@ using R3;
 using Talvik.DailyRewards;
 using Talvik.Generation;
 using Talvik.Hub;
+using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Quests;
 using Talvik.Rewards;
@@ -85,12 +86,24 @@ public sealed class WorldSelectionService(
         var realm = worldService.NextRealm;
         if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return null;
         var state = dungeonService.GetDungeonState(realm);
-        string missing = characterService.TellMissing(isOpen: world => !worldService.GetWorldState(world).Locked);
-        if (dungeonService.GetCurrentQuest(realm) is not { } quest) return missing.Length > 0 ? new Plan(missing, place.Name) : null;
+        string aim = characterService.TellMissing();
+        if (aim.Length == 0) aim = TellNextPiece(realm, state.EvolutionLevel);
+        if (dungeonService.GetCurrentQuest(realm) is not { } quest) return aim.Length > 0 ? new Plan(aim, place.Name) : null;
         string progress = quest.TargetValue > 1 ? $" {state.QuestProgress:0}/{quest.TargetValue:0}" : "";
         string task = quest.QuestObjectiveText + progress;
-        return missing.Length == 0 ? new Plan(task, place.Name)
-            : new Plan(missing, missing.EndsWith(place.Name, StringComparison.Ordinal) ? task : $"{place.Name}: {task}");
+        return aim.Length > 0 ? new Plan(aim, $"{place.Name}: {task}") : new Plan(task, place.Name);
+    }
+
+    /// <summary>Which piece of the clock this realm still pays, and after how many quests. Empty if it has none left.</summary>
+    private static string TellNextPiece(DungeonInstanceDefinition? realm, int level)
+    {
+        foreach (var (ahead, data) in (realm?.DungeonDefinition.EvolutionLevels ?? []).Skip(level).Index())
+        {
+            var prizes = data.Quest?.Rewards.Select(static reward => reward.Item) ?? [];
+            if (prizes.FirstOrDefault(static prize => prize?.Type == InventoryItemType.Items) is not { } piece) continue;
+            return ahead == 0 ? $"Missing {piece.Use}: {piece.ItemName}" : $"{ahead + 1} quests to {piece.ItemName} {piece.Use}";
+        }
+        return "";
     }
 
     private DungeonInstanceDefinition? FindClaimable() =>

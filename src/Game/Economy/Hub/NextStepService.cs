@@ -18,8 +18,13 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
     HubService hubService, GachaService gachaService, PotionCraftingService potionCraftingService, SquadService squadService,
     CharacterService characterService)
 {
-    /// <summary>The lesson that ends with the first run of their own. Until then players have hardly fought, and all that can wait does.</summary>
+    /// <summary>
+    /// The lesson that ends with the first run of their own. Until then players have hardly fought and want the next fight: they are called to
+    /// a single skill, and all else waits.
+    /// </summary>
     private const string FirstRun = "first-run";
+
+    private bool HasLearntNothing => squadService.CurrentSquadCharacters.TrueForAll(characterService.CanLearnFirstSkill);
 
     /// <summary>What others wait with: a quest's reward, or a story. It goes before all steps.</summary>
     public Observable<Invitation?> ObserveInvitation() => worldSelectionService.ObserveInvitation();
@@ -29,12 +34,13 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
         ObserveInvitation(), ftueService.ObserveInTutorial(), playerService.ObservePlayerNameplateModel(clickable: true),
         ObserveCall(HubBuilding.Gacha, gachaService.ObserveCtaModel()),
         ObserveCall(HubBuilding.PotionCrafting, potionCraftingService.ObserveCtaModel()), squadService.ObserveWhoCanGrow(),
-        ObserveFirstLocker(),
-        (invitation, inLesson, player, lockers, lab, growing, firstLocker) => invitation != null || inLesson ? null
-            : ftueService.IsAhead(FirstRun) ? growing != null && characterService.CanLearnFirstSkill(growing) ? InviteToGrow(growing) : firstLocker
+        hubService.ObserveBuildingState(HubBuilding.Gacha),
+        (invitation, inLesson, player, lockers, lab, growing, hall) => invitation != null || inLesson ? null
+            : ftueService.IsAhead(FirstRun) ? growing != null && HasLearntNothing ? InviteToGrow(growing) : null
             : player is { Cta.Visible: true, OnClicked: { } showLevels } ? new Invitation("Claim level reward", showLevels)
             : lockers.Visible ? InviteToLockers()
             : lab.Count > 0 ? new Invitation("Fetch your potion", potionCraftingService.ShowPotionCrafting)
+            : hall == HubInteractionState.ReadyToUnlock ? InviteToHall()
             : growing != null ? InviteToGrow(growing)
             : null);
 
@@ -42,17 +48,10 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
     public Observable<bool> ObserveCalling() =>
         ObserveInvitation().CombineLatest(ObserveNextStep(), (invitation, step) => (invitation ?? step) != null || ftueService.IsAhead(FirstRun));
 
-    /// <summary>Somebody hides in the first one, which costs nothing.</summary>
-    private Observable<Invitation?> ObserveFirstLocker() => hubService.ObserveBuildingState(HubBuilding.Gacha).CombineLatest(
-        gachaService.ObserveFreeCrateClaimable(), (hall, isReady) => hall switch
-        {
-            HubInteractionState.ReadyToUnlock =>
-                new Invitation("Open Locker Hall", () => hubService.GetHubInteration(HubBuilding.Gacha)?.StartInteraction()),
-            HubInteractionState.Unlocked when isReady => InviteToLockers(),
-            _ => null,
-        });
-
     private Invitation InviteToGrow(CharacterConfig hero) => new(characterService.TellGrowth(hero), () => characterService.ShowNextGrowth(hero));
+
+    private Invitation InviteToHall() =>
+        new("Open Locker Hall", () => hubService.GetHubInteration(HubBuilding.Gacha)?.StartInteraction());
 
     private Invitation InviteToLockers() => new("Open a locker", gachaService.ShowGachaScreen);
 

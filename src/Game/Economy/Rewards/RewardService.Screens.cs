@@ -284,7 +284,10 @@ public sealed partial class RewardService : IDisposable
         var now = _characterService.State(hero);
         var then = IsSquadFull && _characterService.CanUnlockCharacter(hero, carried + quantity)
             ? _characterService.CaughtUp(hero, _squadService.CurrentSquadCharacters) : now;
-        return new(hero, now with { Tokens = now.Tokens + carried }, then with { Tokens = now.Tokens + carried + quantity });
+        return new(hero, now with { Tokens = now.Tokens + carried }, then with { Tokens = now.Tokens + carried + quantity })
+        {
+            IsSecret = true,
+        };
     }
 
     /// <summary>An item leads to the next level if that lacks it, and an ingredient to its potion.</summary>

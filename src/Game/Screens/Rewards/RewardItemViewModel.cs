@@ -132,12 +132,12 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     private void Fill(RewardItemModel model, float progress)
     {
         float fill = model.FillAt(progress);
-        bool isFull = fill >= 1, isFound = isFull || model.Unlocked, isCalled = model.IsCalled == true && progress >= 1;
+        bool isFull = fill >= 1, isFound = model.Unlocked || (isFull && !model.IsSecret), isCalled = model.IsCalled == true && progress >= 1;
         _tokenQuantity.Text = _itemBarText.Text = model.BarTextAt(progress);
         _rankProgressBar.FillAmount = _itemBarFill.FillAmount = isCalled ? 1 : fill;
         _rankProgressBar.Colour = _itemBarFill.Colour = isCalled || isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
         if (!_characterLayout.Active) return;
-        if (!isFound) _tokenQuantity.Text += " to find"; // or the outline of somebody would seem to be a thing that is collected
+        if (!isFound && !isFull) _tokenQuantity.Text += " to find"; // or the outline of somebody would seem to be a thing that is collected
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
         _characterName.Text = model.ShownName;
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;

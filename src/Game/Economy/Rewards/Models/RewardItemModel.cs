@@ -39,6 +39,9 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>The hero has just said hello on a screen of their own: nobody turns into a shadow again.</summary>
     public bool IsIntroduced;
 
+    /// <summary>It lies in the bag until the run ends, and only then does whoever joins say hello.</summary>
+    public bool IsSecret;
+
     /// <summary>The level, counted from 0.</summary>
     public int Level;
     public string Name = "";
@@ -47,7 +50,7 @@ public sealed class RewardItemModel : TokenProgress
     public string Guess = "";
 
     /// <summary>Whoever is still to be found stays a secret. Whom this award brings has just said hello.</summary>
-    public string ShownName => Layout == RewardLayout.Character && !Unlocked && FillAt(1) < 1 ? Guess : Name;
+    public string ShownName => Layout == RewardLayout.Character && !Unlocked && (IsSecret || FillAt(1) < 1) ? Guess : Name;
 
     /// <summary>What an item is good for, or what a summon does as it comes.</summary>
     public string Use = "";

@@ -31,12 +31,12 @@ public sealed class LootEntryViewModel : AbstractViewModel<LootEntryModel>
         if (Model is not { } loot) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(loot.IconType, loot.Icon);
         bool joins = loot.Hero is { } hero && _characterService.CanUnlockCharacter(hero, loot.Quantity);
-        bool isFound = joins || (loot.Hero is { } known && _characterService.State(known).Unlocked);
+        bool isFound = loot.Hero is { } known && _characterService.State(known).Unlocked;
         _icon.Object.Active = loot.Hero == null;
         _hero.Object.Active = isFound;
         _missingHero.Object.Active = loot.Hero != null && !isFound;
         _hero.Sprite = _missingHero.Sprite = loot.Hero?.Icon;
-        string name = (isFound ? loot.Hero?.Name : loot.Hero?.Guess) ?? loot.Name; // whoever is still to be found stays a secret
+        string name = (isFound ? loot.Hero?.Name : loot.Hero?.Guess) ?? loot.Name; // whoever joins says so at the end of the run
         _use.Text = loot.Hero == null ? loot.Use : joins ? "New hero" : isFound ? "for rank-ups" : "to find them";
         (_name.Text, _background.Colour, _quantity.Text) = (name, loot.BGColour, $"x{loot.Quantity}");
     }
