@@ -77,6 +77,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>Whether nothing hurts one of them for now, and players see that.</summary>
     public bool IsAnySheltered => Array.Exists(ActiveEnemies, static foe => foe.IsSheltered);
 
+    /// <summary>Whether nothing hurts one of them for now, seen or not.</summary>
+    public bool IsAnyBeyondHarm => Array.Exists(ActiveEnemies, static foe => foe.IsBeyondHarm);
+
     /// <summary>
     /// By how much more the great blows of these foes take than what they are made for: whoever leaves one unanswered feels it, and most of
     /// all from foes who are stronger than the squad. Whoever has come far can heal, shield and strike in many ways: only pressure makes

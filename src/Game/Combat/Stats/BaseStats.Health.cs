@@ -85,6 +85,9 @@ public sealed partial class BaseStats
     /// <summary>No card gets through. Players see that: they would strike it, and wonder. Things wait for their turn.</summary>
     public bool IsSheltered => !IsDead && Shelter > 0;
 
+    /// <summary>No blow takes anything from it for now, whether players see that or not.</summary>
+    public bool IsBeyondHarm => IsSheltered || (!IsDead && IsHeld && !IsThing);
+
     public bool LooksShielded => !IsDead && (Shield > 0 || IsSheltered);
 
     /// <summary>It has next to nothing left, and falls to any card.</summary>

@@ -51,7 +51,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
         if (source.IsRest && change.Target.Health > change.Delta) return false; // nobody has pressed anything for it
         if (source.Resurrect) return true;
         return !change.Target.IsPlayer()
-            && (IsAmongFoes(change) || (change is { IsInVain: true, Target.IsSheltered: false } && source.AbilityType?.IsCard() == true));
+            && (IsAmongFoes(change) || (change is { IsInVain: true, Target.IsBeyondHarm: false } && source.AbilityType?.IsCard() == true));
     }
 
     /// <summary>

@@ -131,7 +131,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// As hard as the card hits, also where less was left to take. Only while nothing hurts a boss does no more count than was taken: players compare
     /// the sum with its bar, which stands still.
     /// </summary>
-    private float HarmOf(HealthChangedEvent hit) => _combatService.IsAnySheltered ? hit.Lost : -hit.UncappedDelta;
+    private float HarmOf(HealthChangedEvent hit) => _combatService.IsAnyBeyondHarm ? hit.Lost : -hit.UncappedDelta;
 
     /// <summary>
     /// Usual cards of tanks make foes dizzy, and those of healers heal. What they take besides is little, or bursts, which is told beside the foe.
