@@ -95,6 +95,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// </summary>
     internal float Breath => _foesPress ? MathF.Min(1, _danger.Breath / MathF.Sqrt(_boldness)) : 1;
 
+    /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
+    internal float Wearing => _foesPress ? _danger.Wearing : _danger.BeginnersWearing;
+
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
 

@@ -67,6 +67,11 @@ public sealed class DangerConfig : Asset
     /// <summary>The most that it is where players have read that the fight is easy: whoever believes that is not to lose a hero by one word.</summary>
     public float MostOfEasy;
 
+    /// <summary>
+    /// The share of a hero's health that plain blows take in a second at most, and on the first evenings: what makes players heal between great ones.
+    /// </summary>
+    public float Wearing, BeginnersWearing;
+
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
 

@@ -270,8 +270,8 @@ public sealed partial class BaseStats
         if (foe != null)
         {
             float share = LightenPart(-modified / GetMaxHealth(), change.Ability);
-            share = _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, IsIncapacitated,
-                addsUp: !change.IsUnannounced && GreatBlows.IsOneOfTwo(foe)); // plain blows are many, and never come in pairs
+            share = change.IsUnannounced ? _endurance.TakeUnannounced(share, _combatService.Wearing, IsIncapacitated)
+                : _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, GreatBlows.IsOneOfTwo(foe));
             modified = -GetMaxHealth() * (change.IsUnannounced || IgnoreDamage ? share : _combatService.LeaveStanding(this, share));
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };

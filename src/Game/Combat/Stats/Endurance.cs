@@ -10,8 +10,8 @@ namespace Talvik.Stats;
 internal sealed class Endurance
 {
     /// <summary>
-    /// What blows without a sign take at once, however many and strong foes are: no more than a fifth within ten seconds. Nobody can answer them:
-    /// they show whom foes are at. What players lose by is announced.
+    /// What blows without a sign take at once, however many and strong foes are. They show whom foes are at, and wear a squad down until somebody
+    /// heals it. What players lose by is announced.
     /// </summary>
     private const float MostUnannounced = 0.05f;
 
@@ -25,7 +25,7 @@ internal sealed class Endurance
     private const float Most = 0.85f;
 
     /// <summary>What was taken without a sign, what great blows find taken already, and what no blow at all goes beyond.</summary>
-    private readonly Strain _unannounced = new(recovery: 0.014f), _sudden = new(recovery: 0.1f), _all = new(recovery: 0.3f);
+    private readonly Strain _unannounced = new(recovery: 0), _sudden = new(recovery: 0.1f), _all = new(recovery: 0.3f);
 
     /// <summary>What the latest of them has taken by great blows: all parts of one are one, or it would take twice what players were shown.</summary>
     private readonly Strain _byLatest = new(recovery: 0.07f);
@@ -34,17 +34,26 @@ internal sealed class Endurance
     /// <param name="share">Of the full health, that the change would take.</param>
     /// <param name="mostByGreat">What this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
     /// <param name="might">By how much more than that of other blows counts what players were told of.</param>
-    /// <param name="isHelpless">Whom it hits is dizzy, frozen or caught.</param>
     /// <param name="addsUp">It takes no less because another has just hit.</param>
     /// <returns>The share that it takes.</returns>
-    public float Take(HealthChangedSource change, float share, float mostByGreat, float might, bool isHelpless, bool addsUp)
+    public float Take(HealthChangedSource change, float share, float mostByGreat, float might, bool addsUp)
     {
-        if (change.IsUnannounced) share = (isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced)));
-        else
-        {
-            float great = LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp);
-            share = LimitPart(change.Maker, great, mostByGreat);
-        }
+        float great = LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp);
+        return TakeAny(LimitPart(change.Maker, great, mostByGreat));
+    }
+
+    /// <param name="share">Of the full health, that a blow without a sign would take.</param>
+    /// <param name="mostInSecond">What such blows take together in each second, beside what they take at once.</param>
+    /// <param name="isHelpless">Whom it hits is dizzy, frozen or caught.</param>
+    /// <returns>The share that it takes.</returns>
+    public float TakeUnannounced(float share, float mostInSecond, bool isHelpless)
+    {
+        _unannounced.Recovery = mostInSecond;
+        return TakeAny((isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced))));
+    }
+
+    private float TakeAny(float share)
+    {
         _sudden.Add(share);
         return _all.Add(MathF.Min(share, _all.RoomUpTo(Most)));
     }
@@ -66,16 +75,18 @@ internal sealed class Endurance
     /// <summary>Light blows count in full. The more one would take of the room that is left, the less of it counts.</summary>
     private static float Soften(float share, float room) => room > 0 ? room * MathF.Tanh(share / room) : 0;
 
-    /// <param name="recovery">The share of health that can be taken again after each second.</param>
     private sealed class Strain(float recovery)
     {
+        /// <summary>The share of health that can be taken again after each second.</summary>
+        public float Recovery { get; set; } = recovery;
+
         private float _taken;
         private double _since;
 
-        private float Taken => MathF.Max(0, _taken - recovery * (float)(GameTime.Seconds - _since));
+        private float Taken => MathF.Max(0, _taken - Recovery * (float)(GameTime.Seconds - _since));
 
         /// <summary>The share that can be taken now or in some seconds, if so much can be taken at once.</summary>
-        public float RoomUpTo(float most, float seconds = 0) => MathF.Max(0, most - MathF.Max(0, Taken - recovery * seconds));
+        public float RoomUpTo(float most, float seconds = 0) => MathF.Max(0, most - MathF.Max(0, Taken - Recovery * seconds));
 
         public void Forget() => _taken = 0;
 
