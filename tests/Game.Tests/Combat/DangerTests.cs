@@ -95,7 +95,7 @@ public sealed class DangerTests : ArenaTests
     {
         var fight = Begin(["bruna", "odell"], ["vulture"]);
         int squad = Arena.Service<IPartyService>().PlayerStrength;
-        Combat.MeasureFoes(power: squad, boldness: 2.5f, pairs: 1, threat: (int)(threat * squad));
+        Combat.MeasureFoes(power: squad, boldness: 2.5f, pairs: 1, danger: (int)(threat * squad));
         var hero = fight.Heroes[0].Stats;
         Strike(fight.Foes[0], hero, share: 0.9f, isUnannounced: false);
         Assert.InRange(1 - hero.HealthShare, loss - 0.1f, loss + 0.01f);

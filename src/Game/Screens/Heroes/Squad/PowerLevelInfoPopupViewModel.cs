@@ -30,6 +30,6 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
         if (Model is not PowerLevelInfoPopupModel info) return;
         _squadRating.Model = info.Rating;
         int limit = info.Rating.RecommendedPowerLevel;
-        _lead.ShowUnlessEmpty(info.Rating.PowerLevel > limit ? $"Plain foes here stay at {limit} until the realm's next level." : null);
+        _lead.ShowUnlessEmpty(info.Rating.PowerLevel > limit ? $"No room on the main path goes beyond {limit} at this realm level." : null);
     }
 }
