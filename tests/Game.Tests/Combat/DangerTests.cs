@@ -91,7 +91,7 @@ public sealed class DangerTests : ArenaTests
     [Theory]
     [InlineData(0.5f, 0.36f)]
     [InlineData(1, 0.7f)]
-    public void Where_players_read_that_a_fight_is_easy_no_great_blow_takes_much(float threat, float loss)
+    public void In_an_easy_fight_no_great_blow_takes_much(float threat, float loss)
     {
         var fight = Begin(["bruna", "odell"], ["vulture"]);
         int squad = Arena.Service<IPartyService>().PlayerStrength;
