@@ -91,11 +91,11 @@ public sealed class DangerTests : ArenaTests
     [Theory]
     [InlineData(0.5f, 0.36f)]
     [InlineData(1, 0.7f)]
-    public void Where_players_read_that_a_fight_is_easy_no_great_blow_takes_much(float threat, float loss)
+    public void In_an_easy_fight_no_great_blow_takes_much(float threat, float loss)
     {
         var fight = Begin(["bruna", "odell"], ["vulture"]);
         int squad = Arena.Service<IPartyService>().PlayerStrength;
-        Combat.MeasureFoes(power: squad, boldness: 2.5f, pairs: 1, threat: (int)(threat * squad));
+        Combat.MeasureFoes(power: squad, boldness: 2.5f, pairs: 1, danger: (int)(threat * squad));
         var hero = fight.Heroes[0].Stats;
         Strike(fight.Foes[0], hero, share: 0.9f, isUnannounced: false);
         Assert.InRange(1 - hero.HealthShare, loss - 0.1f, loss + 0.01f);

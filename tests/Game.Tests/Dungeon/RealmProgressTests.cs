@@ -304,10 +304,12 @@ public class RealmProgressTests
         using var play = Spending.Courtyard();
         var desert = RunPlayer.Choose(play, "wild-desert", level: 2);
         var bus = play.Asset<DungeonTheme>("themes/lost-bus");
-        for (int tries = 0; tries < 200 && desert.StrongestRoom(bus)?.Type != EncounterType.MiniBoss; tries++) desert.ClearGeneratedLevel();
+        for (int tries = 0; tries < 200 && !IsWeaker(desert.StrongestRoom(bus)); tries++) desert.ClearGeneratedLevel();
         var room = desert.StrongestRoom(bus)!;
-        Assert.True(room.ThreatLevel > room.PowerLevel);
+        Assert.True(IsWeaker(room));
         Assert.Equal(room.ThreatLevel, new BranchThemeInfoPopupModel(bus, desert, 1000, play.Service<RewardIconAssets>()).PowerLevel);
+
+        bool IsWeaker(EncounterConfig? room) => room?.ThreatLevel < desert.DungeonData.RecommendedPowerLevel;
     }
 
     /// <summary>It would be no choice: whoever takes such a way has one more fight, and more loot.</summary>

@@ -312,11 +312,11 @@ public sealed class RewardTests
         Rewards.ShowRewardsScreen(Award(Items("gem", 1), Items("dust", 1)), true, true, true, () => answered.Add("shop"));
         Rewards.ShowRewardsScreen(Award(Tokens("vex", 1)), cleared: false, hideOnComplete: false, true, () => answered.Add("run"));
         _play.For(1);
-        Assert.Equal("x1 Gem for lockers x1 Dust Continue Rewards", _play.Ui.Read(Summary));
+        Assert.Equal("x1 Gem for Star Lockers x1 Dust Continue Rewards", _play.Ui.Read(Summary));
 
         _play.Ui.Click(Summary + Continue);
         _play.For(2);
-        Assert.Matches(@"^A painter\? 1/\d+ to find \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
+        Assert.Matches(@"^A painter\? 1/\d+ found \+1$", _play.Ui.Read(Summary + "/stage/shelf"));
         Assert.Equal("Time to Regroup", _play.Ui.Read(Summary + "/title"));
         Assert.NotEmpty(_play.Ui.Read("hints"));
         _play.Ui.Click(Summary + Continue);

@@ -29,8 +29,8 @@ public class HelperTests
         var realm = play.Service<WorldDefinitionDatabase>().GetAllContents().MinBy(world => world.Order)!.DungeonDefinition!;
         var rooms = play.Service<EncounterService>();
         var sidePath = Realms.Layouts.MainWay(realm.Encounter).First(static room => room.Transitions.Count > 1).Transitions[1];
-        (sidePath.PowerLevel, sidePath.Cost, sidePath.Boldness) = ((int)(play.Service<SquadService>().CurrentSquadPowerLevel * strength),
-            FightCosts.Usual, 1);
+        sidePath.PowerLevel = sidePath.MostThreat = (int)(play.Service<SquadService>().CurrentSquadPowerLevel * strength);
+        (sidePath.Cost, sidePath.Boldness) = (FightCosts.Usual, 1);
         play.Service<LevelEntryService>().EnterDungeon(realm);
         using var quick = play.WinAtOnce();
 

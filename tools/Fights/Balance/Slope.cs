@@ -61,7 +61,7 @@ internal sealed class Slope(bool tells) : ITask
         var squad = game.Service<SquadService>();
         var rating = new SquadRatingModel(squad.CurrentSquadCharacters, squad.CurrentSquadPowerLevel, realm,
             game.Service<CharacterDifficultyTierConfig>());
-        realm.SetCorePowerLevel(squad.CurrentSquadPowerLevel, squad.CurrentSquadCharacters.Count);
+        realm.SetCorePowerLevel(squad.CurrentSquadPowerLevel);
         game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<PotionsService>().ResetPotionCharges();
 

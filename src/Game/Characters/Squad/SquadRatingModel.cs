@@ -44,7 +44,7 @@ public sealed class SquadRatingModel
         CharacterDifficultyTierConfig config)
     {
         var level = dungeon?.DungeonData;
-        RecommendedPowerLevel = level?.RecommendedPowerFor(squad.Count) ?? 0;
+        RecommendedPowerLevel = level?.RecommendedPowerLevel ?? 0;
         var (rating, roleWarning) = Rate(squadPowerLevel);
         (PowerLevel, Rating, RatingColour, RoleWarning) = (squadPowerLevel, rating.Label, rating.Colour, roleWarning);
         MissingRole = config.GetMissingRole(squad);

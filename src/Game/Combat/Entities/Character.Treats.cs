@@ -22,11 +22,11 @@ public sealed partial class Character
     public bool Has(Treat treat) => _treats.Value.Contains(treat);
 
     /// <summary>
-    /// Whether something that does the same, and no less, is theirs already. Nothing makes cards cheaper twice: who can play all of them need not
+    /// Whether it would do nothing for them. Nobody gets the same twice, and nothing makes cards cheaper twice: who can play all of them need not
     /// choose.
     /// </summary>
-    public bool HasAsGood(Treat treat) => _treats.Value.Exists(other => other.Stat == treat.Stat
-        && (treat.Stat == Stat.ManaCost || other.Strength >= treat.Strength));
+    public bool IsPast(Treat treat) =>
+        _treats.Value.Exists(other => other == treat || (treat.Stat == Stat.ManaCost && other.Stat == Stat.ManaCost));
 
     /// <summary>
     /// What this hero is worth in the next fight, as a share of their power: less with wounds, and more with what they have picked up. It
@@ -35,12 +35,10 @@ public sealed partial class Character
     public Observable<float> ObserveFitness => _fitness;
     public float Fitness => _fitness.Value;
 
-    public void TakeStock()
-    {
-        float fitness = float.Lerp(LeastFit, 1, MathF.Min(Stats.HealthShare / Fit, 1));
-        foreach (var treat in _treats.Value) fitness *= treat.Worth;
-        _fitness.Value = fitness;
-    }
+    /// <summary>The same without wounds.</summary>
+    public float RestedFitness => _treats.Value.Aggregate(1f, static (worth, treat) => worth * treat.Worth);
+
+    public void TakeStock() => _fitness.Value = RestedFitness * float.Lerp(LeastFit, 1, MathF.Min(Stats.HealthShare / Fit, 1));
 
     public void Enjoy(Treat treat)
     {

@@ -46,7 +46,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private float _boldness = 1;
 
     /// <summary>Players have read that they are easy.</summary>
-    private bool _seemsEasy;
+    private bool _isEasy;
 
     private bool _hasStruckHard;
 
@@ -190,10 +190,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// </param>
     /// <param name="pairs">How often two of them ask for different things at once.</param>
     /// <param name="isGentle">Whether they strike no harder for that.</param>
-    /// <param name="threat">What players have read of their strength. None if nothing.</param>
-    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false, int? threat = null)
+    /// <param name="danger">How much the fight is worth, as power. None if that is not known.</param>
+    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false, int? danger = null)
     {
-        _seemsEasy = threat != null && _difficultyTiers.IsEasy(_partyService.PlayerStrength, threat.Value);
+        _isEasy = danger != null && _difficultyTiers.IsEasy(_partyService.PlayerStrength, danger.Value);
         (_boldness, _foesPress, PairsLeft, _hasStruckHard) = (boldness, pairs > 0 && !isGentle, pairs, false);
         float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
         float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
@@ -230,7 +230,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
         if (_foesPress) share *= _danger.Greater;
         share = EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
             : MathF.Min(share * _boldness, _danger.MostOfOthers);
-        return _seemsEasy ? MathF.Min(share, _danger.MostOfEasy) : share;
+        return _isEasy ? MathF.Min(share, _danger.MostOfEasy) : share;
     }
 
     private float SumUp(Func<BaseStats, float> healthOf) => AllEnemies.Where(static foe => !foe.IsThing).Sum(healthOf);

@@ -28,6 +28,9 @@ public interface IPartyService
     int PlayerStrength { get; }
     Observable<int> ObservePlayerStrength();
 
+    /// <summary>The same for all heroes after a rest.</summary>
+    int RestedStrength { get; }
+
     /// <summary>The side of the player's party.</summary>
     AllegianceGroup? PlayerAllegiance { get; set; }
 

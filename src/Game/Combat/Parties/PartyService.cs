@@ -59,6 +59,9 @@ public sealed class PartyService : IPartyService, IDisposable
                 (_, _, _, _) => Strength(member))).CombineLatestList())
         .Switch().Select(static all => all.Sum());
 
+    public int RestedStrength =>
+        LocalPlayerPartyValue?.Members.Sum(static member => (int)MathF.Round(FullPowerLevel(member.Stats) * member.RestedFitness)) ?? 0;
+
     public void RegisterParty(Party party)
     {
         if (!_parties.Add(party) || !party.IsLocalPlayer) return;

@@ -39,7 +39,7 @@ public static class Finds
         IReadOnlySet<string>? known = null)
     {
         if (!room.HasFinds) return [];
-        var news = treats.Where(treat => treat.IsLarge == room.IsBranch && party.Members.Any(hero => IsNew(treat, hero)))
+        var news = treats.Where(treat => treat.IsLarge == room.IsBranch && IsNews(treat, party))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
         var lasting = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")], known)
             .DistinctBy(static treat => treat.Stat).Select(treat => Keep(treat, room, party)).ToList();
@@ -118,8 +118,12 @@ public static class Finds
         (room.Transitions.Find(static next => !next.IsBranch) ?? room.Transitions.FirstOrDefault()) is not { } next ? null
             : next.IsPeaceful ? FindNextFight(next) : next;
 
+    /// <summary>What is said to help everybody does.</summary>
+    private static bool IsNews(Treat treat, Party party) =>
+        treat.IsForAll ? Array.TrueForAll(party.Members, hero => IsNew(treat, hero)) : Array.Exists(party.Members, hero => IsNew(treat, hero));
+
     /// <summary>Whoever came into the squad later may still lack what others have.</summary>
-    private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.HasAsGood(treat);
+    private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.IsPast(treat);
 
     private static Find Eat(Party party, Sprite? lunch) => new(Lunch, "Everybody is well again", "At once", lunch, IsCharge: false,
         party.Members, static hero => Party.Heal(hero!.Stats, share: 1), TellHurt(party.Members.MinBy(static hero => hero.Stats.HealthShare)!));

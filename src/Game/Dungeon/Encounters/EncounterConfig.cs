@@ -37,6 +37,9 @@ public sealed class EncounterConfig : Asset
     /// <summary>The power level of the room's foes.</summary>
     public int PowerLevel;
 
+    /// <summary>The most that its foes may seem to have: what players have read of the realm holds for each of its rooms.</summary>
+    public int MostThreat = int.MaxValue;
+
     /// <summary>How much its foes dare at once, as a share of what is usual.</summary>
     public float Boldness = 1;
 
@@ -129,10 +132,13 @@ public sealed class EncounterConfig : Asset
     public bool IsPeaceful => Event == null;
 
     /// <summary>
-    /// What the fight is worth, as players read it: the power that usual foes would need to take as much out of a squad. Foes with the same power
-    /// can be twice as dangerous as others.
+    /// What the fight is worth: the power that usual foes would need to take as much out of a squad. Foes with the same power can be twice as
+    /// dangerous as others.
     /// </summary>
-    public int ThreatLevel => InTens(PowerLevel * Worth);
+    public int Danger => InTens(PowerLevel * Worth);
+
+    /// <summary>The same, as players read it.</summary>
+    public int ThreatLevel => Math.Min(Danger, MostThreat);
 
     private float Worth =>
         MathF.Max(1 + CostWorth * MathF.Log(Cost * MathF.Pow(Boldness, BoldnessCosts) / FightCosts.Usual), LeastWorth);
@@ -142,8 +148,11 @@ public sealed class EncounterConfig : Asset
     /// loot on one side is no choice.
     /// </summary>
     /// <param name="power">Of those behind the other door.</param>
-    internal void KeepUpWith(EncounterConfig beside, int power) =>
+    internal void KeepUpWith(EncounterConfig beside, int power)
+    {
         PowerLevel = (int)Math.Clamp(LootWorth * power * beside.Worth / Worth, PowerLevel, MostSupport * PowerLevel);
+        MostThreat = InTens(LootWorth * power);
+    }
 
     /// <summary>
     /// Players can pick something there: in treasure rooms and after mini-bosses, unless the next room holds nothing but such a choice. Two in a
@@ -157,5 +166,5 @@ public sealed class EncounterConfig : Asset
     /// <summary>The number of slots in both rows, empty ones too.</summary>
     public int EnemiesCount() => Event == null ? 0 : Event.FrontRowObjects.Length + Event.BackRowObjects.Length;
 
-    private static int InTens(float power) => (int)MathF.Round(power / 10) * 10;
+    private static int InTens(float power) => (int)MathF.Ceiling(power / 10) * 10;
 }

@@ -22,11 +22,10 @@ public sealed partial class DungeonInstanceDefinition
 
     /// <summary>The main way is as strong as the squad, up to the recommended power. Branches keep their own power.</summary>
     /// <param name="powerLevel">Of the squad.</param>
-    /// <param name="heroes">How many are in it.</param>
-    public void SetCorePowerLevel(int powerLevel, int heroes = 0)
+    public void SetCorePowerLevel(int powerLevel)
     {
-        int power = Math.Min(powerLevel, DungeonData.RecommendedPowerFor(heroes));
-        foreach (var room in Rooms(static next => !next.IsBranch)) room.PowerLevel = power;
+        int power = Math.Min(powerLevel, DungeonData.RecommendedPowerLevel);
+        foreach (var room in Rooms(static next => !next.IsBranch)) room.PowerLevel = room.MostThreat = power;
     }
 
     /// <returns>The hardest fight on the next run's side paths of this theme, if there is one.</returns>

@@ -10,12 +10,7 @@ public sealed partial class DungeonInstanceDefinition
     /// <summary>What a generated level holds, for the screens before a run.</summary>
     public sealed class GeneratedDungeonData
     {
-        /// <summary>What foes have at least for each hero of the squad: a little less than a hero whom nobody has taught anything.</summary>
-        private const int PowerForEach = 96;
-
-        private const int UsualHeroes = 3;
-
-        /// <summary>As the realm's level has it, for the usual number of heroes.</summary>
+        /// <summary>Also the highest power that the core rooms of a run can have.</summary>
         public int RecommendedPowerLevel;
 
         /// <summary>With those of branches, and locked ones.</summary>
@@ -70,12 +65,6 @@ public sealed partial class DungeonInstanceDefinition
             Cliques = new FoeCliques(
                 [.. cliques.Take(2).Select(static clique => clique.Type)], cliques.Find(clique => clique.Power > half).Type);
         }
-
-        /// <summary>
-        /// Also the highest power that the core rooms of a run can have. The first realm is made for three: whoever brings a friend is met by more.
-        /// </summary>
-        public int RecommendedPowerFor(int heroes) =>
-            heroes > UsualHeroes ? Math.Max(RecommendedPowerLevel, heroes * PowerForEach) : RecommendedPowerLevel;
 
         /// <summary>What each foe adds to a room that holds one of these fights.</summary>
         private static IEnumerable<(ElementalType Type, float Share)> SharesOf(EncounterEvent[] fights) =>

@@ -159,6 +159,7 @@ public sealed class NavigationService : IDisposable
     {
         var path = PathContents(door.Encounter);
         var party = _partyService.LocalPlayerPartyValue;
+        if (path is [{ Type: EncounterType.Healing }, ..]) power = _partyService.RestedStrength; // who fights behind it is as good as new
         var card = new NavigationButtonModel(path, power, _rewardIconAssets, _dungeonThemeService)
         {
             IsRightAligned = isRightAligned,

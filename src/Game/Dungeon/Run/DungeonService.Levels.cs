@@ -36,7 +36,7 @@ public sealed partial class DungeonService
         var (fights, _, miniBosses, _, _) = ContentPools.Of(layout, level);
         var summary = new GeneratedDungeonData(start, level, new[] { fights, miniBosses }.OfType<EncounterEventPool>());
         summary.RecommendedPowerLevel = power;
-        foreach (var room in summary.Rooms) room.Cost = _fightCosts.Of(room.Event);
+        foreach (var room in summary.Rooms) (room.Cost, room.MostThreat) = (_fightCosts.Of(room.Event), power);
         _danger.Embolden(summary.Rooms);
         foreach (var fork in summary.Rooms)
             if (fork.Transitions.Find(static next => next is { IsBranch: false, IsPeaceful: false }) is { } main)

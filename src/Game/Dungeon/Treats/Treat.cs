@@ -51,5 +51,7 @@ public sealed class Treat : Asset
     /// <summary>Whether another one changes the same, or helps the same heroes. The large ones help everybody.</summary>
     public bool IsLike(Treat other) => _stat == other._stat || (!_isLarge && _roles.Intersect(other._roles).Any());
 
-    public bool Helps(Character hero) => _roles.Length == 0 || Array.IndexOf(_roles, hero.Config.Role) >= 0;
+    public bool IsForAll => _roles.Length == 0;
+
+    public bool Helps(Character hero) => IsForAll || Array.IndexOf(_roles, hero.Config.Role) >= 0;
 }

@@ -300,7 +300,7 @@ public sealed partial class RewardService : IDisposable
         return tile;
     }
 
-    private static string LevelOf(CharacterConfig hero) => $"{hero.Name}'s level";
+    private static string LevelOf(CharacterConfig hero) => $"to level up {hero.Name}";
 
     private Action<UiRect> Explain(ElementalType? element) => badge =>
     {

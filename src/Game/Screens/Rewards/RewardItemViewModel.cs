@@ -137,7 +137,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _rankProgressBar.FillAmount = _itemBarFill.FillAmount = isCalled ? 1 : fill;
         _rankProgressBar.Colour = _itemBarFill.Colour = isCalled || isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
         if (!_characterLayout.Active) return;
-        if (!isFound && !isFull) _tokenQuantity.Text += " to find"; // or the outline of somebody would seem to be a thing that is collected
+        if (!isFound && !isFull) _tokenQuantity.Text += " found"; // or the outline of somebody would seem to be a thing that is collected
         _characterIcon.Colour = isFound ? Colour.White : Colour.Black;
         _characterName.Text = model.ShownName;
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;

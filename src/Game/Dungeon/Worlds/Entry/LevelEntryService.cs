@@ -33,7 +33,7 @@ public sealed partial class LevelEntryService(
     /// <returns>Whether they set out: not while another scene is being loaded.</returns>
     public bool StartRun(DungeonInstanceDefinition realm, Action hasLeft)
     {
-        realm.SetCorePowerLevel(squadService.CurrentSquadPowerLevel, squadService.CurrentSquadCharacters.Count);
+        realm.SetCorePowerLevel(squadService.CurrentSquadPowerLevel);
         realm.PrerollLoot();
         bool setsOut = SetOut(realm.Encounter, dungeonSceneName, realm.DungeonBarks, hasLeft);
         dungeonService.DungeonStarted(realm);

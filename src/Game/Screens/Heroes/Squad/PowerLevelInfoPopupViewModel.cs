@@ -13,7 +13,7 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
 {
     [Authored(Required = true)] private SquadRatingViewModel _squadRating = null!;
 
-    /// <summary>What a lead is worth. Whoever has none yet reads above how much is missing.</summary>
+    /// <summary>How far foes keep up with the squad.</summary>
     [Authored(Required = true)] private Label _lead = null!;
 
     [Inject] private readonly SquadService _squadService = null!;
@@ -30,6 +30,7 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
         if (Model is not PowerLevelInfoPopupModel info) return;
         _squadRating.Model = info.Rating;
         int limit = info.Rating.RecommendedPowerLevel;
-        _lead.ShowUnlessEmpty(info.Rating.PowerLevel > limit ? $"Plain foes here stay at {limit} until the realm's next level." : null);
+        _lead.Text = info.Rating.PowerLevel > limit ? $"No room on the main path goes beyond {limit} at this realm level."
+            : $"Foes here grow with you, up to {limit}.";
     }
 }
