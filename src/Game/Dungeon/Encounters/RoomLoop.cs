@@ -74,7 +74,6 @@ public abstract class RoomLoop : Behaviour
     private Ability? _encounterEffectInstance;
     private CancellationTokenSource? _roomLeft;
     private double _joyEnd;
-    private EncounterPortalVFX? _portal;
 
     /// <summary>The run has ended, and the party is not revived.</summary>
     protected bool IsFinished { get; set; }
@@ -204,7 +203,6 @@ public abstract class RoomLoop : Behaviour
         if (words != null && (isAllThereIs || !IsHeard(words)))
         {
             _uiService.CoverPlayerHud();
-            _portal?.ClosePortal(); // or it hides who speaks
             await Wait.Answer(done => _dialogueService.SetDialogue(words, done));
             _valueTrackerService.UpdateValue(TrackerKeyConstants.HearTalk + words.AssetName, 1, updateSave: false);
         }
@@ -306,7 +304,7 @@ public abstract class RoomLoop : Behaviour
     }
 
     private void CreatePortal(PartyNavNode node) =>
-        _portal = _portalPrefab.Copy(node.Transform.Position + Vector3.UnitY * PortalLift, Quaternion.Identity, Object);
+        _portalPrefab.Copy(node.Transform.Position + Vector3.UnitY * PortalLift, Quaternion.Identity, Object);
 
     /// <summary>Ends the run, once for each life of the party.</summary>
     private void DungeonFinished(bool cleared)
