@@ -68,6 +68,25 @@ public sealed class BossFallTests : ArenaTests
         Assert.True(Vector3.Distance(hero.Stats.Transform.Position, boss.Transform.Position) > 1.2f);
     }
 
+    [Fact]
+    public void Nobody_walks_through_a_boss_that_comes_down()
+    {
+        var fight = Meet(["bruna"], "sandmaster");
+        var (boss, hero) = (fight.Foes[0], fight.Heroes[0]);
+        var middle = boss.Transform.Position;
+        hero.Movement.WarpTo(middle - 2 * Vector3.UnitZ);
+        boss.Fell();
+        fight.Party.GatherAround(boss, Vector2.UnitY);
+        float nearest = float.MaxValue;
+        Arena.Until(() =>
+        {
+            var place = hero.Stats.Transform.Position;
+            nearest = MathF.Min(nearest, Vector3.Distance(place, middle));
+            return Vector3.Distance(place, hero.Gathers!.Value.Place) < 0.5f;
+        }, 5);
+        Assert.True(nearest > 1.2f, $"{nearest}");
+    }
+
     /// <summary>They are weaker than others of their kind, but the player sees the same name.</summary>
     [Fact]
     public void Whom_a_mini_boss_has_called_counts_for_the_quest()

@@ -93,7 +93,7 @@ public sealed class EncounterCharacterController : Behaviour
         }
         else if (_character.Gathers is var (place, seen))
         {
-            Movement.NavigateTo(place);
+            Movement.NavigateTo(Gathering.WayRound(seen, Transform.Position, place));
             if (Vector3.Distance(Transform.Position, place) < ArmsLength) Turn(Facing(seen));
         }
         else if (!AbilitySet.IsCasting()) // or whom a card is meant for is out of reach when it strikes

@@ -17,6 +17,20 @@ internal static class Gathering
     /// <summary>Metres by which a place may miss the floor.</summary>
     private const float Near = 0.3f;
 
+    /// <summary>How far around the middle somebody looks ahead on their way, in degrees, and which part of the distance they keep from it.</summary>
+    private const float Step = 45, Keeps = 0.8f;
+
+    /// <returns>Where to go next on the way to such a place, so that nobody walks through the one in the middle.</returns>
+    public static Vector3 WayRound(Vector3 middle, Vector3 from, Vector3 place)
+    {
+        Vector2 here = (from - middle).ToVector2XZ(), there = (place - middle).ToVector2XZ(), way = there - here;
+        float part = Math.Clamp(-Vector2.Dot(here, way) / MathF.Max(way.LengthSquared(), float.Epsilon), 0, 1);
+        if ((here + part * way).Length() >= Keeps * MathF.Min(here.Length(), there.Length())) return place;
+        float side = here.X * there.Y - here.Y * there.X < 0 ? -Step : Step;
+        var next = VectorUtils.UnitVector2(MathF.Atan2(here.Y, here.X) + float.DegreesToRadians(side));
+        return middle + (there.Length() * next).ToVector3XZ();
+    }
+
     /// <param name="ahead">Where the player looks, on the floor.</param>
     /// <returns>One place for each, from the player's left to the right.</returns>
     public static Vector3[] Around(Vector3 middle, float radius, int count, Vector2 ahead)

@@ -2,12 +2,15 @@ using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
 using Engine.Objects;
+using Engine.Streams;
 using R3;
 using Talvik.Audio;
 
 namespace Talvik.Encounters;
 
-/// <summary>The portal through which a party comes and goes. It closes behind them.</summary>
+/// <summary>
+/// The portal through which a party comes and goes. It closes behind them, even while the game stands still for a talk: it would hide who speaks.
+/// </summary>
 public sealed class EncounterPortalVFX : Behaviour
 {
     private const float ClosingTime = 2;
@@ -35,8 +38,9 @@ public sealed class EncounterPortalVFX : Behaviour
     protected override void OnCreated()
     {
         _animator = Object.Get<Animator>();
+        _animator?.InRealTime = true;
         Keep(_encounterService.ObservePortalInEvent.Merge(_encounterService.ObservePortalOutEvent)
-            .Subscribe(_ => Keep(Observable.Timer(TimeSpan.FromSeconds(_portalStayLength)).Subscribe(_ => ClosePortal()))));
+            .Subscribe(_ => Keep(Observable.Timer(TimeSpan.FromSeconds(_portalStayLength), StreamTime.Real).Subscribe(_ => ClosePortal()))));
         _portalStartAudio?.CreateSourceAndPlay(Transform);
     }
 }

@@ -33,6 +33,9 @@ public sealed class BarkHUD : Behaviour
     /// <summary>Seconds for which a bark waits until the player has eyes for it. After that its moment is long gone.</summary>
     private const float Patience = 6;
 
+    /// <summary>Seconds that most barks take to be read.</summary>
+    private const float TakesToRead = 2.5f;
+
     /// <summary>Frames from one look whether its moment has come to the next.</summary>
     private const int BetweenLooks = 6;
 
@@ -118,7 +121,7 @@ public sealed class BarkHUD : Behaviour
     {
         bool isBlowComing = _encounterService.InEvent && GreatBlows.IsAnyWoundUp(_combatService);
         _isTooLateToWarn |= isBlowComing;
-        if (isBlowComing || _uiService.IsNoticeShown
+        if (isBlowComing || _uiService.IsNoticeShown || IsTooLateToRead()
             || (_encounterService.InEvent && (GameTime.RealSeconds < _readAt || GreatBlows.IsAnyOpen(_combatService))))
         {
             if (double.IsNaN(_waitsSince)) _waitsSince = GameTime.Seconds;
@@ -133,6 +136,10 @@ public sealed class BarkHUD : Behaviour
         (_waitsSince, _isTooLateToWarn) = (double.NaN, false);
         _barkService.ClearActiveBarks();
     }
+
+    /// <summary>Whether players would have to look at a foe before they have read a line. What warns of a blow holds it back.</summary>
+    private bool IsTooLateToRead() => _encounterService.InEvent && !_barkService.ActiveBarks.Any(static bark => bark.IsWarning)
+        && GreatBlows.FindForetold(_combatService)?.RemainingChargeValue < TakesToRead;
 
     /// <summary>Outside of fights only an answer may join a line that is still there, or something that matters more.</summary>
     private bool IsItsTurn(BarkDefinition bark) => Object.GetAllBelow<BarkPanel>()
