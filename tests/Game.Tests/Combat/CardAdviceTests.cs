@@ -179,6 +179,33 @@ public sealed class CardAdviceTests : ArenaTests
         Assert.Equal(CardSays.Answers, Advice[0].Says);
     }
 
+    /// <summary>A fist, "Heal!" and "Soon" at once were more than anybody could read.</summary>
+    [Fact]
+    public void No_card_asks_to_be_kept_while_one_is_to_strike_and_another_to_heal()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "creaky-chair", "snow-plough");
+        foreach (var foe in fight.Foes) foe.IgnoreDamage = true;
+        var blow = AwaitBlow(40);
+        GetReady();
+        fight.Heroes[0].Own().StartChannelling(target: null);
+        AwaitEnd(blow);
+        Arena.Until(() =>
+        {
+            GetReady();
+            return Says(CardSays.Strikes) && Says(CardSays.Soon);
+        }, seconds: 40);
+        fight.Heroes[1].Stats.SetHealth(0.3f * fight.Heroes[1].Stats.GetMaxHealth());
+        Assert.Equal((true, true, false), (Says(CardSays.Strikes), Says(CardSays.Helps), Says(CardSays.Soon)));
+
+        bool Says(CardSays what) => Advice.Any(card => card.Says == what);
+
+        void GetReady()
+        {
+            fight.Party.ModifyMana(100);
+            foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        }
+    }
+
     /// <summary>What a card is good for stands on it while others do the same, and on prizes.</summary>
     [Fact]
     public void Each_card_of_a_hero_has_words_for_what_it_does() =>

@@ -13,8 +13,7 @@ namespace Talvik.Abilities;
 /// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem
 /// beaten they get up once more, for a last great blow, and nothing hurts them before its end. Whatever has answered that does not fell them too:
 /// with next to nothing left they kneel, harm nobody any more and wait for a card of their own. The end of a long fight belongs to the player. Any
-/// card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass has the squad end it, by the next
-/// plain blow.
+/// card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass has the next plain blow end it.
 /// </summary>
 public sealed class LastStand : Behaviour
 {
