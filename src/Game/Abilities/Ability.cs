@@ -49,6 +49,7 @@ public partial class Ability : Asset
     /// <summary>The name that players read, not the asset's name.</summary>
     public string Name => _baseModule.Name;
     public string Description => AbilityNumbers.FillIn(_baseModule.Description, this);
+    public string Deed => _baseModule.Deed;
     public string NextLevelDescription => _baseModule.NextLevelDescription;
     public Sprite? Icon => _baseModule.Icon;
     public Sprite? IconInactive => _baseModule.IconInactive;

@@ -1,6 +1,7 @@
 using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Roster;
 using Talvik.StatusEffects;
 
 namespace Game.Tests.Combat;
@@ -160,6 +161,57 @@ public sealed class CardAdviceTests : ArenaTests
         Arena.For(0.2f);
         Assert.Equal((CardSays.Answers, true), (Advice[1].Says, Advice[1].IsOrder));
     }
+
+    /// <summary>Two cards wore the same hand, and players pressed whichever.</summary>
+    [Fact]
+    public void Cards_that_answer_the_same_foe_are_a_choice_and_a_single_one_is_not()
+    {
+        var fight = Meet(["bruna", "rook", "odell"], "creaky-chair");
+        AwaitBlow();
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        Arena.For(0.2f);
+        Assert.Equal([true, true, false], Advice.Select(static card => card.IsChoice));
+        fight.Heroes[1].Own().ChargeModule.StartCharging();
+        fight.Heroes[1].Own().EnterCooldownState();
+        Arena.For(0.2f);
+        Assert.DoesNotContain(Advice, static card => card.IsChoice);
+        Assert.Equal(CardSays.Answers, Advice[0].Says);
+    }
+
+    /// <summary>A fist, "Heal!" and "Soon" at once were more than anybody could read.</summary>
+    [Fact]
+    public void No_card_asks_to_be_kept_while_one_is_to_strike_and_another_to_heal()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "creaky-chair", "snow-plough");
+        foreach (var foe in fight.Foes) foe.IgnoreDamage = true;
+        var blow = AwaitBlow(40);
+        GetReady();
+        fight.Heroes[0].Own().StartChannelling(target: null);
+        AwaitEnd(blow);
+        Arena.Until(() =>
+        {
+            GetReady();
+            return Says(CardSays.Strikes) && Says(CardSays.Soon);
+        }, seconds: 40);
+        fight.Heroes[1].Stats.SetHealth(0.3f * fight.Heroes[1].Stats.GetMaxHealth());
+        Assert.Equal((true, true, false), (Says(CardSays.Strikes), Says(CardSays.Helps), Says(CardSays.Soon)));
+
+        bool Says(CardSays what) => Advice.Any(card => card.Says == what);
+
+        void GetReady()
+        {
+            fight.Party.ModifyMana(100);
+            foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        }
+    }
+
+    /// <summary>What a card is good for stands on it while others do the same, and on prizes.</summary>
+    [Fact]
+    public void Each_card_of_a_hero_has_words_for_what_it_does() =>
+        Assert.Empty(Arena.Assets.All<CharacterConfig>().SelectMany(static hero => hero.Attacks).Where(static ability => ability.Type.IsCard())
+            .Concat(Arena.Assets.All<Ability>().Where(static ability => ability.Type == AbilityType.SuperchargeAbility))
+            .Where(static card => card.Deed == "").Select(static card => card.Name));
 
     /// <summary>Players had done it right, and nothing told them so.</summary>
     [Fact]

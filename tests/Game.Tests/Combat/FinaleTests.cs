@@ -346,8 +346,6 @@ public sealed class FinaleTests : ArenaTests
             Assert.NotNull(GreatBlows.FindOpening(foe));
             if (!isPressed) Arena.For(10);
             Strike(fight, isPressed ? AbilityType.PhysicalAbility : AbilityType.BasicAttack, harm: 0.01f);
-            Assert.Equal(isPressed, foe.IsDead);
-            Strike(fight, AbilityType.BasicAttack, harm: 100);
             Assert.True(foe.IsDead);
         }
     }

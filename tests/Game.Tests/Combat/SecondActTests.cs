@@ -76,8 +76,6 @@ public sealed class SecondActTests : ArenaTests
         Vector3[] shadows = [.. Arena.Loop.Scenes.FindAll<FallingLoad>().Select(static load => load.Transform.Position)];
         string[] warned = [.. fight.Heroes
             .Where(hero => shadows.Any(shadow => Vector3.Distance(shadow, hero.Stats.Transform.Position) < 1)).Select(static hero => hero.ID)];
-        var cards = Arena.Service<BlowAnswerService>();
-        Assert.Equal(warned, fight.Heroes.Where(hero => cards.FindHindrance(hero.Stats) != null).Select(static hero => hero.ID));
         Arena.For(0.5f);
         Assert.Equal(["bruna", "odell"], warned);
         Assert.Equal(warned, fight.Heroes.Where(static hero => hero.Load != null).Select(static hero => hero.ID));

@@ -146,18 +146,13 @@ public class FightControlsTests
         var supercharge = fight.Play.Asset<Ability>("abilities/bruna/clean-sheet");
         fight.Bruna.AbilitySet.SetActionList([.. fight.Bruna.Config.Attacks, supercharge]);
         var charge = fight.Bruna.AbilitySet.Abilities.Find(ability => ability.Type == AbilityType.SuperchargeAbility)!.ChargeModule;
-        var (bolt, call) = (fight.BrunasPanel.Find("button/super")!, fight.BrunasPanel.Find("star")!);
+        var bolt = fight.BrunasPanel.Find("button/super")!;
         Assert.False(bolt.ActiveInScene);
 
         charge.FullyCharge();
         fight.Play.For(0.2f);
-        Assert.Equal((true, false), (bolt.ActiveInScene, call.ActiveInScene)); // it shields, and nobody needs that yet
+        Assert.True(bolt.ActiveInScene);
         fight.Foe("dust-bunny", ahead: 8);
-        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState(); // or he would be asked
-        fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.3f);
-        fight.Play.For(0.2f);
-        Assert.True(call.ActiveInScene);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.5f);
         Assert.Equal("Clean Sheet", fight.Play.Ui.Read("hud/supercharge/slip/words/ability"));

@@ -46,6 +46,23 @@ public class GreatBlowCardTests
         fight.Play.Until(() => landlord.IsDead, 2);
     }
 
+    /// <summary>It got up for another "Stop!", and "One card ends it" had been untrue.</summary>
+    [Fact]
+    public void Whoever_plays_no_last_card_sees_its_clock_run_out_and_the_next_plain_blow_fells_the_boss()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var landlord = fight.Foe("landlord/first-visit");
+        foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true; // nobody answers his last blows
+        fight.Play.Frame();
+        landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
+        fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 40);
+        Assert.True(fight.Play.Ui.Find("signs/open/tag/clock").ActiveInScene);
+        fight.Play.Until(() => !landlord.AwaitsCard, 10);
+        landlord.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -2) { AbilitySet = fight.Bruna.AbilitySet, IgnoreEvasion = true });
+        Assert.True(landlord.IsDead);
+    }
+
     /// <summary>Players spent their mana on great numbers that did nothing.</summary>
     [Fact]
     public void A_card_that_would_hurt_nobody_is_dimmed_and_costs_nothing_until_a_foe_asks_for_it()

@@ -35,34 +35,27 @@ public class GreatBlowSignTests
 
     /// <summary>They had a word and a clock, and nobody knew what for.</summary>
     [Fact]
-    public void What_takes_no_health_shows_beforehand_whose_card_it_slows_and_which_foe_it_mends()
+    public void What_takes_no_health_shows_beforehand_which_foe_it_mends()
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        foreach (var (foe, isSlowing) in (ReadOnlySpan<(string, bool)>)[("frost-radio", true), ("bat-choir", false)])
-        {
-            var maker = fight.Foe(foe);
-            var blow = GreatBlows.Of(maker).First();
-            Assert.Equal((false, 0), Shown());
-            blow.StartChannelling(fight.Bruna.Stats);
-            Assert.Equal((isSlowing, isSlowing ? 0 : 1), Shown());
-            blow.Cancel();
-            Assert.Equal((false, 0), Shown());
-            maker.Fell(by: fight.Bruna.Stats);
-            fight.Play.For(1);
-        }
+        var blow = GreatBlows.Of(fight.Foe("bat-choir")).First();
+        Assert.Equal(0, CountMended());
+        blow.StartChannelling(fight.Bruna.Stats);
+        Assert.Equal(1, CountMended());
+        blow.Cancel();
+        Assert.Equal(0, CountMended());
 
-        (bool IsAnyCardTaped, int MendedFoes) Shown()
+        int CountMended()
         {
             fight.Play.For(0.3f);
-            return (fight.BrunasPanel.Find("button/hindered")!.ActiveInScene, fight.Play.Loop.Scenes.FindAll<ComingHelp>()
-                .Sum(static help => help.Object.Children.Count(static mark => mark.Active)));
+            return fight.Play.Loop.Scenes.FindAll<ComingHelp>().Sum(static help => help.Object.Children.Count(static mark => mark.Active));
         }
     }
 
     /// <summary>Players learnt the price of silence by paying it.</summary>
     [Fact]
-    public void Whoever_is_called_by_name_sees_on_their_card_and_health_what_silence_costs()
+    public void Whoever_is_called_by_name_sees_on_their_health_what_silence_costs()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -71,16 +64,16 @@ public class GreatBlowSignTests
         var rollCall = count.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities.First(static ability => ability.Name == "Roll Call");
         rollCall.StartChannelling(fight.Bruna.Stats);
         fight.Play.Until(() => GreatBlows.FindCall(fight.Bruna.Stats) != null, 6);
-        Assert.Equal((true, true), Shown());
+        Assert.True(IsLossShown());
         fight.Party.ModifyMana(100);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => GreatBlows.FindCall(fight.Bruna.Stats) == null, 2);
-        Assert.Equal((false, false), Shown());
+        Assert.False(IsLossShown());
 
-        (bool, bool) Shown()
+        bool IsLossShown()
         {
             fight.Play.For(0.2f);
-            return (fight.BrunasPanel.Find("button/hindered")!.ActiveInScene, fight.BrunasPanel.Find("health/fill/lost")!.ActiveInScene);
+            return fight.BrunasPanel.Find("health/fill/lost")!.ActiveInScene;
         }
     }
 

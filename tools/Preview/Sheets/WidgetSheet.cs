@@ -167,7 +167,6 @@ internal sealed class WidgetSheet(float scale) : Sheet(scale)
     /// <summary>At its real size, unlike the others.</summary>
     private void Ability(string element, string hero, string icon, string face, float x, float charge, string health)
     {
-        if (charge >= 1) Surface("burst-go", x - 36, 268, 176, 176);
         Surface($"button-{face}", x, 304, 104, 104);
         Picture(icon, "white-line", x + 24, 324, 56, 56, accent: "ink");
         Surface($"portrait-{element}", x - 8, 280, 56, 56);

@@ -5,7 +5,6 @@ using Engine.Rendering;
 using Talvik.Common.Objects;
 using Talvik.Entities;
 using Talvik.Presentation.Entities;
-using Talvik.StatusEffects;
 
 namespace Talvik.Abilities;
 
@@ -29,11 +28,9 @@ public sealed class FallingLoad : Behaviour
     private float _seconds, _left;
 
     /// <param name="below">On whom it falls.</param>
-    /// <param name="effect">What they suffer from below it.</param>
     /// <param name="seconds">Until it has come down.</param>
-    internal void Begin(Character below, StatusEffect? effect, float seconds)
+    internal void Begin(Character below, float seconds)
     {
-        below.ComingLoad = effect;
         (_below, _seconds, _left) = (below, seconds, seconds);
         _shadow.IsHunting = true;
         Follow();
@@ -48,13 +45,6 @@ public sealed class FallingLoad : Behaviour
         else Object.Destroy();
     }
 
-    protected override void OnDestroyed() => EndWarning();
-
-    private void EndWarning()
-    {
-        if (_below.Exists()) _below.ComingLoad = null;
-    }
-
     private void Follow()
     {
         Transform.Position = BlowMotion.FeetOf(_below.Stats);
@@ -66,7 +56,6 @@ public sealed class FallingLoad : Behaviour
 
     private void Land()
     {
-        EndWarning();
         _shadow.Object.Active = _load.Active = false;
         _landing.Active = true;
         Object.Destroy(Settles);

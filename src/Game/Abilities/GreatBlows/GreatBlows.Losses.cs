@@ -43,17 +43,13 @@ public static partial class GreatBlows
         return all;
     }
 
-    /// <summary>What it leaves on heroes in place of taking health from them. None if it takes that, or only helps foes.</summary>
-    internal static StatusEffect? FindHindrance(Ability blow)
+    /// <summary>Whether it leaves something on heroes in place of taking health from them.</summary>
+    internal static bool OnlyHinders(Ability blow)
     {
-        if (!blow.TargetType.HasFlag(AbilityTargetType.Enemy)) return null;
-        StatusEffect? left = null;
-        foreach (var module in blow.OnCastModules.Concat(blow.OnHitModules))
-        {
-            if (module is AbilityDamageModule or AbilityFixedDamageModule) return null;
-            left ??= module.Leaves?.StatusEffect;
-        }
-        return left;
+        if (!blow.TargetType.HasFlag(AbilityTargetType.Enemy)) return false;
+        var modules = blow.OnCastModules.Concat(blow.OnHitModules);
+        return !modules.Any(static module => module is AbilityDamageModule or AbilityFixedDamageModule)
+            && modules.Any(static module => module.Leaves?.StatusEffect != null);
     }
 
     /// <summary>Whether it strikes only those who were told to answer it.</summary>
@@ -68,17 +64,12 @@ public static partial class GreatBlows
         return null;
     }
 
-    /// <summary>What keeping that card will cost: a share of full health, and what else it leaves. It uses no memory either.</summary>
-    internal static (float Loss, StatusEffect? Effect) ForeseeSilence(BaseStats hero)
+    /// <summary>The share of full health that keeping that card will cost. It uses no memory either.</summary>
+    internal static float ForeseeSilence(BaseStats hero)
     {
-        if (FindCall(hero) is not { Source: AbilityModule { BaseAbility: { AbilitySource.Stats: { } foe } call } } running) return default;
+        if (FindCall(hero) is not { Source: AbilityModule { BaseAbility: { AbilitySource.Stats: { } foe } call } } running) return 0;
         float harm = 0;
-        StatusEffect? left = null;
-        foreach (var module in call.OnHitModules)
-        {
-            harm += module.HarmTo(hero);
-            left ??= module.Leaves?.StatusEffect;
-        }
-        return (hero.ForeseeLoss(harm, hero.Shield, foe, call, running.DurationLeft), left);
+        foreach (var module in call.OnHitModules) harm += module.HarmTo(hero);
+        return hero.ForeseeLoss(harm, hero.Shield, foe, call, running.DurationLeft);
     }
 }

@@ -13,7 +13,7 @@ namespace Talvik.Abilities;
 /// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem
 /// beaten they get up once more, for a last great blow, and nothing hurts them before its end. Whatever has answered that does not fell them too:
 /// with next to nothing left they kneel, harm nobody any more and wait for a card of their own. The end of a long fight belongs to the player. Any
-/// card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass has the squad end it.
+/// card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass has the next plain blow end it.
 /// </summary>
 public sealed class LastStand : Behaviour
 {
@@ -22,6 +22,9 @@ public sealed class LastStand : Behaviour
 
     /// <summary>Seconds for which it waits, and for which it is held at most: a storm that nobody answers shelters it no longer.</summary>
     private const float Patience = 9, LongestHold = 30;
+
+    /// <summary>Seconds for which it does nothing more when nobody has played a card: by then a plain blow has come.</summary>
+    private const float LeftToSquad = 5;
 
     /// <summary>The share with which it gets up for its last great blow.</summary>
     internal const float Clings = 0.05f;
@@ -94,6 +97,9 @@ public sealed class LastStand : Behaviour
 
     private bool IsAtItsLimit => _owner.IsHeld || _owner.AwaitsCard;
 
+    /// <summary>The part that is left of the time in which a card may have the last word on this boss.</summary>
+    public static float PatienceLeft(BaseStats boss) => Math.Clamp(1 - (float)(GameTime.Seconds - boss.AwaitsCardSince) / Patience, 0, 1);
+
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
     protected override void OnStarted()
@@ -132,7 +138,7 @@ public sealed class LastStand : Behaviour
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();
         else if (_stage != Stage.StandsOpen) StandOpen();
-        else if (_waited > Patience) GiveUp();
+        else if (_waited > Patience) LeaveToSquad();
     }
 
     /// <summary>Whatever begins at the highest share of its health comes next.</summary>
@@ -200,7 +206,7 @@ public sealed class LastStand : Behaviour
     private void StandOpen()
     {
         (_stage, _waited, _owner.AwaitsCardSince) = (Stage.StandsOpen, 0, GameTime.Seconds);
-        _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Patience);
+        _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Patience + LeftToSquad);
         GreatBlows.Tire(_owner);
         _partyService.LocalPlayerPartyValue?.ReadyAll();
     }
@@ -219,6 +225,13 @@ public sealed class LastStand : Behaviour
             IgnoreDefence = true,
             IgnoreEvasion = true,
         });
+    }
+
+    private void LeaveToSquad()
+    {
+        GiveUp();
+        GreatBlows.CloseUp(_owner); // no card is called for any more
+        _owner.SetHealth(1);
     }
 
     private void GiveUp()

@@ -12,6 +12,11 @@ public class AbilityBaseModule : AbilityModule
     [Authored] private string _abilityName = "Unnamed Ability";
     [Authored] private string _abilityDescription = "Missing description";
 
+    /// <summary>
+    /// Two words for what a card is good for beside answering a foe. Players choose by them where several cards would do.
+    /// </summary>
+    [Authored] private string _deed = "";
+
     /// <summary>Describes what the ability's next level adds.</summary>
     [Authored] private string _abilityNextLevelDescription = "";
     [Authored] private Sprite? _icon;
@@ -53,6 +58,7 @@ public class AbilityBaseModule : AbilityModule
 
     public string Name => _abilityName;
     public string Description => _abilityDescription;
+    public string Deed => _deed;
     public string NextLevelDescription => _abilityNextLevelDescription;
     public Sprite? Icon => _icon;
     public Sprite? IconInactive => _iconInactive ?? _icon;

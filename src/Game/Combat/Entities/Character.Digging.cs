@@ -29,9 +29,6 @@ public sealed partial class Character
         }
     }
 
-    /// <summary>What this hero will suffer from in a moment, below something whose shadow lies on them. Their card shows it.</summary>
-    public StatusEffect? ComingLoad { get; internal set; }
-
     /// <summary>Whether any friend is on the way to whoever is caught, or digs already.</summary>
     public bool IsAnybodyDigging
     {

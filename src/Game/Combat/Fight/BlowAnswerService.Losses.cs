@@ -1,7 +1,6 @@
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Talvik.Fight;
 
@@ -19,7 +18,7 @@ public sealed partial class BlowAnswerService
 
     private readonly Dictionary<BaseStats, float> _losses = [];
     private readonly Dictionary<BaseStats, (Ability Blow, BlowAnswer Call)> _threats = [];
-    private readonly Dictionary<BaseStats, (Ability Blow, StatusEffect Effect)> _hindrances = [];
+    private readonly Dictionary<BaseStats, Ability> _hindrances = [];
     private readonly HashSet<BaseStats> _exposed = [];
 
     /// <summary>Whether rings that threaten heroes ask for different things.</summary>
@@ -29,17 +28,10 @@ public sealed partial class BlowAnswerService
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
     /// <summary>The same, or what it costs to keep their card if a foe has called them. Bars show it.</summary>
-    public float FindStake(BaseStats hero) => MathF.Max(FindLoss(hero), GreatBlows.ForeseeSilence(hero).Loss);
+    public float FindStake(BaseStats hero) => MathF.Max(FindLoss(hero), GreatBlows.ForeseeSilence(hero));
 
-    /// <summary>
-    /// What their card is about to suffer from, where health is not all that is at stake: a foe has called them, its great blow takes
-    /// none, or something is about to bury them. Their card shows it.
-    /// </summary>
-    public StatusEffect? FindHindrance(BaseStats hero) => GreatBlows.ForeseeSilence(hero).Effect ?? _hindrances.GetValueOrDefault(hero).Effect
-        ?? hero.Object.Get<Character>()?.ComingLoad;
-
-    /// <summary>Whether this great blow will do that to them.</summary>
-    public bool WillHinder(Ability blow, BaseStats hero) => _hindrances.GetValueOrDefault(hero).Blow == blow;
+    /// <summary>Whether this great blow takes no health from them, but leaves something on them.</summary>
+    public bool WillHinder(Ability blow, BaseStats hero) => _hindrances.GetValueOrDefault(hero) == blow;
 
     /// <summary>
     /// The first great blow that will take something from this hero, and what has to be done about it. Their bar and the floor under them
@@ -91,8 +83,8 @@ public sealed partial class BlowAnswerService
         {
             danger.Cost = 0;
             if (!Threatens(danger)) continue;
-            if (GreatBlows.FindHindrance(danger.Blow) is { } effect)
-                foreach (var hero in danger.Blow.FindTargets()) _hindrances.TryAdd(hero, (danger.Blow, effect));
+            if (GreatBlows.OnlyHinders(danger.Blow))
+                foreach (var hero in danger.Blow.FindTargets()) _hindrances.TryAdd(hero, danger.Blow);
             foreach (var hero in _heroes)
             {
                 if (!GreatBlows.WillStrike(danger.Blow, hero.Stats)) continue;

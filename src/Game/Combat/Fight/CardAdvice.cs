@@ -13,6 +13,9 @@ public readonly record struct CardAdvice(
     /// <summary>Whether it strikes a thing that holds what players can have, and no foe.</summary>
     public bool IsGift { get; init; }
 
+    /// <summary>Whether other cards answer the same foe, so that players choose by what else each of them does.</summary>
+    public bool IsChoice { get; init; }
+
     /// <summary>Whether it is a great trick that had better be kept: a usual card does the same for now.</summary>
     public bool IsSpare { get; init; }
 

@@ -4,7 +4,8 @@ using Talvik.Entities;
 
 namespace Talvik.Fight;
 
-// What comes next. Only the best card for it says "Soon": if all did that would do, players could not tell what to keep.
+// What comes next. Only the best card for it says "Soon": if all did that would do, players could not tell what to keep. Beside a call to strike and
+// one for help it is silent: nobody reads three things at once.
 public sealed partial class CardAdviceService
 {
     /// <summary>
@@ -29,7 +30,7 @@ public sealed partial class CardAdviceService
     /// <summary>It uses no memory, as all that is asked in each frame.</summary>
     private void FindKept()
     {
-        var next = IsAnyUrgent ? null : FindNext();
+        var next = IsAnyUrgent || (_helper != null && _strikers.Count > 0) ? null : FindNext();
         int best = -1;
         float least = 0;
         for (int slot = 0; slot < _heroes.Length && next != null; slot++)

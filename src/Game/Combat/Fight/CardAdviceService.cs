@@ -56,6 +56,7 @@ public sealed partial class CardAdviceService(
         FindDigger();
         for (int slot = 0; slot < _heroes.Length; slot++)
             if (IsSilent(slot)) _advice[slot] = FindLess(_heroes[slot]);
+        FindChoice();
         FindKept();
         FindGift();
         for (int slot = 0; slot < _heroes.Length; slot++)
@@ -64,6 +65,15 @@ public sealed partial class CardAdviceService(
     }
 
     private bool IsSilent(int slot) => _advice[slot].Says == CardSays.Nothing;
+
+    private void FindChoice()
+    {
+        int answers = 0;
+        foreach (var card in _advice)
+            if (card.Says == CardSays.Answers) answers++;
+        for (int slot = 0; slot < _advice.Length && answers > 1; slot++)
+            if (_advice[slot].Says == CardSays.Answers) _advice[slot] = _advice[slot] with { IsChoice = true };
+    }
 
     /// <summary>The order of <see cref="CardSays"/>: whatever is true first is said.</summary>
     private CardAdvice FindUrgent(int slot, Character hero) =>

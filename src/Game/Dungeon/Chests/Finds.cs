@@ -140,9 +140,7 @@ public static class Finds
         .Prepend(party.PartySummonAbility).OfType<Ability>().Where(static ability => ability.ChargeModule.Progress < NearlyFull)
         .OrderBy(static ability => ability.ChargeModule.Progress);
 
-    private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed
-        : ready.AbilitySource.Character?.Config.Role is CharacterRole.Healer ? "Heals everybody"
-        : $"Answers \"{GreatBlows.WordFor(WordFor(ready.AbilitySource.Character?.Config.Role))}\"";
+    private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed : ready.Deed;
 
     /// <summary>What foes say who want something of these heroes.</summary>
     private static BlowAnswer WordFor(CharacterRole? role) => role switch

@@ -68,7 +68,7 @@ public sealed class AbilityBuryModule : AbilityModule
         foreach (var hero in caught)
         {
             var load = _fall.Copy(hero.Stats.Transform.Position, Quaternion.Identity);
-            load.Begin(hero, _config.StatusEffect, _delay);
+            load.Begin(hero, _delay);
             _falling.Add(load);
         }
         Later(_delay, () =>

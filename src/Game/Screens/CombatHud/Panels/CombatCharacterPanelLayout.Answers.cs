@@ -9,7 +9,7 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 // Each card shows what it has to say. Of all foes who wind up a great blow only one speaks: its sign has a clock and says what to do. The cards that
-// do it wear its mark, all alike: which one to play is up to the player. Nothing is decided here.
+// do it wear its mark. If there are several, each also says what else it does: which one to play is up to the player. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -65,8 +65,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (card is { Says: CardSays.Strikes, IsGift: false } && !isOpenTold) card = default;
             panel.Show(card);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
-            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindSaver(hero),
-                _blowAnswerService.FindHindrance(hero)?.EffectIcon);
+            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindSaver(hero));
         }
         foreach (var button in _spawnedPotionButtons)
             button.ShowRescue(_cardAdviceService.IsPotionNeeded && button.Ability is { } potion && potion.CanCast(target: null)

@@ -45,7 +45,7 @@ public sealed partial class CombatCharacterPanelLayout
         bool isAsked = isLast ? !_lastCardService.IsTooEarly
             : (_cardAdviceService.IsStrikeToCome || advice.Any(static card => card is { Says: CardSays.Strikes, IsGift: false })) && left <= 1
                 && (isTold || seconds >= CardAdviceService.Answerable) && !_cheers.Any(static cheer => cheer.Active);
-        _openSign?.Show(isAsked ? foe : null, timeLeft: left, word: isLast ? Ends : Uses,
+        _openSign?.Show(isAsked ? foe : null, timeLeft: isLast ? LastStand.PatienceLeft(foe!) : left, word: isLast ? Ends : Uses,
             lastPart: foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1 ? 1 : 0);
         return isAsked;
     }

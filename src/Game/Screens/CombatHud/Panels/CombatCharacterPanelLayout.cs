@@ -126,7 +126,11 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
             panel.Refuse();
             _abilityCastFailBanner?.ShowSpared(from);
         }));
-        _characterDisposables.Add(character.Stats.ObserveIsDead().Subscribe(_ => _nextLook = 0)); // nobody calls for the fallen
+        _characterDisposables.Add(character.Stats.ObserveIsDead().Subscribe(isDead =>
+        {
+            _nextLook = 0; // nobody calls for the fallen
+            if (isDead) panel.Show(default);
+        }));
 
         var following = new CompositeDisposable(); // anew whenever the hero learns something
         _characterDisposables.Add(following);

@@ -29,10 +29,6 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     [Authored(Required = true)] private ComingLoss _comingLoss = null!;
 
-    /// <summary>A small sign of what is about to happen to the card, which can still be played.</summary>
-    [Authored(Required = true)] private SceneObject _comingHindrance = null!;
-    [Authored(Required = true)] private Image _hindranceSign = null!;
-
     /// <summary>The health bar's fill while its hero is in danger.</summary>
     [Authored] private Sprite? _lowHealthFill;
 
@@ -46,11 +42,11 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     /// <summary>Seen only with a full supercharge that can be used.</summary>
     [Authored] private SceneObject[] _superchargeLayouts = [];
 
-    /// <summary>Calls for it besides, while the card asks to be pressed.</summary>
-    [Authored] private SceneObject? _superchargeCall;
-
     /// <summary>It says one thing at a time.</summary>
     [Authored] private Saying[] _sayings = [];
+
+    /// <summary>What else the card does, while others answer the same foe.</summary>
+    [Authored(Required = true)] private Label _deed = null!;
 
     /// <summary>Seen while players should be alarmed about its hero.</summary>
     [Authored] private SceneObject? _lowLayout;
@@ -102,7 +98,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         var sign = advice.Says == CardSays.Soon ? FindSaying(advice with { Says = CardSays.Answers })?.Mark : null;
         string? text = advice.Says == CardSays.Helps ? CombatCharacterPanelLayout.WordForHelp(advice.IsShield) : null;
         now?.Show(text, sign, advice.Call?.PartLeft, isFramed: !advice.IsSpare);
-        _superchargeCall?.Active = advice.IsOrder && Model is { SuperchargeActive: true, Health: > 0 };
+        _deed.Text = advice.IsChoice ? Ability?.Deed ?? "" : "";
+        _deed.Object.Parent!.Active = _deed.Text != "";
     }
 
     /// <summary>The bar of a hero in danger is red, and so is the alarm around it.</summary>
@@ -114,13 +111,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
 
     /// <param name="share">Of full health, that the hero is about to lose.</param>
     /// <param name="call">What saves it.</param>
-    /// <param name="hindrance">The sign of what else the hero is about to suffer from.</param>
-    public void ShowThreat(float share, BlowAnswer? call, Sprite? hindrance)
-    {
-        _comingLoss.Show(share, call);
-        _comingHindrance.Active = hindrance != null;
-        if (hindrance != null) _hindranceSign.Sprite = hindrance;
-    }
+    public void ShowThreat(float share, BlowAnswer? call) => _comingLoss.Show(share, call);
 
     public void ShowGiver(Sprite? face)
     {
