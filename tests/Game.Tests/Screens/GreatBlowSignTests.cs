@@ -314,7 +314,9 @@ public class GreatBlowSignTests
                     // A hero in mid-strike is ready too late to be asked.
                     if (QuietFight.MarkOf(fight.BrunasPanel) != "hand" || fight.Play.Ui.TryFind("signs/stop/tag/mark") == null) continue;
                     isAsked = true;
-                    bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
+                    float yellow = FillOf("last");
+                    bool isYellow = yellow >= FillOf("left");
+                    isLie |= yellow > 0 == Storm.Has(blow); // it shows from the start whether it is worth waiting for
                     isLie |= isYellow != (blow.RemainingCharge <= due && !Storm.Has(blow)) && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
                 }
                 blow.Cancel();
@@ -327,6 +329,8 @@ public class GreatBlowSignTests
         }
         Assert.True(liars.Count == 0, string.Join('\n', liars));
         Assert.True(told > 30, $"{told} blows asked for it.");
+
+        float FillOf(string part) => fight.Play.Ui.Find($"signs/stop/tag/clock/{part}").Get<Image>()!.FillAmount;
     }
 
     /// <summary>The card is better kept for the next one.</summary>
