@@ -385,6 +385,26 @@ public class GreatBlowSignTests
     }
 
     [Fact]
+    public void Whoever_asks_for_something_else_meanwhile_wears_its_mark_until_it_is_their_turn()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var (first, second) = (GreatBlows.Of(fight.Foe("creaky-chair")).First(), GreatBlows.Of(fight.Foe("frost-radio", aside: 3)).First());
+        first.StartChannelling(fight.Bruna.Stats);
+        second.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.4f);
+        Assert.Equal("Stop!", fight.Read("signs/stop/tag"));
+        string mark = MarkOf("next");
+        Assert.NotEqual(MarkOf("stop"), mark);
+        first.Cancel();
+        fight.Play.For(0.4f);
+        Assert.Equal(("Break it!", mark, null), (fight.Read("signs/stop/tag"), MarkOf("stop"), fight.Read("signs/next/tag")));
+
+        string MarkOf(string sign) => fight.Play.Ui.Get<Image>($"signs/{sign}/tag/mark").Sprite!.Name;
+    }
+
+    [Fact]
     public void The_bar_of_a_great_boss_names_its_storm_and_what_ends_it()
     {
         using var fight = new QuietFight();
