@@ -307,7 +307,9 @@ public class GreatBlowSignTests
                     // A hero in mid-strike is ready too late to be asked.
                     if (QuietFight.MarkOf(fight.BrunasPanel) != "hand" || fight.Play.Ui.TryFind("signs/stop/tag/mark") == null) continue;
                     isAsked = true;
-                    bool isYellow = fight.Play.Ui.TryFind("signs/stop/tag/clock/last")?.Get<Image>()!.FillAmount > 0;
+                    float yellow = FillOf("last");
+                    bool isYellow = yellow >= FillOf("left");
+                    isLie |= yellow > 0 == Storm.Has(blow); // it shows from the start whether it is worth waiting for
                     isLie |= isYellow != (blow.RemainingCharge <= due && !Storm.Has(blow)) && MathF.Abs(blow.RemainingCharge - due) > 0.15f;
                 }
                 blow.Cancel();
@@ -320,6 +322,8 @@ public class GreatBlowSignTests
         }
         Assert.True(liars.Count == 0, string.Join('\n', liars));
         Assert.True(told > 30, $"{told} blows asked for it.");
+
+        float FillOf(string part) => fight.Play.Ui.Find($"signs/stop/tag/clock/{part}").Get<Image>()!.FillAmount;
     }
 
     /// <summary>The card is better kept for the next one.</summary>
@@ -371,6 +375,26 @@ public class GreatBlowSignTests
 
         float StrengthOf(Ability blow) => fight.Play.Loop.Scenes.FindAll<AbilityCircularTelegraph>()
             .Find(ring => ring.Ability == blow)!.Object.Get<GroundSign>()!.Strength;
+    }
+
+    [Fact]
+    public void Whoever_asks_for_something_else_meanwhile_wears_its_mark_until_it_is_their_turn()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        var (first, second) = (GreatBlows.Of(fight.Foe("creaky-chair")).First(), GreatBlows.Of(fight.Foe("frost-radio", aside: 3)).First());
+        first.StartChannelling(fight.Bruna.Stats);
+        second.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.4f);
+        Assert.Equal("Stop!", fight.Read("signs/stop/tag"));
+        string mark = MarkOf("next");
+        Assert.NotEqual(MarkOf("stop"), mark);
+        first.Cancel();
+        fight.Play.For(0.4f);
+        Assert.Equal(("Break it!", mark, null), (fight.Read("signs/stop/tag"), MarkOf("stop"), fight.Read("signs/next/tag")));
+
+        string MarkOf(string sign) => fight.Play.Ui.Get<Image>($"signs/{sign}/tag/mark").Sprite!.Name;
     }
 
     [Fact]

@@ -17,9 +17,6 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
     /// <summary>Of a fighter, in metres.</summary>
     internal const float UsualRadius = 0.7f;
 
-    /// <summary>How strong the line is while the player is asked about another blow. Its ring steps back as far.</summary>
-    private const float QuietStrength = 0.35f;
-
     /// <summary>Drawn 1 long. It is stretched along the floor from the caster to the edge of the ring.</summary>
     [Authored(Required = true)] private FloorStrip _link = null!;
 
@@ -63,13 +60,12 @@ public sealed class AbilityCasterSign : AbilityVisualEffectSign
         StretchLink(((_ringCentre ?? Transform.Position) - Transform.Position).WithY(0));
     }
 
-    /// <summary>Always seen while the ring is: of two rings, each has to be somebody's.</summary>
+    /// <summary>Only the blow that the player is asked about has it: lines that cross lead nowhere.</summary>
     private void StretchLink(Vector3 way)
     {
         float length = way.Length() - _ringRadius;
-        _link.Object.Active = length > 0 && !(IsQuiet && GreatBlows.IsWasted(Ability!));
+        _link.Object.Active = length > 0 && !IsQuiet;
         if (!_link.Object.Active) return;
-        _link.Strength = IsQuiet ? QuietStrength : 1;
         _link.Transform.Rotation = Angles.LookRotation(way, Vector3.UnitY);
         _link.Transform.LocalScale = _link.Transform.LocalScale with { Z = length };
     }

@@ -106,10 +106,11 @@ public sealed class ReadingOrder : Behaviour
 
     /// <summary>Where a word about a fighter covers nobody who fights.</summary>
     /// <param name="size">Of the word, in pixels.</param>
+    /// <param name="isNear">Only right beside the fighter.</param>
     /// <returns>For its middle; nothing if there is no room, or the fighter is not in the picture.</returns>
-    public Vector2? FindPlace(Label word, Vector2 size, BaseStats about) =>
+    public Vector2? FindPlace(Label word, Vector2 size, BaseStats about, bool isNear) =>
         _cameraService.MainCamera is { View: var view } && ScreenAnchor.Find(view, about.HealthBarPosition.Position, topMargin: 0) != null
-            ? WordPlace.Beside(AreaOf(about, view), size, FindFighters(view), FindTaken(word)) : null;
+            ? WordPlace.Beside(AreaOf(about, view), size, FindFighters(view), FindTaken(word), isNear) : null;
 
     /// <summary>Whether somebody has come to where a word stands, or something that is read before it.</summary>
     /// <param name="area">Where that is, in pixels.</param>

@@ -17,13 +17,14 @@ internal static class WordPlace
     /// <summary>The same of one that stands there already, and makes way for whoever comes.</summary>
     private const float Covering = 0.2f;
 
-    /// <summary>Places from the middle to each side, and from the feet to over the head.</summary>
-    private const int Sides = 7, Up = 10;
+    /// <summary>Places from the middle to each side, those of them that are right beside the fighter, and from the feet to over the head.</summary>
+    private const int Sides = 7, Near = 4, Up = 10;
 
     /// <param name="fighter">Whom it is about.</param>
     /// <param name="size">Of the word, in pixels, as all areas are.</param>
+    /// <param name="isNear">No further away than right beside the fighter.</param>
     /// <returns>For the middle of the word; nothing if there is no room.</returns>
-    public static Vector2? Beside(in Area fighter, Vector2 size, Area[] fighters, List<Area> signs)
+    public static Vector2? Beside(in Area fighter, Vector2 size, Area[] fighters, List<Area> signs, bool isNear)
     {
         var half = size / 2;
         float scale = GameScreen.Scale, gap = Gap * scale;
@@ -32,8 +33,9 @@ internal static class WordPlace
         float feet = fighter.Bottom - half.Y - gap, head = fighter.Top + half.Y + gap, beside = fighter.Width / 2 + half.X + gap;
         var wished = new Vector2(fighter.Middle.X, head);
         var (best, least) = ((Vector2?)null, float.MaxValue);
+        int sides = isNear ? Near : Sides;
         for (int up = 0; up <= Up; up++)
-            for (int aside = -Sides; aside <= Sides; aside++)
+            for (int aside = -sides; aside <= sides; aside++)
             {
                 // The fourth place to each side is the first that leaves the fighter free.
                 var place = Vector2.Clamp(new Vector2(fighter.Middle.X + beside * aside / 4, float.Lerp(feet, head, up / (float)Up)), low, high);

@@ -41,10 +41,14 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     private const float Legs = 0.3f;
 
     /// <summary>
-    /// The share of the sign that must come free before it changes sides, what it counts to leave the picture, and what to leave the place over the
-    /// head, where players look for it, and each step further away.
+    /// What must come free before it moves at all, and before it jumps to the other side of the body: players look for it where it was.
     /// </summary>
-    private const float LeastGain = 0.15f, CutOff = 1, Aside = 0.5f, Further = 0.4f;
+    private const float LeastGain = 0.5f, Across = 2;
+
+    /// <summary>
+    /// What it counts to leave the picture, and what to leave the place over the head, where players look for it, and each step further away.
+    /// </summary>
+    private const float CutOff = 1, Aside = 0.5f, Further = 0.4f;
 
     /// <summary>How much more it counts to cover a hero in danger, or any other, than a foe, and what a face adds to the rest of a body.</summary>
     private const float InDanger = 8, Hero = 6, Face = 2;
@@ -79,7 +83,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         var best = _side;
         float least = Covers(_side) - LeastGain;
         foreach (var side in Places)
-            if (Covers(side) is var covers && covers < least) (best, least) = (side, covers);
+            if (Covers(side) + (!isNew && side.Aside * _side.Aside < 0 ? Across : 0) is var covers && covers < least) (best, least) = (side, covers);
         _side = best;
         _offset = Vector2.Lerp(_offset, OffsetOf(_side), isNew ? 1 : MathF.Min(1, Pace * GameTime.RealDelta));
         return overHead + _offset;
@@ -101,7 +105,7 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
             float covered = (sign.Left < 0 || sign.Right > GameScreen.Width ? CutOff : 0) + (side == OverHead ? 0 : away)
                 + Further * (Math.Max(0, side.Up) + Math.Max(0, Math.Abs(side.Aside) - 1));
             foreach (var (area, weight) in _watched)
-                if (sign.Shared(area) is { IsEmpty: false } shared) covered += weight * shared.Width * shared.Height / (sign.Width * sign.Height);
+                if (sign.Shared(area) is { IsEmpty: false } shared) covered += weight * shared.Width * shared.Height / (area.Width * area.Height);
             return covered;
         }
     }

@@ -41,7 +41,7 @@ public sealed partial class StopSign : Behaviour
     [Authored(Required = true)] private Image _ground = null!;
     [Authored(Required = true)] private Image _clock = null!;
 
-    /// <summary>Covers what is left of the clock in its last part, for whoever dares to wait for it. Until then nothing of it is seen.</summary>
+    /// <summary>The last part of the clock, for whoever dares to wait for it. It is there from the start: not every clock has one.</summary>
     [Authored(Required = true)] private Image _lastPart = null!;
 
     /// <summary>Seen, and heard, as that part begins: what a card does now counts double. The edge of the sign changes its colour too.</summary>
@@ -112,7 +112,7 @@ public sealed partial class StopSign : Behaviour
         (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word);
         _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
-        _lastPart.FillAmount = isLast ? timeLeft : 0;
+        _lastPart.FillAmount = MathF.Min(timeLeft, lastPart);
         _ground.Chosen = isLast;
         _mayDouble = lastPart > 0 && _double != null;
         _double?.Active = isLast && _mayDouble;
@@ -121,6 +121,9 @@ public sealed partial class StopSign : Behaviour
         if (_marks.Length > 0) _mark?.Sprite = gift ?? _marks[(int)answer];
         _otherMark?.Object.Active = isMarked && answer == BlowAnswer.Either;
     }
+
+    /// <summary>It speaks next for whom the other one stood, and stays where that was.</summary>
+    public void ChangeSidesWith(StopSign other) => (_side, other._side) = (other._side, _side);
 
     protected override void OnCreated()
     {

@@ -27,6 +27,7 @@ public sealed class BurstBanner : PraiseBanner
     {
         bool isFirst = _taken <= 0;
         _taken -= burst.UncappedDelta;
+        if (_taken <= 0) return; // a shield has kept all of it
         string word = $"Burst! {NumberTexts.Up(_taken)}";
         if (isFirst) Praise(burst.Target, word);
         else Rewrite(word);

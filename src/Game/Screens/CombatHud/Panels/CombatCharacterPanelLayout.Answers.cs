@@ -9,12 +9,16 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 // Each card shows what it has to say. Of all foes who wind up a great blow only one speaks: its sign has a clock and says what to do. The cards that
-// do it wear its mark. If there are several, each also says what else it does: which one to play is up to the player. Nothing is decided here.
+// do it wear its mark. If there are several, each also says what else it does: which one to play is up to the player. Whoever comes next has only a
+// mark. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
 
     [Authored(Required = true)] private StopSign _stopSign = null!;
+
+    /// <summary>Over whoever asks for something else meanwhile: only the mark of it, so that each ring is somebody's.</summary>
+    [Authored(Required = true)] private StopSign _nextSign = null!;
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CardAdviceService _cardAdviceService = null!;
@@ -76,7 +80,9 @@ public sealed partial class CombatCharacterPanelLayout
     {
         var urgent = _blowAnswerService.MostUrgent;
         ShowHealingPotions(urgent);
+        if (_nextSign.Enabled && _nextSign.Who == urgent?.Blow.AbilitySource.Stats) _stopSign.ChangeSidesWith(_nextSign);
         ShowSign(urgent);
+        ShowNext(urgent);
         foreach (var danger in _blowAnswerService.Dangers)
             foreach (var module in danger.Blow.OnChannelModules)
                 (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
@@ -98,6 +104,15 @@ public sealed partial class CombatCharacterPanelLayout
     /// for what cannot be done.
     /// </summary>
     private static bool IsLost(Danger danger) => danger.IsOpen && danger.Call != BlowAnswer.Wait && !danger.HasHope;
+
+    private void ShowNext(Danger? urgent)
+    {
+        Danger? next = null;
+        foreach (var danger in _blowAnswerService.Dangers)
+            if (next == null && urgent != null && danger != urgent && danger is { IsOpen: true, IsGift: false } && !IsLost(danger)
+                && !GreatBlows.AreTwins(urgent.Blow, danger.Blow)) next = danger;
+        _nextSign.Show(next?.Blow.AbilitySource.Stats, answer: next?.Call ?? BlowAnswer.Stop);
+    }
 
     private void ShowSign(Danger? danger)
     {

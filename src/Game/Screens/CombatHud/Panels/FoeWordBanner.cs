@@ -79,14 +79,19 @@ public abstract class FoeWordBanner : CastBanner
     private bool FindRoom(BaseStats foe)
     {
         var whole = _size * GameScreen.Scale * new Vector2(_word.PreferredWidth, Line * _word.FontSize);
-        for (int step = _step; step < Sizes.Length; step++)
+        return TryFindRoom(isNear: true) || TryFindRoom(isNear: false); // rather small than beside somebody else
+
+        bool TryFindRoom(bool isNear)
         {
-            float size = Sizes[step];
-            if (_order.FindPlace(_word, size * whole, foe) is not { } place) continue;
-            (_step, _goal, _area) = (step, place, size * whole);
-            foreach (var part in Object.Children) part.Transform.LocalScale = new Vector3(size, size, 1);
-            return true;
+            for (int step = _step; step < Sizes.Length; step++)
+            {
+                float size = Sizes[step];
+                if (_order.FindPlace(_word, size * whole, foe, isNear) is not { } place) continue;
+                (_step, _goal, _area) = (step, place, size * whole);
+                foreach (var part in Object.Children) part.Transform.LocalScale = new Vector3(size, size, 1);
+                return true;
+            }
+            return false;
         }
-        return false;
     }
 }

@@ -15,8 +15,8 @@ public sealed class StoppedBlowBanner : PraiseBanner
 {
     private const string AllDone = "All three!", AllOfIt = "All of it!", Both = "Both!", Broken = "Broken!", Freed = "Freed!", Stopped = "Stopped!";
 
-    /// <summary>Seconds that a beaten storm is cheered for. No other word is waiting then.</summary>
-    private const float StormCheer = 1.2f;
+    /// <summary>Seconds that a beaten storm is cheered for, or what a boss's helper was kept from. No other word is waiting then.</summary>
+    private const float LongCheer = 1.2f;
 
     /// <summary>Seconds from a friend's trick until it has ended a blow.</summary>
     private const float AtOnce = 0.3f;
@@ -59,7 +59,7 @@ public sealed class StoppedBlowBanner : PraiseBanner
                 .Merge(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveFreed)
                     .Select(static hero => ((BaseStats?)hero.Stats, Freed)))
             : stopped.Where(blow => !IsEarned(blow)).SelectMany(ObserveReason);
-        Keep(ends.Subscribe(end => Praise(end.Who, end.Word, end.Word == AllDone ? StormCheer : null)));
+        Keep(ends.Subscribe(end => Praise(end.Who, end.Word, IsLast(end.Who, end.Word) ? LongCheer : null)));
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide())); // whoever helped it has given up
         if (_end != End.Answered) return;
         Keep(GreatBlows.ObserveProvoked(_combatService).AsUnitObservable()
@@ -67,6 +67,10 @@ public sealed class StoppedBlowBanner : PraiseBanner
                 .Where(static from => from == BlowAnswer.Wait).AsUnitObservable())
             .Subscribe(_ => _lastHasty = GameTime.Seconds));
     }
+
+    /// <summary>Whether nobody stands open after it.</summary>
+    private bool IsLast(BaseStats? who, string word) => word == AllDone
+        || (_end == End.Answered && who?.IsPlayer() == false && GreatBlows.IsHelper(who, _combatService));
 
     private string PraiseFor(Ability blow) => blow switch
     {
