@@ -150,7 +150,8 @@ public sealed partial class ChestService
             {
                 loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));
                 counted = null; // it needs no more of them
-                _questDone = $"{_dungeonService.TellDone(quest, realm)}{TellPay(quest)}";
+                _questDone = _dungeonService.TellDone(quest, realm);
+                if (_dungeonService.FindNewPath(realm) == null) _questDone += TellPay(quest); // a new path is the greater news
             }
         }
         _potionsService.ForgetDrunk();
