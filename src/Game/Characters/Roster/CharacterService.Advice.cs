@@ -1,6 +1,5 @@
 using R3;
 using Talvik.Inventory;
-using Talvik.Worlds;
 
 namespace Talvik.Roster;
 

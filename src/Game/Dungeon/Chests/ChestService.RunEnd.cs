@@ -10,7 +10,6 @@ using Talvik.Potions;
 using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Roster;
-using Talvik.Worlds;
 
 namespace Talvik.Chests;
 

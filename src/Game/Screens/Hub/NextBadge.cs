@@ -74,7 +74,9 @@ public sealed class NextBadge : Behaviour
 
     private bool IsMine(NextBadge? closest) => closest == this || (closest == null && !_isForOneScreen);
 
-    /// <summary>Those of several heroes mean the same, and those of several tabs lead to different things: none of them is to be overlooked.</summary>
+    /// <summary>
+    /// Those of several heroes mean the same, and those of several tabs lead to different things: none of them is to be overlooked.
+    /// </summary>
     private static bool AreAlike(CtaViewModel badge, CtaViewModel next) =>
         (IsOnHeroCard(badge) && IsOnHeroCard(next)) || (IsOnTab(badge) && IsOnTab(next));
 
