@@ -25,8 +25,10 @@ public class SquadSelectionTests
         Card("Odell").OnClicked!();
         Assert.Equal((false, true, 2),
             (Card("Odell").Selected, Card("Pim").Selected, screen.ActiveSquadPanels.Count(place => !place.IsEmpty)));
+        Assert.Equal(2, selection.ChosenSquad.Count); // as her own page says
         screen.OnBackClicked!();
         Assert.Equal((null, 1), (screen, left));
+        Assert.Equal(before, selection.ChosenSquad);
         Assert.Equal(before, squad.CurrentSquadCharacters);
 
         selection.ShowEditSquadScreen(null);

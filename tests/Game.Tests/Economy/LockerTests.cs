@@ -143,7 +143,7 @@ public sealed class LockerTests
     }
 
     [Fact]
-    public void Badge_and_reminder_follow_the_free_locker_and_gems_do_not_raise_the_badge()
+    public void Badge_and_reminder_follow_the_free_locker_and_only_a_ticket_raises_the_badge_too()
     {
         using var play = Spending.Services();
         var lockers = play.Service<GachaService>();
@@ -152,12 +152,12 @@ public sealed class LockerTests
 
         lockers.ShowGachaScreen();
         lockers.ObserveGachaScreenModel().Now()!.FreePull!();
-        play.Hold(("coin", 399), ("gem", 500), ("ticket", 0)); // enough for potions, but rather for levels
+        play.Hold(("coin", 4000), ("gem", 500), ("ticket", 0)); // levels need coins
         play.MoveClock(600 - 90.7);
         Assert.False(lockers.ObserveCtaModel().Now().Visible);
         Assert.Equal(90, Assert.Single(lockers.ScheduleNotifications()).DelayInSeconds);
 
-        play.Hold(("coin", 400));
+        play.Hold(("ticket", 1));
         Assert.True(lockers.ObserveCtaModel().Now().Visible);
     }
 

@@ -245,27 +245,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void The_photo_of_a_won_run_asks_for_somebody_who_is_missing_in_an_open_realm_and_for_another_one_each_time()
-    {
-        using var game = _play = Spending.Services();
-        var chests = _play.Service<ChestService>();
-        List<string> missing = [];
-        using var watch = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(photo => missing.Add(photo.Missing));
-        Award(Tokens("pim", 1), Tokens("kez", 1), Tokens("rook", 4), Tokens("vex", 9)); // who is in the Wild Desert
-        foreach (bool cleared in (bool[])[false, true, true]) EndRun(cleared);
-        Assert.Equal(
-            ["", "A bin lid? Look in the treasure rooms of the Haunted House.", "Fireworks? Ask the mini-bosses of the Haunted House."],
-            missing);
-
-        void EndRun(bool cleared)
-        {
-            chests.DungeonFinished(cleared);
-            chests.ShowDungeonResult().Detach();
-        }
-    }
-
-    [Fact]
-    public void What_the_quest_asks_for_says_so_until_there_is_enough_and_again_in_the_end()
+    public void What_the_quest_asks_for_says_so_until_there_is_enough_and_the_end_names_the_quest_with_its_pay()
     {
         using var game = _play = Play.Boot();
         var (dungeons, house) = (_play.Service<DungeonService>(), _play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
@@ -287,7 +267,8 @@ public sealed class RewardTests
         chests.DungeonFinished(cleared: true);
         chests.ShowDungeonResult().Detach();
         _play.Until(() => rewards != null, seconds: 5);
-        Assert.Contains("for the quest 3/3", rewards!.Rewards.ConvertAll(static tile => $"{tile.Use} {tile.TextAt(1)}"));
+        Assert.Equal("Quest done: Light our table with embers. Prize: 300 Coins, 6 Notes", rewards!.Reason);
+        Assert.DoesNotContain("for the quest", rewards.Rewards.ConvertAll(static tile => tile.Use));
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using R3;
 using Talvik.Inventory;
-using Talvik.Worlds;
 
 namespace Talvik.Roster;
 
@@ -102,25 +101,6 @@ public sealed partial class CharacterService
         int left = _inventoryService.GetItemQuantity(diploma) - used;
         return RankUpCharacters.FindAll(other =>
             other != character && DiplomasFor(other) is var needed && needed.Item == diploma && needed.Count > left);
-    }
-
-    /// <summary>
-    /// Somebody of whom the player has tokens, but not enough, and their realm: whom they have been told of least, and then who is closest.
-    /// </summary>
-    /// <param name="emptied">A realm whose chests have just been opened. It is named only if there is no other.</param>
-    /// <param name="isOpen">Nobody is sent to a realm that is still closed.</param>
-    /// <returns>Nothing if there is nobody like that.</returns>
-    public string NextTrace(Func<WorldDefinition, bool> isOpen, WorldDefinition? emptied)
-    {
-        var hero = AllCharacters
-            .Where(hero => State(hero) is { Unlocked: false, Tokens: > 0 } && hero.LastSeenIn is { } realm && isOpen(realm))
-            .OrderBy(hero => hero.LastSeenIn == emptied).ThenBy(hero => _valueTrackerService.GetValue(Trace(hero)))
-            .ThenByDescending(hero => State(hero).Tokens).FirstOrDefault();
-        if (hero == null) return "";
-        _valueTrackerService.UpdateValue(Trace(hero), 1, updateSave: false);
-        return $"{hero.Guess} {hero.Whereabouts.Split('.')[0]}."; // what follows is a joke for the album, which players read less often
-
-        static string Trace(CharacterConfig hero) => $"trace{hero.Id}";
     }
 
     /// <summary>Later points may be saved for something dear, so nobody is called for them.</summary>

@@ -8,6 +8,7 @@ using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.SkillTree;
+using Talvik.Tutorials;
 using Talvik.Worlds;
 
 namespace Talvik.Squad;
@@ -16,7 +17,8 @@ namespace Talvik.Squad;
 public sealed class SquadSelectionService(
     CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService,
     InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
-    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService, FormationPriorityConfig formationPriorityConfig)
+    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService, FormationPriorityConfig formationPriorityConfig,
+    FtueService ftueService)
 {
     /// <summary>The share of a member's power from which somebody may take their place whose role nobody has.</summary>
     private const float HardlyWeaker = 0.8f;
@@ -38,8 +40,12 @@ public sealed class SquadSelectionService(
         _editSquadVisible.Value = true;
     }
 
-    /// <summary>How well the present squad suits the next run.</summary>
-    public SquadRatingModel GetSquadRating() => new(squadService.CurrentSquadCharacters, squadService.CurrentSquadPowerLevel,
+    /// <summary>Who goes along, as the player sees it: whoever has just been given a seat does, even if that still has to be confirmed.</summary>
+    public List<CharacterConfig> ChosenSquad => _editSquadVisible.Value ? Squad : squadService.CurrentSquadCharacters;
+
+    /// <summary>How well that squad suits the next run.</summary>
+    public SquadRatingModel GetSquadRating() => new(ChosenSquad,
+        SquadService.GetSquadPowerLevel(ChosenSquad.Select(member => (member, characterService.State(member)))),
         worldService.NextRealm, characterDifficultyTierConfig);
 
     /// <summary>
@@ -78,7 +84,7 @@ public sealed class SquadSelectionService(
         var members = formationPriorityConfig.SortSquad(Squad.ConvertAll(member => (member, characterService.State(member))));
         int power = SquadService.GetSquadPowerLevel(members);
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
-        var growing = characterService.FindWhoCanGrow(Squad, foes);
+        var growing = ftueService.IsBeforeFirstRun ? null : characterService.FindWhoCanGrow(Squad, foes);
         var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, member.Character == growing));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         var rating = Rate(Squad, power, dungeon, maxPartySize);
@@ -110,7 +116,7 @@ public sealed class SquadSelectionService(
         int maxPartySize)
     {
         var state = characterService.State(character);
-        bool canRankUp = characterService.IsWorthARank(character, Squad);
+        bool canRankUp = !ftueService.IsBeforeFirstRun && characterService.IsWorthARank(character, Squad);
         int alternatives = canRankUp ? characterService.GetTokenAlternatives(character)?.Quantity ?? 0 : 0;
         return new SquadMemberSelectionPanelModel(character, state, alternatives, foes,
             canRankUp, canLevelUp: false, skillPointsAvailable: 0) // for whoever goes along, the seats call

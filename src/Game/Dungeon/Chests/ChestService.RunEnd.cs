@@ -10,7 +10,6 @@ using Talvik.Potions;
 using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Roster;
-using Talvik.Worlds;
 
 namespace Talvik.Chests;
 
@@ -20,7 +19,6 @@ public sealed partial class ChestService
     private readonly CurrentValue<DungeonResultAnimationModel?> _dungeonResultAnimationModel = new(null);
     private readonly CurrentValue<ReviveScreenContext?> _reviveScreenContext = new(null);
     [Inject] private readonly CharacterService _characterService = null!;
-    [Inject] private readonly WorldService _worldService = null!;
     [Inject] private readonly PotionsService _potionsService = null!;
     private int _timesRevived, _reviveLimit;
     private bool _revivesEnabled;
@@ -33,9 +31,6 @@ public sealed partial class ChestService
 
     /// <summary>Tells of the quest that the run has fulfilled, if any.</summary>
     private string? _questDone;
-
-    /// <summary>Whether that quest has opened a side path.</summary>
-    private bool _opensPath;
 
     /// <summary>Whom the run has beaten for the first time, if anybody.</summary>
     private EnemyConfig? _newlyBeaten;
@@ -112,8 +107,7 @@ public sealed partial class ChestService
         }
         var growing = !cleared ? null
             : _characterService.FindNextStep(Squad, helped: awarded.CharacterStatesChanged.ConvertAll(static hero => hero.Character));
-        // The photo has told of the quest, unless that opened a way. What somebody can do now is news.
-        string reason = TellPrize(awarded) ?? (growing == null || _opensPath ? _questDone : null)
+        string reason = TellPrize(awarded) ?? _questDone // the button below tells who can grow
             ?? (cleared && growing == null ? _characterService.TellNextGoal(Squad) : "");
         await _rewardService.Reveal(awarded, cleared, hideOnComplete: false, reason, onlyNews: true, growing); // the chests have shown all
         return false;
@@ -154,8 +148,9 @@ public sealed partial class ChestService
             if (_dungeonService.HandIn(realm) is { } quest)
             {
                 loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));
-                _opensPath = _dungeonService.FindNewPath(realm) != null;
-                _questDone = $"{_dungeonService.TellDone(quest, realm)}{TellPay(quest)}";
+                counted = null; // it needs no more of them
+                _questDone = _dungeonService.TellDone(quest, realm);
+                if (_dungeonService.FindNewPath(realm) == null) _questDone += TellPay(quest); // a new path is the greater news
             }
         }
         _potionsService.ForgetDrunk();
@@ -164,10 +159,12 @@ public sealed partial class ChestService
         return awarded;
     }
 
-    /// <summary>Most of it: the page shows it together with all that lay in chests, and nobody could tell what the quest was worth.</summary>
+    /// <summary>The page shows it together with all that lay in chests, and nobody could tell what the quest was worth.</summary>
     private static string TellPay(RealmQuest quest) => quest.Rewards.Count == 0 ? ""
-        : quest.Rewards.MaxBy(static reward => reward.Quantity) is var (item, quantity)
-            ? $". It paid {quantity} {item?.NameOf(quantity).ToLowerInvariant()}" : "";
+        : $". Prize: {string.Join(", ", quest.Rewards.Select(static reward => Tell(reward.Item, reward.Quantity)))}";
+
+    private static string Tell(InventoryItemDefinition? item, int quantity) =>
+        item?.Type == InventoryItemType.Items ? item.ItemName : $"{quantity} {item?.NameOf(quantity)}";
 
     private EnemyConfig? FindUnbeatenBoss() =>
         _dungeonService is { IsInRun: true, CurrentDungeon: { } realm } && _dungeonService.GetDungeonState(realm).TimesCompleted == 0
@@ -188,7 +185,6 @@ public sealed partial class ChestService
     private DungeonResultAnimationModel TakePhoto(bool cleared, QuestEntryContainerModel? quest, Action done) => new()
     {
         Cleared = cleared,
-        Missing = cleared ? _characterService.NextTrace(world => !_worldService.GetWorldState(world).Locked, _dungeonService.CurrentWorld) : "",
         CharacterTemplates = [.. Squad.Select(static hero => hero.VisualsTemplate).OfType<Template>()],
         Quests = quest == null ? [] : [quest],
         Clue = _newlyBeaten?.Clue ?? "",

@@ -8,10 +8,7 @@ public sealed class DungeonResultAnimationModel
 {
     public bool Cleared;
 
-    /// <summary>Where to look for somebody who should be in the photo. Empty if there is no trace of anybody.</summary>
-    public string Missing = "";
-
-    /// <summary>What the squad has found out about the story, which matters more. Mostly empty.</summary>
+    /// <summary>What the squad has found out about the story. Mostly empty: then the photo has a joke.</summary>
     public string Clue = "";
 
     /// <summary>The bodies of the party's members, in party order.</summary>

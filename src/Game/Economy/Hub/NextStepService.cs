@@ -18,12 +18,6 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
     HubService hubService, GachaService gachaService, PotionCraftingService potionCraftingService, SquadService squadService,
     CharacterService characterService)
 {
-    /// <summary>
-    /// The lesson that ends with the first run of their own. Until then players have hardly fought and want the next fight: they are called to
-    /// a single skill, and all else waits.
-    /// </summary>
-    private const string FirstRun = "first-run";
-
     private bool HasLearntNothing => squadService.CurrentSquadCharacters.TrueForAll(characterService.CanLearnFirstSkill);
 
     /// <summary>What others wait with: a quest's reward, or a story. It goes before all steps.</summary>
@@ -36,7 +30,7 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
         ObserveCall(HubBuilding.PotionCrafting, potionCraftingService.ObserveCtaModel()), squadService.ObserveWhoCanGrow(),
         hubService.ObserveBuildingState(HubBuilding.Gacha),
         (invitation, inLesson, player, lockers, lab, growing, hall) => invitation != null || inLesson ? null
-            : ftueService.IsAhead(FirstRun) ? growing != null && HasLearntNothing ? InviteToGrow(growing) : null
+            : ftueService.IsBeforeFirstRun ? growing != null && HasLearntNothing ? InviteToGrow(growing) : null
             : player is { Cta.Visible: true, OnClicked: { } showLevels } ? new Invitation("Claim level reward", showLevels)
             : lockers.Visible ? InviteToLockers()
             : lab.Count > 0 ? new Invitation("Fetch your potion", potionCraftingService.ShowPotionCrafting)
@@ -46,7 +40,7 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
 
     /// <summary>Whether the button says something, so that badges need not.</summary>
     public Observable<bool> ObserveCalling() =>
-        ObserveInvitation().CombineLatest(ObserveNextStep(), (invitation, step) => (invitation ?? step) != null || ftueService.IsAhead(FirstRun));
+        ObserveInvitation().CombineLatest(ObserveNextStep(), (invitation, step) => (invitation ?? step) != null || ftueService.IsBeforeFirstRun);
 
     private Invitation InviteToGrow(CharacterConfig hero) => new(characterService.TellGrowth(hero), () => characterService.ShowNextGrowth(hero));
 

@@ -7,13 +7,14 @@ using Talvik.Common.Objects;
 using Talvik.Hub;
 using Talvik.Screens.Heroes;
 using Talvik.Screens.Widgets;
+using Talvik.Tutorials;
 using Talvik.UI;
 
 namespace Talvik.Screens.Hub;
 
 /// <summary>
 /// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: whatever can be fetched, then what the
-/// open screen has, then the other tabs. In the courtyard all of them wait while its button says what is next.
+/// open screen has, then the other tabs. In the courtyard all of them wait while its button says what is next, and everywhere until the first run.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -28,6 +29,7 @@ public sealed class NextBadge : Behaviour
     [Authored] private bool _isForOneScreen;
 
     [Inject] private readonly NextStepService _nextStepService = null!;
+    [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
 
     private List<CtaViewModel> _badges = [];
@@ -54,11 +56,11 @@ public sealed class NextBadge : Behaviour
             _nextLook = BetweenLooks;
             _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>()
                 .Where(badge => badge.Model is { Visible: true } && IsMine(badge.Object.GetAbove<NextBadge>()))];
-            var next = _isSaidInWords ? null : _badges.OrderBy(static badge => badge.Model!.Count == null)
-                .ThenBy(static badge => badge.Object.GetAbove<FrontendTabViewModel>() != null).FirstOrDefault();
+            var next = _isSaidInWords || _ftueService.IsBeforeFirstRun ? null : _badges.OrderBy(static badge => badge.Model!.Count == null)
+                .ThenBy(IsOnTab).FirstOrDefault();
             if (next != _next) Swell(0);
             _next = next;
-            foreach (var badge in _badges) badge.IsQuiet = badge != next && !(IsOnHeroCard(badge) && next != null && IsOnHeroCard(next));
+            foreach (var badge in _badges) badge.IsQuiet = badge != next && !(next != null && AreAlike(badge, next));
         }
         Swell(MathF.Max(0, MathF.Sin((float)(GameTime.RealSeconds % Beat / Beat) * MathF.Tau)));
     }
@@ -72,7 +74,14 @@ public sealed class NextBadge : Behaviour
 
     private bool IsMine(NextBadge? closest) => closest == this || (closest == null && !_isForOneScreen);
 
-    /// <summary>Those of several heroes mean the same, and none of them is to be overlooked.</summary>
+    /// <summary>
+    /// Those of several heroes mean the same, and those of several tabs lead to different things: none of them is to be overlooked.
+    /// </summary>
+    private static bool AreAlike(CtaViewModel badge, CtaViewModel next) =>
+        (IsOnHeroCard(badge) && IsOnHeroCard(next)) || (IsOnTab(badge) && IsOnTab(next));
+
+    private static bool IsOnTab(CtaViewModel badge) => badge.Object.GetAbove<FrontendTabViewModel>() != null;
+
     private static bool IsOnHeroCard(CtaViewModel badge) => badge.Object.GetAbove<SquadMemberSelectionPanelViewModel>() != null;
 
     private void Swell(float share)

@@ -60,6 +60,12 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
         return false;
     }
 
+    /// <summary>
+    /// Players have hardly fought yet and want the next fight: until they are home from the first run of their own they are called to a single
+    /// skill, and all else waits.
+    /// </summary>
+    public bool IsBeforeFirstRun => IsAhead("first-run");
+
     /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
     public int CurrentStep => _activeTutorial.Value?.CurrentStep ?? 0;
 

@@ -61,7 +61,6 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
     [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly PracticeService _practiceService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
-    [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly SquadSelectionService _squadSelectionService = null!;
     [Inject] private readonly SkillTreeService _skillTreeService = null!;
     [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
@@ -111,7 +110,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _spawnedAbilities.Show(abilities, _abilityInfoPrefab, _abilityInfoLayout);
         ShowLevel(Model);
         ShowRank(Model);
-        bool goesAlong = _squadService.CurrentSquadCharacters.Exists(member => member.Name == card.Name);
+        bool goesAlong = _squadSelectionService.ChosenSquad.Exists(member => member.Name == card.Name);
         (_squadRating.Object.Active, _staysHomeMarker.Active) = (goesAlong, !goesAlong);
         _squadRating.Model = _squadSelectionService.GetSquadRating();
         _previousButton.Object.Active = Model.OnPreviousClicked != null;

@@ -23,7 +23,9 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
     [Authored(Required = true)] private SceneObject _unlockedLayout = null!;
     [Authored(Required = true)] private Label _evolutionText = null!;
 
-    /// <summary>Shown until the player has seen the realm's new level in the preview.</summary>
+    /// <summary>
+    /// Shown until the player has seen the realm's new level in the preview, and only where they have just been: on every page it says nothing.
+    /// </summary>
     [Authored(Required = true)] private SceneObject _readyToLevelUp = null!;
 
     /// <summary>Shown until the first run in a realm that has opened.</summary>
@@ -53,11 +55,14 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private bool? _locked;
+    private bool _isChosen;
 
     public Button Button => _button;
 
     public void ShowChosen(bool chosen)
     {
+        _isChosen = chosen;
+        ShowNewLevel();
         _button.Image?.Chosen = chosen;
         _button.Transform.LocalScale = Vector3.One * (chosen ? _chosenScale : 1);
         _enterButton.Object.Active = _questLine.Object.Active = chosen;
@@ -79,7 +84,7 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
         _lockedText.Text = model.PlayerLevel > model.PlayerLevelRequired ? "Ready to unlock!" : "Unlocks at player level";
         _lockedLevelLabel.Text = NumberTexts.Of(model.PlayerLevelRequired + 1);
         _evolutionText.Text = $"Realm Level: {model.EvolutionLevel + 1}";
-        _readyToLevelUp.Active = model.LastSeenEvolutionLevel < model.EvolutionLevel;
+        ShowNewLevel();
         _new.Active = model.New;
         _cta?.Model = model.QuestCta;
         _questText.Text = model.Quest.HasQuest ? $"For level {model.EvolutionLevel + 2}: {model.Quest.Objective}" : "All quests handed in";
@@ -88,6 +93,8 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
         _questLine.Text = model.Quest.HasQuest ? $"{_questText.Text} {model.Quest.ProgressText}" : _questText.Text;
         ShowLock(model.Locked);
     }
+
+    private void ShowNewLevel() => _readyToLevelUp.Active = _isChosen && Model?.LastSeenEvolutionLevel < Model?.EvolutionLevel;
 
     private void ShowLock(bool locked)
     {

@@ -118,7 +118,6 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         await FigureLoading.UntilBuilt([_root]);
         token.ThrowIfCancellationRequested();
         if (result.Clue.Length > 0) _caption.Text = result.Clue;
-        else if (result.Missing.Length > 0) _caption.Text = result.Missing;
         foreach (var character in _currentCharacters) Trigger(character, result.Cleared ? "Victory" : "Fail");
         await _uiService.FadeToBlackOrBeReplaced(on: false);
 

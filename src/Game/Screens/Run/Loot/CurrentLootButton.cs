@@ -9,6 +9,7 @@ using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Presentation.Cameras;
 using Talvik.Screens.Widgets;
+using Talvik.UI;
 
 namespace Talvik.Screens.Run;
 
@@ -42,6 +43,7 @@ public sealed class CurrentLootButton : UiBehaviour
         Keep(Object.Get<Button>()!.Clicked.Subscribe(_ => _chestService.ShowCurrentLootScreen()));
         Keep(_encounterService.LootItemsInScene.Subscribe(count => NeedsFrames = count > 0));
         Keep(_chestService.ObserveLootCtaModel().Subscribe(model => _cta.Model = model));
+        Keep(_encounterService.ObserveEventStart.Subscribe(_ => _cta.Model = new CtaModel())); // by the next fight it is no news
         Keep(_chestService.ObserveLootAdded.Subscribe(_ =>
         {
             _animation.Stop();
