@@ -12,8 +12,8 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the card that stopped the last great blow does not stop the next one, unless it is charged. That is
-/// learnt only where it leaves players a choice: if somebody else could do it. Once its card says so that holds while anybody else stands. A blow that asks for
-/// something else changes nothing until it is over: players plan for the next red ring.
+/// learnt only where it leaves players a choice: if somebody else could do it. Once its card says so, that holds while anybody else stands. A blow
+/// that asks for something else changes nothing until it is over: players plan for the next red ring.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
