@@ -32,6 +32,23 @@ public sealed class BossFallTests : ArenaTests
             .Count(static effect => effect.AbilitySource?.Stats is { } maker && !maker.IsPlayer());
     }
 
+    /// <summary>A green ring stood round a hero all through the last picture of the Sphinx.</summary>
+    [Fact]
+    public void What_keeps_a_saved_hero_safe_is_seen_no_longer_than_the_boss_stands()
+    {
+        var fight = Begin(["bruna", "odell"], ["substitute-sphinx"]);
+        var hero = fight.Heroes[0].Stats;
+        hero.SetHealth(0.1f * hero.GetMaxHealth());
+        Arena.For(0.3f);
+        Press(slot: 1);
+        Arena.Until(IsRingSeen, seconds: 2);
+        fight.Foes[0].Fell();
+        Arena.Frame();
+        Assert.False(IsRingSeen());
+
+        bool IsRingSeen() => hero.Object.Find("low/safety")!.ActiveInScene;
+    }
+
     [Theory]
     [InlineData("landlord", true)]
     [InlineData("sir-rattle", true)]

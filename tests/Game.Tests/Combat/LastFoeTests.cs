@@ -34,7 +34,6 @@ public sealed class LastFoeTests : ArenaTests
     public void Plain_blows_leave_the_last_foe_to_a_card_that_is_on_its_way(bool isOnItsWay)
     {
         var (fight, last) = LeaveOne(health: 0.3f);
-        Arena.For(3.5f); // for so long they leave it to any card that is ready
         if (isOnItsWay) fight.Heroes[0].Own().StartChannelling(last);
         Arena.For(0.1f);
         last.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -last.GetMaxHealth())
@@ -43,6 +42,30 @@ public sealed class LastFoeTests : ArenaTests
             IgnoreEvasion = true,
         });
         Assert.Equal(!isOnItsWay, last.IsDead);
+    }
+
+    /// <summary>A nearly beaten chair and a bunny kept players for twelve seconds, and nobody asked them for anything.</summary>
+    [Fact]
+    public void Plain_blows_soon_fell_whoever_has_nothing_to_ask_once_the_others_are_nearly_beaten()
+    {
+        var fight = Meet(["pim", "bruna", "odell"], "creaky-chair", "dust-bunny");
+        var (chair, bunny) = (fight.Foes[0], fight.Foes[1]);
+        Arena.For(0.1f);
+        float before = Strike();
+        chair.SetHealth(0.2f * chair.GetMaxHealth());
+        Arena.For(0.05f);
+        Assert.InRange(Strike(), 3 * before, 1);
+
+        float Strike()
+        {
+            float health = bunny.HealthShare;
+            bunny.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -0.03f * bunny.GetMaxHealth())
+            {
+                AbilityType = AbilityType.BasicAttack,
+                IgnoreEvasion = true,
+            });
+            return health - bunny.HealthShare;
+        }
     }
 
     /// <summary>A boss that sways looks worth a card.</summary>

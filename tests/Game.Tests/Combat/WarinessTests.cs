@@ -94,6 +94,29 @@ public sealed class WarinessTests : ArenaTests
         }
     }
 
+    /// <summary>It had said so, and fell for the same door again as soon as the other tank had helped against a scarab.</summary>
+    [Fact]
+    public void A_foe_that_has_told_players_what_it_knows_keeps_to_it_though_the_other_card_was_spent()
+    {
+        var fight = Meet(["bruna", "tavi", "pim"], "substitute-sphinx");
+        var (foe, bruna, tavi) = (fight.Foes[0], fight.Heroes[0].Own(), fight.Heroes[1].Own());
+        var wariness = GreatBlows.WarinessOf(foe)!;
+        bool isTold = false;
+        using var watch = wariness.ObserveFooled.Subscribe(_ => isTold = true);
+        var stopped = AwaitBlow(40, BlowAnswer.Stop);
+        bruna.StartChannelling(target: foe);
+        AwaitEnd(stopped);
+        Arena.Until(() => isTold, seconds: 1);
+        fight.Party.ModifyMana(100);
+        tavi.StartChannelling(target: null);
+        bruna.Recharge();
+        Arena.For(2);
+        Assert.True(wariness.HasSeenThrough(bruna));
+        fight.Heroes[1].Stats.SetHealth(0);
+        Arena.For(0.3f);
+        Assert.False(wariness.HasSeenThrough(bruna));
+    }
+
     /// <summary>Plain rooms asked for timing alone: whoever has two tanks is to choose between them.</summary>
     [Theory]
     [InlineData("creaky-chair/wary")]

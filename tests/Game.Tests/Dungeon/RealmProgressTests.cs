@@ -251,7 +251,7 @@ public class RealmProgressTests
         play.Service<EncounterService>().TriggerEvent();
         Assert.Equal(foe.Advice, Note());
         foe.IsWary = true;
-        Assert.Equal($"{foe.Advice} Never falls for the same trick twice.", Note());
+        Assert.Equal($"{foe.Advice} Never falls for the same trick twice in a row.", Note());
 
         string Note()
         {

@@ -51,7 +51,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool IsTwinAsked => GreatBlows.FindNext(_combatService) is { } other && GreatBlows.AreTwins(BaseAbility, other);
 
     /// <summary>What was announced comes next. Only what waits for nobody does not know.</summary>
-    private bool WouldForestall => !_waitsForNobody && !ComesOnlyWhenCalled && !_isJoining
+    private bool WouldForestall => !_waitsForNobody && (!ComesOnlyWhenCalled || _followsShield) && !_isJoining
         && GreatBlows.FindForetold(_combatService) is { } next && next != BaseAbility && !IsFirstOf(next);
 
     /// <summary>Not what somebody has charged at once, nor again and again what something keeps from coming.</summary>
@@ -62,7 +62,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (lull > Lull && IsTrapInTurn()) Timer.StartTimer(MathF.Min(Timer.RemainingSeconds, MathF.Max(0, LongestLull - lull)));
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun
         if (!IsItsTime || IsPointless || (Caster.IsHeld && !KeepsWord())
-            || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) TakeBack();
+            || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) Withdraw();
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead)
             : MathF.Max(Timer.RemainingSeconds, Rereads); // at first all cards are ready
         if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
@@ -175,6 +175,15 @@ public sealed partial class AbilityGreatBlowChargeModule
     }
 
     private void TakeBack() => _foretoldUntil = null;
+
+    /// <summary>It does not come after all. Whatever was to follow it leaves time to read that.</summary>
+    private void Withdraw()
+    {
+        if (IsForetold)
+            foreach (var other in FindAll())
+                if (IsFirstOf(other.BaseAbility)) other.Timer.StartTimer(MathF.Max(other.Timer.RemainingSeconds, Rereads));
+        TakeBack();
+    }
 
     /// <summary>What is called by its maker's storm or last stand finds all cards ready.</summary>
     private float FindOwedTime() =>

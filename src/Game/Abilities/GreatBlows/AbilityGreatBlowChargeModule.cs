@@ -154,8 +154,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
-    private bool IsDue => IsReady
-        && !(BeginsPart && !IsPromised && GreatBlows.IsOpenTo(Caster, _combatService, _partyService.LocalPlayerPartyValue));
+    /// <summary>Players have earned a hit on whoever stands open. What they were promised waits for one, all else until no card is ready.</summary>
+    private bool IsDue => IsReady && !(BeginsPart && (IsPromised ? GreatBlows.IsHitOwed(Caster)
+        : GreatBlows.IsOpenTo(Caster, _combatService, _partyService.LocalPlayerPartyValue)));
 
     private bool IsReady => base.IsDone && IsItsTime;
 

@@ -15,7 +15,7 @@ public sealed class BlowRing : Behaviour
 {
     /// <summary>
     /// Seconds that players need to see something and press. Whoever comes into a ring later than that is not hit, and nothing asks for a card so
-    /// late.
+    /// late. Nor is whoever comes while a blow lands several times: no card stops it any more.
     /// </summary>
     public const float Notice = 0.7f;
 
@@ -98,7 +98,8 @@ public sealed class BlowRing : Behaviour
                 continue;
             }
             _arrivals.TryAdd(hero, GameTime.Seconds);
-            if ((isNew || GameTime.Seconds + SecondsLeft - _arrivals[hero] >= Notice) && !Marks(hero)) _marked.Add(hero);
+            bool isSeen = blow.Phase == AbilityPhase.Casting && GameTime.Seconds + SecondsLeft - _arrivals[hero] >= Notice;
+            if ((isNew || isSeen) && !Marks(hero)) _marked.Add(hero);
         }
     }
 

@@ -149,7 +149,7 @@ public static partial class GreatBlows
         BlowAnswer? first = null;
         foreach (var hero in heroes)
         {
-            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || CallTo(hero, blow) is not { } call
+            if (hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || CallTo(hero, blow) is not { } call || IsUsedUp(card, blow)
                 || (card.Phase != AbilityPhase.Idle && !IsBackWithin(card, within + blow.CastTime))) continue;
             if (CallOf(blow) != BlowAnswer.Either || (first != null && first != call)) return true;
             first = call;
@@ -197,7 +197,7 @@ public static partial class GreatBlows
 
     /// <summary>However much mana there is, for it comes back.</summary>
     private static Help HelpOf(Character hero, Ability blow) =>
-        hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !IsMeantFor(hero, blow) ? Help.None
+        hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !IsMeantFor(hero, blow) || IsUsedUp(card, blow) ? Help.None
         : card.State.Phase == AbilityPhase.Idle ? Help.Ready : IsInTime(card, blow) ? Help.InTime : Help.TooLate;
 
     /// <summary>Whether a card is ready, or will be so early before the blow that its player can press it.</summary>

@@ -33,11 +33,11 @@ public static partial class GreatBlows
         if (blow.AbilitySource.Stats is not { } foe || hero.IsDead) return 0;
         float harm = blow.OnCastModules.Concat(blow.OnHitModules).Sum(module => module.HarmTo(hero));
         int rings = Math.Max(1, blow.Rings.Count(ring => !ring.IsOver && ring.Marks(hero)));
-        float all = 0, shield = hero.Shield;
+        float all = 0, shield = hero.Shield, apart = (blow.BaseModule as AbilityMultiCastBaseModule)?.TimeBetweenCasts ?? 0;
         for (int i = 0; i < rings && all < hero.HealthShare; i++)
         {
             float part = harm * (1 - all / hero.HealthShare);
-            all += hero.ForeseeLoss(part, shield, foe, blow, blow.RemainingCharge);
+            all += hero.ForeseeLoss(part, shield, foe, blow, blow.RemainingCharge + i * apart);
             shield = MathF.Max(0, shield - part);
         }
         return all;

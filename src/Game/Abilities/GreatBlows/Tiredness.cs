@@ -38,10 +38,11 @@ public sealed class Tiredness : Behaviour
     {
         ShowBestPart();
         if (_isTired || _owner.IsHeld || _owner.IsDead || _owner.HealthShare >= AsGoodAsBeaten
-            || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0
-            || GreatBlows.WindsUp(_owner) || GreatBlows.FindOpening(_owner) != null) return;
-        _isTired = true;
+            || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0) return;
         _owner.FallsToCardsAt = AsGoodAsBeaten;
+        if (GreatBlows.FindOpening(_owner) != null || GreatBlows.IsAnyWoundUp(_combatService)
+            || GreatBlows.FindForetold(_combatService) != null) return; // players would be told to strike, and at once something else
+        _isTired = true;
         GreatBlows.Tire(_owner);
     }
 

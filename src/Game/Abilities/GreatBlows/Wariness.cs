@@ -12,8 +12,8 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great foes are not fooled twice in a row: the card that stopped the last great blow does not stop the next one, unless it is charged. That is
-/// learnt only where it leaves players a choice: if somebody else could do it. Otherwise the card works again as if it were new. A blow that asks for
-/// something else changes nothing until it is over: players plan for the next red ring.
+/// learnt only where it leaves players a choice: if somebody else could do it. Once its card says so, that holds while anybody else stands. A blow
+/// that asks for something else changes nothing until it is over: players plan for the next red ring.
 /// </summary>
 public sealed class Wariness : Behaviour
 {
@@ -61,7 +61,8 @@ public sealed class Wariness : Behaviour
         if (_known == null || _partyService.LocalPlayerPartyValue is not { } party) return;
         if (GameTime.Seconds < _nextLook) return;
         _nextLook = GameTime.Seconds + BetweenLooks;
-        if (FindNextToStop() is not { } blow || !IsChoice(_known, blow, party.Members)) _known = null;
+        if (FindNextToStop() is not { } blow || !(_isTold ? IsAnybodyElse(_known, blow, party.Members) : IsChoice(_known, blow, party.Members)))
+            _known = null;
         else if (!_isTold)
         {
             _isTold = true;
@@ -79,6 +80,10 @@ public sealed class Wariness : Behaviour
         return others >= Help.InTime
             || (others != Help.None && (GreatBlows.FindHelp(blow, heroes) < Help.InTime || GreatBlows.IsAnswered(blow, heroes)));
     }
+
+    /// <summary>Players were told, and may have spent the other card on somebody else since: that was their choice.</summary>
+    private static bool IsAnybodyElse(Ability trick, Ability blow, Character[] heroes) =>
+        GreatBlows.FindHelp(blow, heroes, besides: trick) != Help.None;
 
     private void Learn() => (_known, _isTold, _nextLook) = (FindTrick(), false, 0);
 

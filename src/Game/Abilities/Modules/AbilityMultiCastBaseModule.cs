@@ -25,6 +25,7 @@ public sealed class AbilityMultiCastBaseModule : AbilityBaseModule
     private (Vector3 Position, Quaternion Rotation)[] _castPoses = [];
 
     public int CastAmount => _castAmount;
+    public float TimeBetweenCasts => _timeBetweenCasts;
 
     private AbilityTargetModule Aim => BaseAbility.TargetModule;
 

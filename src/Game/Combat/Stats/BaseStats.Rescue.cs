@@ -32,8 +32,8 @@ public sealed partial class BaseStats
     /// <summary>A great blow has just left next to nothing. Without help the next hit is the end.</summary>
     public bool Clings => !IsDead && GameTime.Seconds < _clingsUntil;
 
-    /// <summary>Saved a moment ago. Nothing wounds them, and players see that.</summary>
-    public bool IsSafe => !IsDead && GameTime.Seconds < _safeUntil;
+    /// <summary>Saved a moment ago. Nothing wounds them, and players see that for as long as anybody would.</summary>
+    public bool IsSafe => !IsDead && GameTime.Seconds < _safeUntil && Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead);
 
     /// <summary>Whether the next healing is the one that players have pressed for.</summary>
     internal bool AwaitsRescue => _awaitsRescue && GameTime.Seconds < HelpedFirstUntil;

@@ -12,7 +12,7 @@ namespace Talvik.Worlds;
 
 public sealed partial class LevelEntryService
 {
-    private const string NeverTwice = "Never falls for the same trick twice.";
+    private const string NeverTwice = "Never falls for the same trick twice in a row.";
 
     private readonly CurrentValue<DungeonTheme?> _branchInfoTheme = new(null);
     private readonly CurrentValue<EnemyPreviewScreenModel?> _enemyPreviewScreenModel = new(null);
