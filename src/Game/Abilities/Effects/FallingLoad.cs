@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
-using Talvik.Common.Objects;
 using Talvik.Entities;
 using Talvik.Presentation.Entities;
 

@@ -1,5 +1,4 @@
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Talvik.Entities;
 

@@ -1,5 +1,4 @@
 using Talvik.Abilities;
-using Talvik.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Fight;
