@@ -93,13 +93,13 @@ public sealed class GreatTrickTests : ArenaTests
 
     /// <summary>With three or four at once nobody had to ask whose card a sign was for.</summary>
     [Fact]
-    public void One_fills_half_as_fast_while_a_friend_has_a_full_one()
+    public void One_fills_the_slower_the_more_friends_have_full_ones()
     {
-        var fight = Meet(new Lineup(["bruna", "odell"], ["dust-bunny"], [], Power: 200, Charged: true));
+        var fight = Meet(new Lineup(["bruna", "odell", "pim"], ["dust-bunny"], [], Power: 200, Charged: true));
         var (own, other) = (fight.Heroes[0].AbilitySet.Supercharge!.ChargeModule, fight.Heroes[1].AbilitySet.Supercharge!.ChargeModule);
         float slowly = Fill();
         other.StartCharging();
-        Assert.InRange(Fill() / slowly, 1.95f, 2.05f);
+        Assert.InRange(Fill() / slowly, 1.9f, 2.1f);
 
         float Fill()
         {

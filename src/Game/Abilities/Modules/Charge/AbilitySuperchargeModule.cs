@@ -24,6 +24,11 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     /// </summary>
     private const float Spills = 0.5f;
 
+    /// <summary>
+    /// By how much slower it fills for each friend who has a full one: one or two are there when they are needed, and whoever hoards more only waits.
+    /// </summary>
+    private const float Crowded = 1.5f;
+
     /// <summary>What fills the supercharge.</summary>
     [Authored] private SuperchargeTriggerType _triggerType;
 
@@ -85,10 +90,10 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
         float points = _triggerType == SuperchargeTriggerType.HealingDone ? change.Delta : -change.Delta;
         if (points <= 0) return;
         if (change.Source.Ability is { Type: not AbilityType.BasicAttack } ability) points = Limit(points, ability);
-        _currentValue.Value = Math.Clamp(_currentValue.Value + points / (1 + CountFullOfFriends()), 0, _targetValue.Value);
+        _currentValue.Value = Math.Clamp(_currentValue.Value + points / MathF.Max(1, Crowded * CountFullOfFriends()), 0, _targetValue.Value);
     }
 
-    /// <summary>Whoever hoards them all gets them slowly: to spend one is a choice, and no waste.</summary>
+    /// <summary>The living friends who have a full one.</summary>
     private int CountFullOfFriends()
     {
         int full = 0;
