@@ -70,6 +70,46 @@ public sealed class GreatTrickTests : ArenaTests
         }
     }
 
+    /// <summary>Before the great boss nothing was at stake. Against him players need it to turn the fight.</summary>
+    [Theory]
+    [InlineData("creaky-chair", 0.5f)]
+    [InlineData("landlord", 1)]
+    public void A_missed_great_blow_costs_half_of_a_full_one_but_for_those_of_great_bosses(string foe, float left)
+    {
+        var fight = new Fight(Arena, new Lineup(["bruna", "odell"], [foe], [], Power: 200, Charged: true), seed: 1);
+        foreach (var hero in fight.Heroes) hero.Stats.Disarm();
+        List<BaseStats> struck = [];
+        using var watch = Combat.OnHealthChanged
+            .Where(static change => change.IsWound && change.Source.Ability is { } blow && GreatBlows.IsSeenComing(blow))
+            .Subscribe(change => struck.Add(change.Target));
+        Arena.Until(() => struck.Count > 0, seconds: 30);
+        Arena.For(0.3f);
+        Assert.All(fight.Heroes, hero =>
+        {
+            float expected = struck.Contains(hero.Stats) ? left : 1;
+            Assert.InRange(hero.AbilitySet.Supercharge!.ChargeModule.Progress, expected, expected + 0.1f);
+        });
+    }
+
+    /// <summary>With three or four at once nobody had to ask whose card a sign was for.</summary>
+    [Fact]
+    public void One_fills_the_slower_the_more_friends_have_full_ones()
+    {
+        var fight = Meet(new Lineup(["bruna", "odell", "pim"], ["dust-bunny"], [], Power: 200, Charged: true));
+        var (own, other) = (fight.Heroes[0].AbilitySet.Supercharge!.ChargeModule, fight.Heroes[1].AbilitySet.Supercharge!.ChargeModule);
+        float slowly = Fill();
+        other.StartCharging();
+        Assert.InRange(Fill() / slowly, 1.9f, 2.1f);
+
+        float Fill()
+        {
+            own.StartCharging();
+            fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth());
+            fight.Heroes[0].Stats.ModifyHealth(new HealthChangedSource(fight.Foes[0], -5) { AbilityType = AbilityType.BasicAttack });
+            return own.Progress;
+        }
+    }
+
     /// <summary>Players saw it come down on somebody who was nearly beaten, while the boss only lost a shield.</summary>
     [Theory]
     [InlineData(false)]

@@ -3,6 +3,7 @@ using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Stats;
 
 namespace Game.Tests.Combat;
 
@@ -126,6 +127,26 @@ public sealed class TrapTests : ArenaTests
         PressFirstCard();
         AwaitEnd(trap);
         Assert.True(trap.WasCalledOff);
+    }
+
+    /// <summary>The first lesson felled somebody who was nearly well, and left the others next to nothing.</summary>
+    [Fact]
+    public void Whoever_sets_off_a_trap_of_a_grim_boss_loses_half_of_their_health_at_most()
+    {
+        var fight = Begin(["bruna", "odell", "pim"], ["madame-avalanche"], power: 2500);
+        Combat.MeasureFoes(power: 2500, boldness: 3, pairs: 1);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        fight.Foes[0].SetHealth(0.88f * fight.Foes[0].GetMaxHealth());
+        var trap = AwaitBlow(60, BlowAnswer.Wait);
+        Arena.For(1.6f);
+        Dictionary<BaseStats, float> lost = fight.Heroes.ToDictionary(static hero => hero.Stats, static _ => 0f);
+        using var watch = Combat.OnHealthChanged.Where(change => change.Source.Ability == trap && lost.ContainsKey(change.Target))
+            .Subscribe(change => lost[change.Target] -= change.Delta / change.Target.GetMaxHealth());
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = false;
+        PressFirstCard();
+        Arena.For(1);
+        Assert.False(trap.WasCalledOff);
+        Assert.InRange(lost.Values.Max(), 0.4f, 0.52f);
     }
 
     /// <summary>It is a temptation once, and dull the second time, whether or not the player gave in.</summary>

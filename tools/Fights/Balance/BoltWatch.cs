@@ -27,6 +27,7 @@ internal sealed class BoltWatch : IDisposable
         var ability = hero.AbilitySet.Supercharge!;
         _charge = (AbilitySuperchargeModule)ability.ChargeModule;
         _progress = _charge.Progress;
+        WasReady = _charge.IsDone;
         _subscriptions = Disposable.Combine(
             Observable.Merge(hero.AbilitySet.Hit(), hero.AbilitySet.Heal(), hero.Stats.OnHealthChanged).Subscribe(Count),
             hero.AbilitySet.Hit().Subscribe(Sweep),
@@ -37,6 +38,9 @@ internal sealed class BoltWatch : IDisposable
 
     /// <summary>Which fight of the run it is.</summary>
     public int Room { get; }
+
+    /// <summary>Whether the fight began with a full one.</summary>
+    public bool WasReady { get; }
     public int Full { get; private set; }
     public int Used { get; private set; }
 

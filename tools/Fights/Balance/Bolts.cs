@@ -14,7 +14,7 @@ internal sealed class Bolts : ITask
     public bool Run(int first, int count)
     {
         BoltWatch[] all = [.. ITask.PlayAll(first, count, Play).SelectMany(static run => run)];
-        Console.WriteLine("a middling hand, room by room: how often it is full in 10 fights, and how often it is used");
+        Console.WriteLine("a middling hand, room by room: how often it is full as 10 fights begin, becomes full in them, and is used");
         foreach (var hero in all.GroupBy(static watch => watch.Hero).OrderBy(static hero => hero.Key)) Tell(hero.Key, [.. hero]);
         Tell("all", all);
         return true;
@@ -39,7 +39,7 @@ internal sealed class Bolts : ITask
         float[] again = [.. fights.SelectMany(static fight => fight.Again).Order()];
         float[] presses = [.. fights.SelectMany(static fight => fight.Presses).Order()];
         float sum = fights.Sum(static fight => fight.Filled.Values.Sum());
-        Console.WriteLine($"  {hero,-8} {ByRoom(static fight => fight.Full)}   used {ByRoom(static fight => fight.Used)}   "
+        Console.WriteLine($"  {hero,-8} {ByRoom(static fight => fight.WasReady ? 1 : 0)}   {ByRoom(static fight => fight.Full)}   used {ByRoom(static fight => fight.Used)}   "
             + $"again after {(again.Length == 0 ? "-" : $"{again[0]:f0} s at least, {again.Count(static wait => wait < TooSoon)} of {again.Length} within {TooSoon} s")}; "
             + $"a press fills {(presses.Length == 0 ? "-" : $"{100 * presses[presses.Length / 2]:f0} %, {100 * presses[^1]:f0} % at most")}; it does {100 * fights.Sum(static fight => fight.Damage[2]) / fights.Sum(static fight => fight.Damage[0] + fight.Damage[1] + fight.Damage[2]):f0} % of the damage; of all that fills it "
             + string.Join(", ", fights.SelectMany(static fight => fight.Filled).GroupBy(static part => part.Key, static part => part.Value)

@@ -220,8 +220,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>
     /// The share of full health that a blow is to take, of what it would. Where it is lighter than others, no might makes up for that.
     /// </summary>
-    internal float Lighten(float share, Ability? blow) =>
-        blow?.ChargeModule is AbilityGreatBlowChargeModule { IsBearable: true } ? MathF.Min(share, _danger.Bearable) / Might : share;
+    internal float Lighten(float share, Ability? blow) => blow?.ChargeModule switch
+    {
+        AbilityGreatBlowChargeModule { IsBearable: true } => MathF.Min(share, _danger.Bearable) / Might,
+        AbilityGreatBlowChargeModule { IsFirstTrap: true } => MathF.Min(share, _danger.FirstTrap) / Might,
+        _ => share,
+    };
 
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe)
