@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Engine.Content;
 using Engine.Physics;
@@ -70,7 +71,9 @@ public sealed class AbilityContentTests : IDisposable
         {
             var (now, next) = levels;
             string told = Note(now).NodeNextLevelDescription;
-            string[] promise = told.Split(", now ");
+            var more = Regex.Match(told, @"(\d+) % more damage");
+            if (more.Success) Assert.Equal(int.Parse(more.Groups[1].Value), 100 * (Harm(next) / Harm(now) - 1), tolerance: 1);
+            string[] promise = (more.Success ? told.Replace(more.Value, "", StringComparison.Ordinal) : told).Split(", now ");
             AssertTrue(promise[0], next);
             if (promise.Length > 1) AssertTrue(promise[1], now);
             var kept = Numbers(Note(next).NodeDescription).Except(Numbers(Note(now).NodeDescription)).Except(Numbers(told));
@@ -83,6 +86,8 @@ public sealed class AbilityContentTests : IDisposable
                 + (level.Ability == null ? "" : AbilityNumbers.FillIn(" {damageMultiplier} {recastTime}", level.Ability));
             Assert.True(!Numbers(told).Except(Numbers(does)).Any(), $"\"{told}\" is not: {does}");
         }
+        static double Harm(SkillTreeNode level) => double.Parse(AbilityNumbers.FillIn("{damageMultiplier}", level.Ability!), CultureInfo.InvariantCulture)
+            * (Regex.Match(Note(level).NodeDescription, @"(\d+) fireworks") is { Success: true } each ? int.Parse(each.Groups[1].Value) : 1);
         static IEnumerable<string> Numbers(string text) =>
             Regex.Matches(text.ToLowerInvariant(), @"\d+(\.\d+)?|\b(two|three|four|five|six)\b").Select(static number => number.Value);
     }
