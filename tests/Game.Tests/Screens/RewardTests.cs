@@ -293,7 +293,7 @@ public sealed class RewardTests
         Rewards.ShowRewardsScreen(Award(Items("gem", 1), Items("dust", 1)), true, true, true, () => answered.Add("shop"));
         Rewards.ShowRewardsScreen(Award(Tokens("vex", 1)), cleared: false, hideOnComplete: false, true, () => answered.Add("run"));
         _play.For(1);
-        Assert.Equal("x1 Gem for Star Lockers x1 Dust Continue Rewards", _play.Ui.Read(Summary));
+        Assert.Equal("x1 Gem for the shop x1 Dust Continue Rewards", _play.Ui.Read(Summary));
 
         _play.Ui.Click(Summary + Continue);
         _play.For(2);
