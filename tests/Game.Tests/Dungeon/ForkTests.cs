@@ -40,6 +40,7 @@ public class ForkTests
         Assert.Equal([2, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
         Assert.Contains("2 rooms to healing", play.Ui.Read("doors/paths"));
         Assert.Contains("You miss a side path", play.Ui.Read("doors/paths"));
+        Assert.Contains("After a rest:", play.Ui.Read("doors/paths")); // else the stronger foes look easier for no reason
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         // The longest words that a card can hold.

@@ -44,7 +44,8 @@ public class HeroScreenTests
             string promise = play.Ui.Read("level-up/gain");
             play.Visit("hero/stage/page/level-up");
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
-            if (level % 2 == 1 || level == 12) Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health", promise);
+            if (level > 10) Assert.Contains(" more hits", promise); // this rank reaches no other faster card
+            else if (level % 2 == 1) Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health", promise);
             else Assert.Contains(level == 10 ? "Door Slam back" : " damage", promise);
         }
         play.For(0.5f);

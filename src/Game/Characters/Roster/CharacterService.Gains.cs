@@ -9,10 +9,10 @@ public sealed partial class CharacterService
     /// <summary>The share by which something has to grow so that players notice it.</summary>
     private const float Noticed = 0.12f;
 
-    /// <summary>The first later level that has cards back sooner. None if there is no such level.</summary>
-    private static string? TellFasterCard(StatsConfig stats, CharacterState after)
+    /// <summary>The first later level that has cards back sooner. None if the present rank does not reach such a level.</summary>
+    private static string? TellFasterCard(CharacterConfig character, StatsConfig stats, CharacterState after)
     {
-        int top = stats.LevelConfig?.GetMaxLevel() ?? 0;
+        int top = Math.Min(LevelCap(character, after.Rank), MaxLevel(character));
         for (int level = after.Level + 1; level <= top; level++)
             if (Speed(level) > Speed(after.Level)) return $"Level {level + 1}: a faster card";
         return null;
@@ -25,7 +25,7 @@ public sealed partial class CharacterService
     {
         var after = state with { Level = state.Level + 1 };
         var gain = FindGain(character, state, after);
-        return gain.Share < Noticed && character.StatsConfig is { } stats && TellFasterCard(stats, after) is { } goal
+        return gain.Share < Noticed && character.StatsConfig is { } stats && TellFasterCard(character, stats, after) is { } goal
             ? $"{gain.What}\n{goal}" : gain.ToString();
     }
 
@@ -49,6 +49,7 @@ public sealed partial class CharacterService
             && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)
         {
             float share = effect.EffectValue / usual - 1;
+            if (isTank) return new($"+{100 * share:0}% card damage", "", share); // their page names no damage to which a number could be added
             return effect.EffectType == AbilityEffectType.Healing
                 ? new($"+{more:0} healing", $"heals {100 * share:0}% more", share) : new($"+{more:0} damage", $"hits {100 * share:0}% harder", share);
         }

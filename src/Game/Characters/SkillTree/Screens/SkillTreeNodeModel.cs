@@ -6,6 +6,7 @@ namespace Talvik.SkillTree;
 /// <summary>The round sign of one skill. A level that has no icons of its own shows that of its ability.</summary>
 public sealed class SkillTreeNodeModel(SkillTreeNodeState state, SkillTreeBranchState branch, int spentSkillPoints)
 {
+    public string Name = state.Node.Ability?.Name ?? "";
     public Sprite? InactiveIcon = state.Node.InactiveIcon ?? state.Node.Ability?.Icon;
     public Sprite? ActiveIcon = state.Node.ActiveIcon ?? state.Node.Ability?.Icon;
 

@@ -52,7 +52,7 @@ public sealed class SkillTreeNodePurchaseViewModel : SkillNoteViewModel<SkillTre
         string price = $"Costs {Points(model.NodeCost)}.";
         _lockedPriceText.Text = price;
         _lockedPriceText.Object.Active = model.NeedsMoreInvested;
-        _tooDearText.Text = $"{price}\n{(model.CanEarnMore ? "Rank up to earn more." : "Reset to choose anew.")}";
+        _tooDearText.Text = $"{price}\n{(model.CanEarnMore ? "Later ranks bring more." : "Reset to choose anew.")}";
         _tooDearText.Object.Active = model is { IsTooDear: true, NeedsMoreInvested: false };
         _masteredLayout.Active = model.NodeModel.Level == model.NodeModel.MaxLevel;
         _upgradeText.Text = NumberTexts.Of(model.NodeCost);

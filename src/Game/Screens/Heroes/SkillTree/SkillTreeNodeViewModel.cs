@@ -19,6 +19,9 @@ public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeMode
     [Authored] private Button? _button;
     [Authored] private Label? _levelText;
 
+    /// <summary>Names the skill, so that players find the one that they came for.</summary>
+    [Authored] private Label? _name;
+
     /// <summary>On the board it takes the place of the level, which is seen beside it.</summary>
     [Authored] private Label? _price;
 
@@ -64,9 +67,10 @@ public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeMode
         if (!ShowOrHide()) return;
         _displayImage.Sprite = (Model.Level > 0 ? Model.ActiveIcon : Model.InactiveIcon) ?? _fallbackIcon;
         _padlockImage.Active = !Model.IsUnlocked;
+        _name?.Text = Model.Name;
         _levelText?.Text = $"{Model.Level}/{Model.MaxLevel}";
         bool hasPrice = _price != null && Model.Price != null;
-        _price?.Text = $"{Model.Price}";
+        _price?.Text = $"Costs {Model.Price}";
         _price?.Object.Parent!.Active = Model.IsUnlocked && hasPrice;
         _levelText?.Object.Active = Model.IsUnlocked && !hasPrice;
         _levels?.Model = Model.Levels;

@@ -8,7 +8,6 @@ namespace Talvik.Screens.Realms;
 /// <summary>The row of a quest that opens a side path, whose picture stands where rewards would.</summary>
 public sealed class QuestEntryBranchViewModel : QuestRowViewModel<QuestEntryBranchModel>
 {
-    [Authored(Required = true)] private Label _hiddenText = null!;
     [Authored] private SceneObject? _completeLayout;
     [Authored(Required = true)] private SceneObject _claimedLayout = null!;
     [Authored(Required = true)] private Label _claimedFlavourText = null!;
@@ -18,7 +17,6 @@ public sealed class QuestEntryBranchViewModel : QuestRowViewModel<QuestEntryBran
 
     protected override void ShowState(QuestEntryBranchModel model)
     {
-        _hiddenText.Text = $"A side path opens at realm level {model.RealmLevel + 1}";
         _objectiveLayout.Active = model.QuestState is QuestState.Active or QuestState.Complete;
         _completeLayout?.Active = model.QuestState == QuestState.Complete;
         _claimedLayout.Active = model.QuestState == QuestState.Claimed;

@@ -43,6 +43,9 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
     /// <summary>Said of a treasure room with foes, where nobody should expect a mere chest.</summary>
     [Authored] private string _guardedText = "";
 
+    /// <summary>Said of a way that begins with healing, before how hard the fights behind it are for a squad as good as new.</summary>
+    [Authored] private string _restedText = "";
+
     /// <summary>Says of a side path what whoever takes it gives up; {0} is a room, or the quest.</summary>
     [Authored(Required = true)] private Label _wayText = null!;
     [Authored] private string _missesNothingText = "", _missesText = "", _missesSidePathText = "", _missesBothText = "";
@@ -94,6 +97,7 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
             [{ RoomType: EncounterType.Healing }] when path.CanCharge => _healsText,
             [{ RoomType: EncounterType.Treasure, IsPeaceful: false }] => _guardedText,
             [var room] => _roomNames[room.RoomType],
+            [{ RoomType: EncounterType.Healing }, ..] when !path.IsPeaceful => _restedText,
             _ => $"{path.Rooms.Count} rooms",
         };
         _wayText.Object.Active = path.IsBranch;
