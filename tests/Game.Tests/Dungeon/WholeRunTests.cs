@@ -405,6 +405,23 @@ public class WholeRunTests
     }
 
     [Fact]
+    public void The_space_bar_takes_what_lay_in_a_chest_and_the_photo_does_not_count_the_quest_anew()
+    {
+        using var play = Play.Boot();
+        var (player, realm) = Prepare(play, level: 0);
+        using var quick = play.WinAtOnce();
+        player.Enter(realm);
+        player.Until(() => play.Ui.TryFind("found/area") != null);
+        play.Press("<Keyboard>/space");
+        play.For(0.1f);
+        Assert.Null(play.Ui.TryFind("found/area"));
+        player.Until(() => play.Ui.TryFind("page/quest") != null);
+        string told = play.Ui.Read("page/quest");
+        play.For(1);
+        Assert.Equal(told, play.Ui.Read("page/quest"));
+    }
+
+    [Fact]
     public void Photo_and_rewards_tell_what_was_won_from_a_boss_who_was_never_beaten_before()
     {
         using var play = Play.Boot();

@@ -267,7 +267,7 @@ public sealed class RewardTests
         chests.DungeonFinished(cleared: true);
         chests.ShowDungeonResult().Detach();
         _play.Until(() => rewards != null, seconds: 5);
-        Assert.Equal("Quest done: Light our table with embers. Prize: 300 Coins, 6 Notes", rewards!.Reason);
+        Assert.Equal("Quest done! Prize: 300 Coins, 6 Notes", rewards!.Reason);
         Assert.DoesNotContain("for the quest", rewards.Rewards.ConvertAll(static tile => tile.Use));
     }
 

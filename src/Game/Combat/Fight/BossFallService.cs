@@ -28,7 +28,7 @@ public sealed class BossFallService : IDisposable
     private const float BreathPace = 0.04f, FallPace = 0.9f;
 
     /// <summary>Real seconds for which a great boss and a mini-boss are still looked at when they lie there.</summary>
-    private const float GreatRest = 2, Rest = 0.5f;
+    private const float GreatRest = 1, Rest = 0.5f;
 
     private readonly CombatService _combatService;
     private readonly DialogueService _dialogueService;

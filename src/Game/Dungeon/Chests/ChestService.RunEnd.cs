@@ -82,7 +82,7 @@ public sealed partial class ChestService
     public void DungeonFinished(bool cleared)
     {
         _dungeonFinished.Publish(Unit.Default); // loot in flight reports itself here
-        var quest = CreateQuestRow(cleared); // before the run is recorded
+        var quest = CreateQuestRow(); // before the run is recorded
         _newlyBeaten = cleared ? FindUnbeatenBoss() : null;
         bool mayRevive = !cleared && _revivesEnabled && _timesRevived < _reviveLimit;
         _ending = (cleared, quest, mayRevive ? null : Award(cleared));
@@ -149,8 +149,8 @@ public sealed partial class ChestService
             {
                 loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));
                 counted = null; // it needs no more of them
-                _questDone = _dungeonService.TellDone(quest, realm);
-                if (_dungeonService.FindNewPath(realm) == null) _questDone += TellPay(quest); // a new path is the greater news
+                _questDone = quest.Rewards.Count == 0 || _dungeonService.FindNewPath(realm) != null // a new path is the greater news
+                    ? _dungeonService.TellDone(quest, realm) : TellPay(quest);
             }
         }
         _potionsService.ForgetDrunk();
@@ -159,9 +159,11 @@ public sealed partial class ChestService
         return awarded;
     }
 
-    /// <summary>The page shows it together with all that lay in chests, and nobody could tell what the quest was worth.</summary>
-    private static string TellPay(RealmQuest quest) => quest.Rewards.Count == 0 ? ""
-        : $". Prize: {string.Join(", ", quest.Rewards.Select(static reward => Tell(reward.Item, reward.Quantity)))}";
+    /// <summary>
+    /// The page shows it together with all that lay in chests, and nobody could tell what the quest was worth. Its name stood under the photo.
+    /// </summary>
+    private static string TellPay(RealmQuest quest) =>
+        $"Quest done! Prize: {string.Join(", ", quest.Rewards.Select(static reward => Tell(reward.Item, reward.Quantity)))}";
 
     private static string Tell(InventoryItemDefinition? item, int quantity) =>
         item?.Type == InventoryItemType.Items ? item.ItemName : $"{quantity} {item?.NameOf(quantity)}";
@@ -191,14 +193,14 @@ public sealed partial class ChestService
         OnFinished = done,
     };
 
-    /// <summary>A victory counts up what it has added. A defeat keeps that too, and says so at once.</summary>
-    private QuestEntryContainerModel? CreateQuestRow(bool cleared)
+    /// <summary>As the room has told it: a count that began anew would look as if it had been lost.</summary>
+    private QuestEntryContainerModel? CreateQuestRow()
     {
         var (quest, progress) = _dungeonService.ActiveRealmQuestProgress;
         if (quest == null || _dungeonService.CurrentDungeon is not { } realm) return null;
         var state = _dungeonService.GetDungeonState(realm);
         return QuestEntryContainerModel.Create(
-            quest, cleared ? state.QuestProgress : progress, progress, QuestState.Active, state.EvolutionLevel,
+            quest, progress, progress, QuestState.Active, state.EvolutionLevel,
             _dungeonThemeService.GetLinkedThemes(realm.DungeonDefinition.Theme));
     }
 

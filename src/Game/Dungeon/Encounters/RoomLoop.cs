@@ -30,7 +30,7 @@ public abstract class RoomLoop : Behaviour
     private const float PortalLift = 0.1f;
 
     /// <summary>Seconds from a great boss's fall to the first word about it.</summary>
-    private const float AfterwordDelay = 1.2f;
+    private const float AfterwordDelay = 0.6f;
 
     /// <summary>Seconds for which they look after their coins.</summary>
     private const float LossTime = 1.1f;

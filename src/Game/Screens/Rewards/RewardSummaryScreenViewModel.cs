@@ -42,13 +42,16 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
     [Authored(Required = true)] private SceneObject _itemContainer = null!;
     [Authored(Required = true)] private TileShelf _shelf = null!;
 
-    /// <summary>Plain items of a long list: only how many of each. They come when its greatest thing has been seen.</summary>
+    /// <summary>The lesser things of a long list: only how many of each. They come when its greatest thing has been seen.</summary>
     [Authored(Required = true)] private SmallChangeViewModel _changePrefab = null!;
     [Authored(Required = true)] private SceneObject _changeContainer = null!;
     [Authored] private float _changeDelay = 0.7f;
 
     /// <summary>As many find room.</summary>
-    [Authored] private int _mostChange = 8;
+    [Authored] private int _mostChange = 10;
+
+    /// <summary>Above small change the player looks at so many tiles, unless there is more news.</summary>
+    [Authored] private int _mostTiles = 3;
 
     [Authored(Required = true)] private PlayerXpRewardViewModel _xpReward = null!;
 
@@ -84,10 +87,15 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
         _xpReward.Model = model.XpReward;
     }
 
+    private static bool IsPlain(RewardItemModel tile) => tile is { Layout: RewardItemModel.RewardLayout.Item, Quantity: > 0 };
+
     private void ShowRewards(RewardSummaryModel model)
     {
+        var best = model.Rewards.Where(static tile => tile.IsGreatest || !IsPlain(tile))
+            .OrderByDescending(static tile => tile.IsGreatest).ThenByDescending(static tile => tile.Worth).Take(_mostTiles);
         List<RewardItemModel> change = !model.Rewards.Exists(static tile => tile.IsGreatest) ? []
-            : [.. model.Rewards.Where(static tile => tile is { Layout: RewardItemModel.RewardLayout.Item, Quantity: > 0, IsGreatest: false })
+            : [.. model.Rewards.Except(best)
+                .Where(static tile => IsPlain(tile) || tile is { Layout: RewardItemModel.RewardLayout.Character, IsNews: false })
                 .OrderBy(static tile => tile.Worth).Take(_mostChange)];
         var tiles = model.Rewards.FindAll(tile => !change.Contains(tile));
         if (change.Count > 0 && !_shelf.HasOneRowFor(tiles.Count)) (change, tiles) = ([], model.Rewards);

@@ -7,11 +7,11 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 
-/// <summary>A plain item of a long summary: its picture, how many there are, and what they are for.</summary>
+/// <summary>A lesser thing of a long summary: its picture and how many there are. The chests have told the rest.</summary>
 public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
-    [Authored(Required = true)] private Label _text = null!, _use = null!;
+    [Authored(Required = true)] private Label _text = null!;
 
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
 
@@ -19,7 +19,6 @@ public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
     {
         if (Model is not { } model) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
-        _text.Text = $"{NumberTexts.Of(model.Quantity)} {model.Name}";
-        _use.Text = model.Use;
+        _text.Text = NumberTexts.Of(model.Layout == RewardItemModel.RewardLayout.Character ? model.GainedTokens : model.Quantity);
     }
 }

@@ -41,14 +41,11 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     [Authored] private AbstractTweener? _questAnimation;
     [Authored(Required = true)] private QuestEntryContainerPoolViewModel _questEntryPool = null!;
 
-    /// <summary>Seconds from the end of the fade to the confetti, and from there to the quest.</summary>
-    [Authored] private float _confettiDelay = 1, _idleDelay = 2.5f;
+    /// <summary>Seconds from the end of the fade to the confetti and the quest, and from there to the end.</summary>
+    [Authored] private float _confettiDelay = 0.6f, _idleDelay = 2.5f;
 
     /// <summary>Each hero returns to their usual pose up to this many seconds after the confetti.</summary>
     [Authored] private float _idleVariance = 0.7f;
-
-    /// <summary>Seconds that the quest stays after its animation.</summary>
-    [Authored] private float _questShowTime = 0.5f;
 
     /// <summary>The only layer that the stage's camera sees.</summary>
     [Authored] private Layer _3DRenderLayer;
@@ -124,9 +121,9 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         _isSkipped = false; // nobody has seen enough of a black screen
         await Linger(_confettiDelay, token);
         _confetti.Active = result.Cleared;
+        if (result.Quests.Count > 0) ShowQuest(result.Quests);
         foreach (var character in _currentCharacters) GoIdle(character, token).Detach();
         await Linger(_idleDelay, token);
-        if (result.Quests.Count > 0 && !_isSkipped) await ShowQuest(result.Quests, token);
         Model?.OnFinished?.Invoke();
     }
 
@@ -136,14 +133,11 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         Trigger(character, "Idle");
     }
 
-    private async Task ShowQuest(List<QuestEntryContainerModel> quests, CancellationToken token)
+    private void ShowQuest(List<QuestEntryContainerModel> quests)
     {
         _questPanel.Active = true;
         _questEntryPool.Model = quests;
-        if (_questAnimation == null) return;
-        _questAnimation.Play();
-        await Wait.Until(() => _isSkipped || !_questAnimation.Playing, token);
-        await Linger(_questShowTime, token);
+        _questAnimation?.Play();
     }
 
     private async Task Linger(float seconds, CancellationToken token)
