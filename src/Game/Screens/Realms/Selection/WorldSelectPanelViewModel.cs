@@ -46,8 +46,8 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
     [Authored(Required = true)] private Label _questValue = null!;
     [Authored(Required = true)] private Image _questBar = null!;
 
-    /// <summary>Units by which the quest moves up to make room for Enter, where the realm's level was: it names the next one.</summary>
-    [Authored] private float _questLift = 46;
+    /// <summary>Says all of the quest in one line, above Enter.</summary>
+    [Authored(Required = true)] private Label _questLine = null!;
 
     /// <summary>The scale of the chosen page.</summary>
     [Authored] private float _chosenScale = 1.05f;
@@ -56,7 +56,6 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
 
     private bool? _locked;
     private bool _isChosen;
-    private Vector2 _questPlace;
 
     public Button Button => _button;
 
@@ -66,15 +65,8 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
         ShowNewLevel();
         _button.Image?.Chosen = chosen;
         _button.Transform.LocalScale = Vector3.One * (chosen ? _chosenScale : 1);
-        _enterButton.Object.Active = chosen;
-        _evolutionText.Object.Active = !chosen;
-        ((UiRect)_questLayout.Transform).AnchoredPosition = _questPlace + new Vector2(0, chosen ? _questLift : 0);
-    }
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _questPlace = ((UiRect)_questLayout.Transform).AnchoredPosition;
+        _enterButton.Object.Active = _questLine.Object.Active = chosen;
+        _questLayout.Active = !chosen;
     }
 
     protected override void OnStarted()
@@ -98,6 +90,7 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
         _questText.Text = model.Quest.HasQuest ? $"For level {model.EvolutionLevel + 2}: {model.Quest.Objective}" : "All quests handed in";
         _questValue.Text = model.Quest.HasQuest ? model.Quest.ProgressText : "Done!";
         _questBar.FillAmount = model.Quest.HasQuest ? model.Quest.CurrentValue / model.Quest.TargetValue : 1;
+        _questLine.Text = model.Quest.HasQuest ? $"{_questText.Text} {model.Quest.ProgressText}" : _questText.Text;
         ShowLock(model.Locked);
     }
 
