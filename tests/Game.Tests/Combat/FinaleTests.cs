@@ -456,8 +456,8 @@ public sealed class FinaleTests : ArenaTests
     }
 
     /// <summary>
-    /// Players lost whole squads to "Heal!" because their only healer had just healed. Mana is another matter: the storm pays for its first answer, and
-    /// again after one that was missed, and players save for the others.
+    /// Players lost whole squads to "Heal!" because their only healer had just healed. Mana is another matter: the storm pays for its first answer,
+    /// and again after one that was missed, and players save for the others.
     /// </summary>
     [Theory]
     [InlineData("sandmaster")]

@@ -114,8 +114,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     /// <summary>
     /// It comes with the press, before anything has struck: the card had said so, and players see at once what they have done. Nobody is punished
-    /// for what heroes and their friends do by themselves, nor for what was on its way before. The card does nothing to whoever was waiting for it, or
-    /// it would gain more than it costs.
+    /// for what heroes and their friends do by themselves, nor for what was on its way before. The card does nothing to whoever was waiting for
+    /// it, or it would gain more than it costs.
     /// </summary>
     private void SetOff(Ability card)
     {
