@@ -455,18 +455,22 @@ public sealed class FinaleTests : ArenaTests
         Assert.True(foe.IsDead);
     }
 
-    /// <summary>Players lost whole squads to "Heal!" because their only healer had just healed.</summary>
+    /// <summary>
+    /// Players lost whole squads to "Heal!" because their only healer had just healed. Mana is another matter: the storm pays for its first answer,
+    /// and again after one that was missed, and players save for the others.
+    /// </summary>
     [Theory]
     [InlineData("sandmaster")]
     [InlineData("landlord")]
-    public void Whoever_a_storm_asks_for_is_ready_when_it_does_whatever_was_pressed_before(string boss)
+    public void Whoever_a_storm_asks_for_has_recharged_but_only_the_first_answer_and_a_second_try_are_paid_for(string boss)
     {
         var fight = Meet(["bruna", "pim", "odell"], boss);
         var foe = fight.Foes[0];
         Arena.For(1);
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() => Storm.Of(foe) != null, 30);
-        foreach (var answer in (BlowAnswer[])[BlowAnswer.Heal, BlowAnswer.Stop])
+        foreach (var (answer, isPaidFor, isMissed) in ((BlowAnswer, bool, bool)[])
+            [(BlowAnswer.Heal, true, true), (BlowAnswer.Heal, true, false), (BlowAnswer.Stop, false, true), (BlowAnswer.Stop, true, false)])
         {
             Arena.Until(() =>
             {
@@ -476,8 +480,11 @@ public sealed class FinaleTests : ArenaTests
                 return false;
             }, 60);
             Arena.For(0.2f);
-            Assert.True(fight.Heroes[answer == BlowAnswer.Heal ? 2 : 0].Own().CanCast(target: null));
-            GreatBlows.FindWoundUp(Combat).First().Cancel();
+            var card = fight.Heroes[answer == BlowAnswer.Heal ? 2 : 0].Own();
+            Assert.Equal((true, isPaidFor), (card.ChargeModule.IsDone, fight.Party.Mana >= card.ManaCost));
+            var blow = GreatBlows.FindWoundUp(Combat).First();
+            if (isMissed) AwaitEnd(blow);
+            else blow.Cancel();
         }
     }
 

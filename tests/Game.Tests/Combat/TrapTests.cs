@@ -149,6 +149,34 @@ public sealed class TrapTests : ArenaTests
         Assert.InRange(lost.Values.Max(), 0.4f, 0.52f);
     }
 
+    /// <summary>Players set them off on purpose: the card took more than the blow that came for it.</summary>
+    [Theory]
+    [InlineData("cactus-kid")]
+    [InlineData("coffin-mimic")]
+    [InlineData("tortoise")]
+    [InlineData("sandmaster")]
+    [InlineData("madame-avalanche")]
+    public void The_card_that_sets_a_foe_off_does_nothing_to_it_and_everybody_feels_the_blow(string name)
+    {
+        var fight = Begin(["bruna", "pim", "odell", "kez"], [name], power: 340);
+        var foe = fight.Foes[0];
+        Arena.For(3);
+        var trap = GreatBlows.Of(foe).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait && !Storm.Has(blow));
+        trap.StartChannelling(fight.Heroes[1].Stats);
+        Arena.For(1.6f);
+        var card = fight.Heroes[1].AbilitySet.UsualCard!;
+        List<float> hits = [];
+        using var watch = foe.OnHealthChanged.Where(change => change.Source.Ability == card).Subscribe(change => hits.Add(change.Delta));
+        foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+        Press(slot: 1);
+        Arena.Until(() => trap.Phase != AbilityPhase.Casting, seconds: 1);
+        Arena.For(1.2f);
+        Assert.Equal([0], hits.Distinct());
+        Assert.DoesNotContain(foe.StatusEffects!.ActiveEffectInstancesValue,
+            effect => effect.Source is AbilityModule module && module.BaseAbility == card);
+        Assert.All(fight.Heroes, static hero => Assert.True(hero.Stats.HealthShare < 0.95f, hero.Config.Name));
+    }
+
     /// <summary>It is a temptation once, and dull the second time, whether or not the player gave in.</summary>
     [Theory]
     [InlineData(false, "cactus-kid", "cactus-kid", "cactus-kid")]

@@ -117,7 +117,6 @@ public class GreatBlowCardTests
             fight.Play.For(0.15f);
             Assert.False(GreatBlows.IsAnyWoundUp(combat));
             Assert.Equal(marks, string.Join(' ', fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf)));
-            fight.Party.ModifyMana(-100); // the boss pays
             fight.Play.Press($"<Keyboard>/{key}");
             fight.Play.Until(() => Storm.Of(landlord)!.Answers > answers, 4);
         }

@@ -53,7 +53,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         if (GreatBlows.IsAfterOne(ability)) ability.TargetModule.FollowsTarget = true; // players look for its ring to find whom to heal
         var cards = _partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => IsWoundUp && card.Type.IsCard());
-        if (_answer == BlowAnswer.Wait) Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(_ => SetOff()));
+        if (_answer == BlowAnswer.Wait)
+            Keep(cards.Where(card => !GreatBlows.IsSudden(BaseAbility) && GreatBlows.Provokes(card, _combatService)).Subscribe(SetOff));
         if (!GreatBlows.EndsByHealing(ability)) return;
         Keep(cards.Where(card => card.Type.IsUsualCard() && GreatBlows.IsHealing(card, BaseAbility)).Subscribe(_ => GiveWayToHealing()));
         Keep(_combatService.OnHealthChanged.Where(_ => IsWoundUp && AsksToHeal).Subscribe(CountHealing));
@@ -113,11 +114,13 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
 
     /// <summary>
     /// It comes with the press, before anything has struck: the card had said so, and players see at once what they have done. Nobody is punished
-    /// for what heroes and their friends do by themselves, nor for what was on its way before.
+    /// for what heroes and their friends do by themselves, nor for what was on its way before. The card does nothing to whoever was waiting for
+    /// it, or it would gain more than it costs.
     /// </summary>
-    private void SetOff()
+    private void SetOff(Ability card)
     {
         if (!IsWoundUp) return;
+        Caster.Expect(card);
         LetNobodyRepeatIt();
         BaseAbility.InstantCast(BaseAbility.AimedAt);
     }

@@ -37,6 +37,12 @@ public sealed class AbilityStormModule : AbilityModule
     private readonly CompositeDisposable _rage = [];
     private AbilityVisualEffect? _whirl;
 
+    /// <summary>
+    /// Whether there is mana for the next answer, whatever was pressed before. So it is for the first one, and where one was missed: all others need
+    /// what players have saved. Auto-play saves nothing, and is always given some.
+    /// </summary>
+    private bool _isPaidFor = true;
+
     /// <summary>The share of its maker's health that each answer takes.</summary>
     private float _worth;
 
@@ -74,7 +80,7 @@ public sealed class AbilityStormModule : AbilityModule
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress))
                 .Subscribe(GoOn));
             _rage.Add(blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting)
-                .Subscribe(_ => GreatBlows.ReadyHelp(blow, _partyService.LocalPlayerPartyValue)));
+                .Subscribe(_ => GreatBlows.ReadyHelp(blow, _partyService.LocalPlayerPartyValue, _isPaidFor)));
             _rage.Add(blow.ObservePhase().Subscribe(phase => _whirl.Object.Get<StormWeather>()?.IsThin = phase == AbilityPhase.Casting));
         }
         ChargeOf(_storm.Value.Blows[0]).Call(Lull);
@@ -86,6 +92,7 @@ public sealed class AbilityStormModule : AbilityModule
     private void GoOn(Ability last)
     {
         var storm = Storm!;
+        _isPaidFor = !last.WasCalledOff;
         if (last.WasCalledOff)
         {
             Weaken();

@@ -115,7 +115,7 @@ public static partial class GreatBlows
     internal static Ability? MomentOf(BaseStats thing) => thing.ComponentCache.GetCachedComponent<AbilitySet>()?.Find(IsAnnounced);
 
     /// <summary>Has whoever it asks for ready: nobody is to lose a fight because their only healer has just healed.</summary>
-    internal static void ReadyHelp(Ability blow, Party? party)
+    internal static void ReadyHelp(Ability blow, Party? party, bool isPaidFor = true)
     {
         foreach (var hero in party?.Members ?? [])
         {
@@ -123,15 +123,14 @@ public static partial class GreatBlows
             hero.Stats.ShakeOffDizziness();
             card.Recharge();
         }
-        BringMana(blow, party);
+        if (isPaidFor) BringMana(blow, party);
     }
 
     /// <summary>
-    /// Whether there is mana for its answer, whatever else is pressed. So it is in a great boss's last acts: whoever heals somebody meanwhile does
-    /// no harm by it.
+    /// Whether there is mana for its answer, whatever else is pressed. So it is in a great boss's last stand: whoever heals somebody meanwhile does
+    /// no harm by it. For its storm players have to save.
     /// </summary>
-    internal static bool IsPaidFor(Ability blow) =>
-        blow.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true } or AbilityGreatBlowChargeModule { IsLast: true };
+    internal static bool IsPaidFor(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { IsLast: true };
 
     /// <summary>Nobody is to lose a fight because there is no mana for the answer to something that nobody could foresee.</summary>
     internal static void BringMana(Ability blow, Party? party)

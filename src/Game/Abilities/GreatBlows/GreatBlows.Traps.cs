@@ -26,6 +26,14 @@ public static partial class GreatBlows
     public static bool Provokes(Ability ability, CombatService combat) =>
         IsAttack(ability) && !FindWoundUp(combat).Any(blow => AnswerTo(blow) != BlowAnswer.Wait && !IsGift(blow) && Stops(ability, blow));
 
+    /// <summary>Whether somebody waits for this ability to strike. It is asked in every frame.</summary>
+    internal static bool WouldSetOff(Ability ability, CombatService combat)
+    {
+        foreach (var foe in combat.ActiveEnemies)
+            if (FindSoonest(foe) is { } blow && AnswerTo(blow) == BlowAnswer.Wait) return Provokes(ability, combat);
+        return false;
+    }
+
     /// <summary>Whether this ability would provoke a foe that nobody can have noticed yet, or that calms down in a moment.</summary>
     public static bool WouldBeSurprised(Ability ability, CombatService combat) =>
         FindWoundUp(combat).Any(static blow => AnswerTo(blow) == BlowAnswer.Wait && (IsSudden(blow) || IsNearlyOver(blow)))

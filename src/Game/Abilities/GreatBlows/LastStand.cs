@@ -5,6 +5,7 @@ using R3;
 using Talvik.Common.Objects;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Settings;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -40,6 +41,7 @@ public sealed class LastStand : Behaviour
 
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly SettingsService _settingsService = null!;
 
     private AbilityGreatBlowChargeModule[] _parts = [];
 
@@ -129,7 +131,7 @@ public sealed class LastStand : Behaviour
         var heldBefore = _heldBy;
         Hold();
         if (_heldBy != heldBefore) _waited = 0;
-        if (NextCall is { } call) GreatBlows.BringMana(call, _partyService.LocalPlayerPartyValue);
+        if ((_settingsService.IsAutoPlayActive ? NextCall : NextBlow) is { } call) GreatBlows.BringMana(call, _partyService.LocalPlayerPartyValue);
         if (NextBlow is { Phase: not AbilityPhase.Casting } && _owner.IsIncapacitated)
             _owner.ShakeOffDizziness(); // nobody waits while nothing can hurt it
         if (_owner.IsSheltered)

@@ -68,7 +68,10 @@ public sealed class AutoCombatService : IDisposable
 
     public void Dispose() => _subscriptions.Dispose();
 
-    /// <summary>A cheap test for every frame, which spares the search for a target.</summary>
-    private static bool IsReady(Ability ability) =>
-        ability is { Phase: AbilityPhase.Idle, AbilityAvailabilityState: AbilityAvailabilityState.Ready };
+    /// <summary>
+    /// A cheap test for every frame, which spares the search for a target. Nor does anything come that a foe only waits for, or that takes the mana
+    /// from what a storm asks for.
+    /// </summary>
+    private bool IsReady(Ability ability) => ability is { Phase: AbilityPhase.Idle, AbilityAvailabilityState: AbilityAvailabilityState.Ready }
+        && !GreatBlows.WouldSetOff(ability, _combatService) && !GreatBlows.IsInVain(ability, _combatService);
 }

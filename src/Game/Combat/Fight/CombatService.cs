@@ -218,12 +218,13 @@ public sealed partial class CombatService : IInitializable, IDisposable
     };
 
     /// <summary>
-    /// The share of full health that a blow is to take, of what it would. Where it is lighter than others, no might makes up for that.
+    /// The share of full health that a blow is to take, of what it would. Where it is lighter than others, no might makes up for that. Whoever was
+    /// told to wait and did not feels all of it, up to a limit.
     /// </summary>
     internal float Lighten(float share, Ability? blow) => blow?.ChargeModule switch
     {
         AbilityGreatBlowChargeModule { IsBearable: true } => MathF.Min(share, _danger.Bearable) / Might,
-        AbilityGreatBlowChargeModule { IsFirstTrap: true } => MathF.Min(share, _danger.FirstTrap) / Might,
+        AbilityGreatBlowChargeModule { IsFirstTrap: true } => MathF.Min(share, _danger.FirstTrap / Might),
         _ => share,
     };
 

@@ -65,6 +65,9 @@ public sealed partial class BaseStats
     /// <summary>The share of its full health that the next plain blow takes beside its own.</summary>
     public float Wear { get; set; }
 
+    /// <summary>What has set this foe off, and when it was pressed. It was ready for that, so nothing of it gets through.</summary>
+    private (Ability Card, double BegunAt)? _expected;
+
     /// <summary>Players were told of something that begins at this point of its health, and have yet to see it.</summary>
     public bool OwesPart { get; set; }
 
@@ -135,6 +138,11 @@ public sealed partial class BaseStats
     public float GetMaxHealth() => GetStatValue(Stat.MaxHealth) * GetStatValue(Stat.MaxHealthMultiplier);
 
     public void SetHealth(float value) => _health.Value = value;
+
+    /// <summary>Has this card do nothing to it, however long it is under way.</summary>
+    internal void Expect(Ability card) => _expected = (card, card.BegunAt);
+
+    internal bool Expects(Ability? card) => card != null && _expected == (card, card.BegunAt);
 
     public void ModifyShield(float change) => _shield.Value += change;
 
@@ -240,6 +248,7 @@ public sealed partial class BaseStats
     {
         var foe = FindFoe(change);
         if (IsOutOfReach && change.Maker != this) return default;
+        if (Expects(change.Ability)) return new Outcome { Shielded = -change.Delta, Dodged = true, Blocked = true };
         if (foe != null && (_combatService.HoldsStill || (foe.IsDead && !_combatService.AliveEnemies.Any()))) return default;
         if (AttackBlocks > 0 && change.AbilityType == AbilityType.BasicAttack)
         {

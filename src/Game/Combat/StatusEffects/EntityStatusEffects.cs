@@ -41,6 +41,7 @@ public sealed class EntityStatusEffects : Behaviour
     public StatusEffectInstance? AddStatusEffect(StatusEffectConfig? config, object? source)
     {
         if (config?.StatusEffect is not { } effect || _stats.IsDead) return null; // a revived fighter begins without any
+        if (source is AbilityModule { BaseAbility: var played } && _stats.Expects(played)) return null;
         if (config.Chance < 1 && (IsTooGreatForLuck(effect) || GameRandom.Between(0, 1) >= config.Chance)) return null;
         if (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var trick } && GreatBlows.SeesThrough(_stats, trick))
         {
