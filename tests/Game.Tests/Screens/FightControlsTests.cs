@@ -92,7 +92,7 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void What_is_too_dear_shows_it_and_says_nothing()
+    public void What_is_too_dear_shows_it_and_says_so_when_it_is_pressed()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -103,7 +103,7 @@ public class FightControlsTests
         Assert.Equal($"{PriceOfTeaTime - 1}/100", fight.Play.Ui.Read("mana"));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
-        Assert.Null(fight.Play.Ui.TryFind("refusal"));
+        Assert.Equal("Too little mana!", fight.Play.Ui.Read("refusal"));
     }
 
     [Fact]
