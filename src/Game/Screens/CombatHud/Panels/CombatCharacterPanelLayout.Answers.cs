@@ -98,7 +98,8 @@ public sealed partial class CombatCharacterPanelLayout
     {
         foreach (var button in _spawnedPotionButtons)
         {
-            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.HasCardFor(urgent.Blow, within: BlowAnswerService.Readable)
+            bool heals = urgent is { IsOpen: true, IsAnswerable: false }
+                && !_blowAnswerService.HasCardFor(urgent.Blow, within: BlowAnswerService.Readable)
                 && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
             button.ShowHealing(heals ? GreatBlows.WordFor(BlowAnswer.Heal) : null);
         }

@@ -12,7 +12,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Lets the player look through a part of the interface while somebody who fights stands behind it. Where a sign tells what to do, it is gone at once.
+/// Lets the player look through a part of the interface while somebody who fights stands behind it. Where a sign tells what to do, it is gone at
+/// once.
 /// </summary>
 public sealed class GivesWay : UiBehaviour
 {
