@@ -59,8 +59,8 @@ public partial class Ability : Asset
     /// <summary>In seconds, that of the present cast too, which may take longer than others.</summary>
     public float CastTime => _baseModule.CastTime + _longerBy;
 
-    /// <summary>What a cast takes from the party's mana now.</summary>
-    public float ManaCost => _baseModule.ManaCost * (AbilitySource.Stats?.GetStatValue(Stat.ManaCost) ?? 1);
+    /// <summary>What a cast takes from the party's mana now. It is whole, so that it costs what its card says.</summary>
+    public float ManaCost => MathF.Round(_baseModule.ManaCost * (AbilitySource.Stats?.GetStatValue(Stat.ManaCost) ?? 1));
     public bool CanCastOnDeath => _baseModule.CanCastOnDeath;
     public bool PersistAfterDeath => _baseModule.PersistAfterDeath;
     public float ChargeRecastTime => _baseModule.ChargeRecastTime;

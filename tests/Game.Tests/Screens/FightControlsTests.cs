@@ -92,7 +92,7 @@ public class FightControlsTests
     }
 
     [Fact]
-    public void What_is_too_dear_shows_it_and_says_nothing()
+    public void What_is_too_dear_shows_it_and_says_so_when_it_is_pressed()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -103,7 +103,20 @@ public class FightControlsTests
         Assert.Equal($"{PriceOfTeaTime - 1}/100", fight.Play.Ui.Read("mana"));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.3f);
-        Assert.Null(fight.Play.Ui.TryFind("refusal"));
+        Assert.Equal("Too little mana!", fight.Play.Ui.Read("refusal"));
+    }
+
+    /// <summary>A card for 14 was lit at 13/100.</summary>
+    [Fact]
+    public void A_card_made_cheaper_costs_what_it_says()
+    {
+        using var fight = new QuietFight();
+        fight.Odell.Enjoy(fight.Play.Asset<Treat>("treats/juice-box"));
+        fight.GetReady();
+        fight.Party.ModifyMana(13.6f - fight.Party.Mana);
+        fight.Play.Frame();
+        Assert.Equal(("13/100", "14"), (fight.Play.Ui.Read("mana"), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/price")));
+        Assert.NotNull(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
     }
 
     [Fact]

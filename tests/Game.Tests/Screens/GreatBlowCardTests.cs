@@ -211,6 +211,29 @@ public class GreatBlowCardTests
         Assert.Equal("Well waited!", fight.Read("signs/stopped"));
     }
 
+    /// <summary>Players saw "Heal!" and no card that did it.</summary>
+    [Theory]
+    [InlineData(4, "Heal!")]
+    [InlineData(1.5f, "Heal!")]
+    [InlineData(0.9f, null)]
+    public void A_potion_answers_for_a_healer_who_is_not_back_in_a_moment(float seconds, string? says)
+    {
+        using var fight = new QuietFight();
+        fight.Play.Service<PotionsService>()
+            .SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
+        fight.Play.Service<PotionsService>().ResetPotionCharges();
+        fight.GetReady();
+        var portrait = fight.Foe("staring-portrait");
+        var card = fight.Odell.AbilitySet.UsualCard!;
+        card.ChargeModule.StartCharging();
+        card.EnterCooldownState();
+        fight.Play.Until(() => card.RemainingCharge < seconds, 20);
+        var blow = GreatBlows.Of(portrait).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Heal);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.2f);
+        Assert.Equal(says, fight.Read("potions/potion-button/heal"));
+    }
+
     /// <summary>Foes fall in the middle of a frame, between those who decide what cards say and those who show it.</summary>
     [Fact]
     public void No_card_says_wait_once_the_fight_is_over()

@@ -265,7 +265,8 @@ public sealed partial class BlowAnswerService : IDisposable
         _partyService.LocalPlayerPartyValue?.PartyAbilitySet.PotionAbilities.Any(potion => CanDrink(potion, blow)) == true;
 
     /// <summary>Whether a card answers it that is ready, or will be in time.</summary>
-    public bool HasCardFor(Ability blow) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
+    /// <param name="within">Seconds after which it has to be ready at the latest.</param>
+    public bool HasCardFor(Ability blow, float within = float.PositiveInfinity) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
         && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow)
-            && GreatBlows.FindUse(card, blow) != null);
+            && (card.Phase != AbilityPhase.Cooldown || card.RemainingCharge < within) && GreatBlows.FindUse(card, blow) != null);
 }

@@ -4,6 +4,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
+using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
 using Talvik.Entities;
@@ -43,6 +44,9 @@ public sealed partial class StopSign : Behaviour
 
     /// <summary>The last part of the clock, for whoever dares to wait for it. It is there from the start: not every clock has one.</summary>
     [Authored(Required = true)] private Image _lastPart = null!;
+
+    /// <summary>Colours of that part before it has begun, when it must not call for a press, and from then on.</summary>
+    [Authored] private Colour _lastPartAhead = Colour.White, _lastPartNow = Colour.White;
 
     /// <summary>Seen, and heard, as that part begins: what a card does now counts double. The edge of the sign changes its colour too.</summary>
     [Authored] private SceneObject? _double;
@@ -112,7 +116,7 @@ public sealed partial class StopSign : Behaviour
         (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word);
         _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
-        _lastPart.FillAmount = MathF.Min(timeLeft, lastPart);
+        (_lastPart.FillAmount, _lastPart.Colour) = (MathF.Min(timeLeft, lastPart), isLast ? _lastPartNow : _lastPartAhead);
         _ground.Chosen = isLast;
         _mayDouble = lastPart > 0 && _double != null;
         _double?.Active = isLast && _mayDouble;

@@ -13,6 +13,7 @@ public sealed class AbilityCastFailBanner : CastBanner
     [Authored] private string _characterIsDeadText = "Character defeated";
     [Authored] private string _abilityNotReadyText = "Skill not ready!";
     [Authored] private string _noTargetsInRange = "No targets in range!";
+    [Authored] private string _notEnoughManaText = "Too little mana!";
 
     /// <summary>For whoever was on the way to a great blow that somebody else has stopped.</summary>
     [Authored] private string _sparedText = "Stopped already!";
@@ -35,6 +36,7 @@ public sealed class AbilityCastFailBanner : CastBanner
         {
             AbilityAvailabilityState.AbilityNotReady => _abilityNotReadyText,
             AbilityAvailabilityState.NoTargetsInRange => _noTargetsInRange,
+            AbilityAvailabilityState.NotEnoughMana => _notEnoughManaText,
             AbilityAvailabilityState.CharacterIsDead => _characterIsDeadText,
             _ => null,
         };

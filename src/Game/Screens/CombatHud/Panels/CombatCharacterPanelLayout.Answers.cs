@@ -15,6 +15,11 @@ public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
 
+    /// <summary>
+    /// Seconds before a blow at which its sign goes: whoever presses because they still see it is in time. One that says "Wait!" stays to the end.
+    /// </summary>
+    private const float LastMoment = 0.2f;
+
     [Authored(Required = true)] private StopSign _stopSign = null!;
 
     /// <summary>Over whoever asks for something else meanwhile: only the mark of it, so that each ring is somebody's.</summary>
@@ -88,12 +93,13 @@ public sealed partial class CombatCharacterPanelLayout
                 (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
     }
 
-    /// <summary>A potion heals too. It is asked for only where no card will help in time, since there are few.</summary>
+    /// <summary>A potion heals too. It is asked for while no card does, unless one comes back before anybody could read that.</summary>
     private void ShowHealingPotions(Danger? urgent)
     {
         foreach (var button in _spawnedPotionButtons)
         {
-            bool heals = urgent is { IsOpen: true, IsAnswerable: false } && !_blowAnswerService.HasCardFor(urgent.Blow)
+            bool heals = urgent is { IsOpen: true, IsAnswerable: false }
+                && !_blowAnswerService.HasCardFor(urgent.Blow, within: BlowAnswerService.Readable)
                 && _blowAnswerService.CanDrink(button.Ability, urgent.Blow);
             button.ShowHealing(heals ? GreatBlows.WordFor(BlowAnswer.Heal) : null);
         }
@@ -117,7 +123,8 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowSign(Danger? danger)
     {
         _stopSign.ShowFace(danger is { Call: BlowAnswer.Heal } ? GreatBlows.FindPrey(danger.Blow) : null);
-        if (danger is not { Blow: var blow } || (IsLost(danger) && !danger.IsAnyLacking))
+        if (danger is not { Blow: var blow } || (IsLost(danger) && !danger.IsAnyLacking)
+            || (danger.Call != BlowAnswer.Wait && blow.RemainingCharge < LastMoment))
         {
             _stopSign.Show(who: null);
             return;

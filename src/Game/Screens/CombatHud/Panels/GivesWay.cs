@@ -12,7 +12,8 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Lets the player look through a part of the interface while somebody who fights stands behind it. Where a sign tells what to do, it is gone.
+/// Lets the player look through a part of the interface while somebody who fights stands behind it. Where a sign tells what to do, it is gone at
+/// once.
 /// </summary>
 public sealed class GivesWay : UiBehaviour
 {
@@ -35,8 +36,8 @@ public sealed class GivesWay : UiBehaviour
     protected override void OnFrame()
     {
         if (_cameraService.MainCamera is not { } camera) return;
-        float wanted = HidesSign() ? 0 : HidesSomebody(camera.View) ? _least : 1;
-        _canvasGroup.Alpha = float.Lerp(_canvasGroup.Alpha, wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
+        float wanted = HidesSomebody(camera.View) ? _least : 1;
+        _canvasGroup.Alpha = HidesSign() ? 0 : float.Lerp(_canvasGroup.Alpha, wanted, 1 - MathF.Exp(-Pace * GameTime.RealDelta));
     }
 
     private bool HidesSign()
