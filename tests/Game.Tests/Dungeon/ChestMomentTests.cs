@@ -124,7 +124,8 @@ public class ChestMomentTests
 
             List<Treat> Offer(bool isBranch)
             {
-                var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [new EncounterConfig { Type = EncounterType.Healing }] };
+                var rest = new EncounterConfig { Type = EncounterType.Healing };
+                var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [rest] };
                 room.SetIsBranch(isBranch);
                 var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
                 return play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name)).ToList();
