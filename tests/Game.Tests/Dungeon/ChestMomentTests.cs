@@ -108,6 +108,31 @@ public class ChestMomentTests
         }
     }
 
+    /// <summary>Sauce, burger and tea were followed by the same three with a star, which help everybody.</summary>
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void The_second_choice_of_a_run_has_something_new_and_not_only_the_first_in_another_size(bool isFirstLarge, bool isSecondLarge)
+    {
+        using var play = Enter();
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        for (int run = 0; run < 50; run++)
+        {
+            HashSet<string> offered = [];
+            var seen = Offer(isFirstLarge);
+            Assert.Contains(Offer(isSecondLarge), treat => !seen.Exists(other => other.Stat == treat.Stat));
+
+            List<Treat> Offer(bool isBranch)
+            {
+                var rest = new EncounterConfig { Type = EncounterType.Healing };
+                var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [rest] };
+                room.SetIsBranch(isBranch);
+                var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
+                return play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name)).ToList();
+            }
+        }
+    }
+
     /// <summary>Together they would make cards so cheap that nobody has to choose any more.</summary>
     [Fact]
     public void Whoever_has_cheaper_cards_is_not_offered_even_cheaper_ones()

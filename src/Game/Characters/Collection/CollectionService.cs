@@ -82,9 +82,11 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
     private SquadMemberSelectionPanelModel CreateHeroCard(CharacterConfig hero)
     {
         Action open = () => characterService.ShowUpgradeScreen(hero);
+        bool calls = !ftueService.IsBeforeFirstRun;
         return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
             characterService.GetTokenAlternatives(hero)?.Quantity ?? 0, FoeCliques.None,
-            characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), IsWorthALevel(hero), SkillPoints(hero))
+            calls && characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), calls && IsWorthALevel(hero),
+            calls ? SkillPoints(hero) : 0)
         {
             OnClicked = open,
             OnViewClicked = open,

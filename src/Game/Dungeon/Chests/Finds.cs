@@ -39,22 +39,26 @@ public static class Finds
         IReadOnlySet<string>? known = null)
     {
         if (!room.HasFinds) return [];
-        var news = treats.Where(treat => treat.IsLarge == room.IsBranch && IsNews(treat, party))
+        var useful = treats.Where(treat => (room.IsBranch || !treat.IsLarge) && IsNews(treat, party))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
-        var lasting = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")], known)
-            .DistinctBy(static treat => treat.Stat).Select(treat => Keep(treat, room, party)).ToList();
+        var news = useful.FindAll(treat => treat.IsLarge == room.IsBranch);
+        var mixed = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")], known)
+            .DistinctBy(static treat => treat.Stat).ToList();
+        bool hasFresh = PutFreshAhead(mixed, useful, [.. treats.Where(treat => offered.Contains(treat.Name))]);
+        var lasting = mixed.ConvertAll(treat => Keep(treat, room, party));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
         List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null
             && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry)
             ? [Eat(party, lunch)] : [];
-        var charges = restFollows ? [] : FindEmpty(party).Select(Charge);
+        var charges = restFollows ? [] : FindEmpty(party, hasFresh ? NearlyFull : 1)
+            .OrderBy(ability => !hasFresh && offered.Contains(ability.Name)).Select(Charge);
         var others = lasting.Skip(Most - 1);
         List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1))
-            .Concat(room.IsBranch ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
+            .Concat(room.IsBranch && hasFresh ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
         finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, room, party)));
         offered.UnionWith(finds.Select(static find => find.Name));
-        return TellApart(finds, news);
+        return TellApart(finds, useful);
     }
 
     /// <summary>
@@ -79,6 +83,23 @@ public static class Finds
         List<Treat> mixed = [];
         while (treats.MinBy(treat => (known?.Contains(treat.Name), mixed.Count(treat.IsLike))) is { } next && treats.Remove(next)) mixed.Add(next);
         return mixed;
+    }
+
+    /// <summary>
+    /// Sees to it that one of those that are offered first does something new. What helped some heroes and now helps all of them is the same thing
+    /// again. Where nothing else is left, a small one has to do.
+    /// </summary>
+    /// <param name="seen">What this run has offered before.</param>
+    /// <returns>Whether there is any.</returns>
+    private static bool PutFreshAhead(List<Treat> mixed, List<Treat> useful, List<Treat> seen)
+    {
+        if (mixed.Take(Most - 1).Any(IsFresh)) return true;
+        if ((mixed.Find(IsFresh) ?? useful.Find(IsFresh)) is not { } fresh) return false;
+        mixed.RemoveAll(other => other.Stat == fresh.Stat);
+        mixed.Insert(Math.Min(1, mixed.Count), fresh);
+        return true;
+
+        bool IsFresh(Treat treat) => !seen.Exists(other => other == treat || (other.Stat == treat.Stat && other.IsLarge != treat.IsLarge));
     }
 
     private static Find Keep(Treat treat, EncounterConfig room, Party party)
@@ -136,8 +157,9 @@ public static class Finds
     }
 
     /// <summary>The emptiest first.</summary>
-    private static IEnumerable<Ability> FindEmpty(Party party) => party.Members.Select(static hero => hero.AbilitySet.Supercharge)
-        .Prepend(party.PartySummonAbility).OfType<Ability>().Where(static ability => ability.ChargeModule.Progress < NearlyFull)
+    /// <param name="below">The share from which on a bar counts as full.</param>
+    private static IEnumerable<Ability> FindEmpty(Party party, float below) => party.Members.Select(static hero => hero.AbilitySet.Supercharge)
+        .Prepend(party.PartySummonAbility).OfType<Ability>().Where(ability => ability.ChargeModule.Progress < below)
         .OrderBy(static ability => ability.ChargeModule.Progress);
 
     private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed : ready.Deed;

@@ -83,7 +83,8 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _rankPips.Model =
             [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Character.Rank >= rank })];
         _rankUpButton.Interactable = model.Character.Rank < model.MaxRank;
-        bool calls = model.CanRankUp && _ftueService.ActiveTutorial == null; // a lesson leads elsewhere, and would be at odds with it
+        // a lesson leads elsewhere, and would be at odds with it
+        bool calls = model.CanRankUp && _ftueService is { ActiveTutorial: null, IsBeforeFirstRun: false };
         _rankUpOverlay.Object.Active = _rankUpText.Object.Active = calls;
         _rankUpOverlay.Rewind();
         if (calls) _rankUpOverlay.Play();

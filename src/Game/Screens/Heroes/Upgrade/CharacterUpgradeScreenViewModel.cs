@@ -116,7 +116,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _previousButton.Object.Active = Model.OnPreviousClicked != null;
         _nextButton.Object.Active = Model.OnNextClicked != null;
         _skillTreeButton.Object.Active = Model.DisplaySkillTree;
-        _skillTreeCta.Model = new CtaModel(Model.SkillPointsAvailable);
+        _skillTreeCta.Model = new CtaModel(_ftueService.IsBeforeFirstRun ? 0 : Model.SkillPointsAvailable);
         if (upgraded) Celebrate();
         else _characterPanel.CancelUpgradeAnim();
     }
