@@ -9,6 +9,7 @@ namespace Talvik.Screens.Realms;
 public sealed class QuestEntryBranchViewModel : QuestRowViewModel<QuestEntryBranchModel>
 {
     [Authored] private SceneObject? _completeLayout;
+    [Authored(Required = true)] private Label _hiddenText = null!;
     [Authored(Required = true)] private SceneObject _claimedLayout = null!;
     [Authored(Required = true)] private Label _claimedFlavourText = null!;
     [Authored(Required = true)] private Image _branchIcon = null!;
@@ -17,6 +18,7 @@ public sealed class QuestEntryBranchViewModel : QuestRowViewModel<QuestEntryBran
 
     protected override void ShowState(QuestEntryBranchModel model)
     {
+        _hiddenText.Text = $"Complete Realm Level {model.RealmLevel} to unlock new branch";
         _objectiveLayout.Active = model.QuestState is QuestState.Active or QuestState.Complete;
         _completeLayout?.Active = model.QuestState == QuestState.Complete;
         _claimedLayout.Active = model.QuestState == QuestState.Claimed;
