@@ -62,13 +62,8 @@ public class ChallengeTests
     public void One_claim_brings_all_that_is_due_on_one_page()
     {
         using var play = Play.Boot();
-        foreach (var (challenge, _) in Now(play.Service<DailyChallengeService>().ObserveChallengeStates()).Take(3).ToArray())
-            play.Service<ValueTrackerService>().UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
         int coins = Coins(play);
-        play.Service<DailyChallengeService>().ShowDailyChallengeScreen();
-        play.For(1);
-        play.Visit("note-2/claim");
-        play.For(2);
+        FulfilAndClaim(play, challenges: 3);
         Assert.Equal(2, Screen(play).DailyChallenges.Count);
         Assert.Contains($"x{Coins(play) - coins} Coins", play.Ui.Read("reward-summary"));
         play.Visit("reward-summary/stage/continue");
@@ -79,13 +74,8 @@ public class ChallengeTests
     public void A_chest_of_the_week_opens_before_the_player_after_what_the_challenge_promised()
     {
         using var play = Play.Boot();
-        foreach (var (challenge, _) in Now(play.Service<DailyChallengeService>().ObserveChallengeStates()).ToArray())
-            play.Service<ValueTrackerService>().UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
         int coins = Coins(play);
-        play.Service<DailyChallengeService>().ShowDailyChallengeScreen();
-        play.For(1);
-        play.Visit("note-2/claim");
-        play.For(2);
+        FulfilAndClaim(play);
         Assert.Contains($"x{Coins(play) - coins - 300} Coins", play.Ui.Read("reward-summary"));
         play.Visit("reward-summary/stage/continue");
         Assert.NotNull(play.Ui.TryFind("locker-opening"));
@@ -211,5 +201,15 @@ public class ChallengeTests
         T value = default!;
         stream.Subscribe(latest => value = latest).Dispose();
         return value;
+    }
+
+    private static void FulfilAndClaim(Play play, int challenges = int.MaxValue)
+    {
+        foreach (var (challenge, _) in Now(play.Service<DailyChallengeService>().ObserveChallengeStates()).Take(challenges).ToArray())
+            play.Service<ValueTrackerService>().UpdateValue(((DailyChallengeObjective)challenge.Objective).Key, challenge.Objective.TargetValue);
+        play.Service<DailyChallengeService>().ShowDailyChallengeScreen();
+        play.For(1);
+        play.Visit("note-2/claim");
+        play.For(2);
     }
 }

@@ -120,8 +120,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// </summary>
     internal bool IsBearable { get; private set; }
 
-    /// <summary>Whether players are told to wait for the first time in this fight. In a storm they know what that means.</summary>
-    internal bool IsFirstTrap => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && !IsOfStorm;
+    /// <summary>Whether players are told to wait, and may still learn what that means. In a storm they know it.</summary>
+    internal bool IsTrap => GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && !IsOfStorm;
 
     /// <summary>Whether players have met it in this fight.</summary>
     internal bool WasSeen { get; private set; }

@@ -224,7 +224,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     internal float Lighten(float share, Ability? blow) => blow?.ChargeModule switch
     {
         AbilityGreatBlowChargeModule { IsBearable: true } => MathF.Min(share, _danger.Bearable) / Might,
-        AbilityGreatBlowChargeModule { IsFirstTrap: true } => MathF.Min(share, _danger.FirstTrap / Might),
+        AbilityGreatBlowChargeModule { IsTrap: true } => MathF.Min(share, _danger.Trap / Might),
         _ => share,
     };
 

@@ -75,8 +75,8 @@ public sealed class DangerConfig : Asset
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
 
-    /// <summary>What the first foe of a fight takes that players were to wait for, and did not: they learn what that means, and go on.</summary>
-    public float FirstTrap;
+    /// <summary>The most that a foe takes whom players were to wait for, and did not. In a storm there is no such limit.</summary>
+    public float Trap;
 
     /// <summary>
     /// The share of their health below which two of them ask for different things at once: by then players have seen who is there.
