@@ -8,7 +8,9 @@ using Talvik.Encounters;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>Stands at something in a room that talks are about: the camera leans towards it while they last, and whoever talks stays in the picture.</summary>
+/// <summary>
+/// Stands at something in a room that talks are about: the camera leans towards it while they last, and whoever talks stays in the picture.
+/// </summary>
 public sealed class TalkedAbout : Behaviour
 {
     [Authored(Required = true)] private DialogueGraph[] _talks = [];

@@ -11,7 +11,7 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Who leads the fight, and what it has to say to whoever comes in. A talk takes its place: the box would stand on the name. A click anywhere ends it.
+/// Who leads the fight, and what it has to say to whoever comes in. A talk takes its place: the box would stand on the name. A click ends it.
 /// </summary>
 public sealed class FirstWordsSign : MomentSign
 {
