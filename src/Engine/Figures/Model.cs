@@ -73,10 +73,9 @@ public sealed class Model : Behaviour
 
     /// <summary>For a model of a template: has its figure built now, so that a copy finds it ready.</summary>
     /// <param name="towardsSun">The sun of the place in which the copy will stand.</param>
-    public void BuildAhead(FigureStore store, Vector3 towardsSun)
-    {
-        if (_figure.Length > 0) _ = _isRoom ? store.Room(_figure, towardsSun) : store.Figure(_figure, _detail);
-    }
+    /// <returns>Ends when it is built.</returns>
+    public Task BuildAhead(FigureStore store, Vector3 towardsSun) => _figure.Length == 0 ? Task.CompletedTask
+        : (_isRoom ? store.Room(_figure, towardsSun) : store.Figure(_figure, _detail)).Ready;
 
     internal void Add(BonePoint point) => _points.Add(point);
     internal void Remove(BonePoint point) => _points.Remove(point);

@@ -1,4 +1,6 @@
+using Engine.Cameras;
 using Engine.Content;
+using Engine.Ui;
 using Fights;
 using Lessons;
 using R3;
@@ -39,6 +41,37 @@ public sealed class BossEntranceTests : ArenaTests
         }
         Assert.Equal(expected, passed, tolerance: 0.1f);
         Arena.Until(() => Arena.Service<EncounterService>().InEvent, seconds: 5);
+    }
+
+    [Fact]
+    public void Whoever_has_read_enough_clicks_and_the_fight_begins()
+    {
+        using var watching = Enter();
+        Arena.For(0.5f);
+        Arena.Ui.Click("first-words/skip");
+        Arena.For(0.1f);
+        Assert.Null(_seen);
+        Arena.Until(() => Arena.Service<EncounterService>().InEvent, seconds: 2);
+    }
+
+    /// <summary>The camera showed what they spoke of, and neither the boss nor the squad.</summary>
+    [Theory]
+    [InlineData("crypt", "count-attendance", "crypt-chairs")]
+    [InlineData("frozen-mountain", "madame-avalanche", "mountain-scarves")]
+    public void Whoever_talks_is_in_the_picture_and_not_behind_the_box(string realm, string boss, string talk)
+    {
+        using var watching = Enter("throne", boss, Arena.Asset<DialogueGraph>($"dialogues/{talk}"), realm);
+        Arena.Until(() => Arena.Service<DialogueService>().IsTalking, seconds: 5);
+        Arena.For(3);
+        var view = Arena.Service<CameraSteps>().Main!.View;
+        var talking = Arena.Service<IPartyService>().LocalPlayerPartyValue!.Members.Select(static hero => hero.Transform)
+            .Append(Arena.Service<CombatService>().AllEnemies[0].Object.GetAllBelow<StageTurn>().First().Transform);
+        Assert.All(talking, who =>
+        {
+            var waist = view.ToScreen(who.Position + Vector3.UnitY);
+            Assert.InRange(waist.X / GameScreen.Width, 0.1f, 0.9f);
+            Assert.InRange(waist.Y / GameScreen.Height, 0.3f, 0.95f);
+        });
     }
 
     [Fact]
@@ -118,12 +151,12 @@ public sealed class BossEntranceTests : ArenaTests
     }
 
     /// <summary>Until the boss has the picture for itself.</summary>
-    private IDisposable Enter(string place = "lair", string boss = "hall-monitor", DialogueGraph? talk = null)
+    private IDisposable Enter(string place = "lair", string boss = "hall-monitor", DialogueGraph? talk = null, string realm = "crypt")
     {
         var room = new EncounterConfig
         {
-            Scene = Arena.Asset<SceneTemplate>($"scenes/rooms/crypt/{place}"),
-            Event = Arena.Asset<EncounterEvent>($"fights/crypt/{boss}"),
+            Scene = Arena.Asset<SceneTemplate>($"scenes/rooms/{realm}/{place}"),
+            Event = Arena.Asset<EncounterEvent>($"fights/{realm}/{boss}"),
             Dialogue = talk,
             PowerLevel = 200,
         };

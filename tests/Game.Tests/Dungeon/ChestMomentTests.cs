@@ -8,7 +8,6 @@ using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Navigation;
 using Talvik.Roster;
-using Talvik.Settings;
 using Talvik.Squad;
 using Talvik.Stats;
 using Talvik.Treats;
@@ -18,18 +17,16 @@ namespace Game.Tests.Dungeon;
 /// <summary>What a fight leaves to the squad has a moment of its own, and what got away is no reason to cheer.</summary>
 public class ChestMomentTests
 {
-    /// <summary>With what the end of the run pays. Players in a hurry see names fly past.</summary>
+    /// <summary>With what the end of the run pays. Small change flies out of a plain one without a card.</summary>
     [Theory]
-    [InlineData(1, 4)]
-    [InlineData(2, 0)]
-    public void The_squad_looks_into_a_plain_chest_until_all_of_it_was_read(float speed, int cards)
+    [InlineData("golden", 4)]
+    [InlineData("wooden", 2)]
+    public void The_squad_looks_into_a_chest_until_all_that_is_worth_it_was_read(string chestKind, int cards)
     {
-        using var play = Enter(loot: ["coin", "level-notes", "gem"]);
-        play.Service<SettingsService>().SetGameSpeed(speed);
+        using var play = Enter(chest: chestKind, loot: ["coin", "level-notes", "gem"]);
         play.Until(() => Loot().Count > 0, seconds: 20);
-        play.For(2);
+        play.For(1.5f);
         Assert.Equal(cards, Loot().Count(static piece => piece.Object.Find("cards/holder")!.Active));
-        if (cards == 0) return;
         Assert.NotEqual(PartyNodeType.End, play.Service<NavigationService>().ActivePartyNode!.NodeType);
         var chest = play.Loop.Scenes.FindAll<EncounterChest>().Single().Transform.Position;
         Assert.All(play.Party().Members, hero => Assert.True(
@@ -150,7 +147,7 @@ public class ChestMomentTests
             .SelectMany(find => play.Assets.All<Treat>().Where(treat => treat.Name == find.Name)).Select(static treat => treat.Stat);
     }
 
-    private static Play Enter(string? foe = null, params string[] loot) => Play.Scene("dungeon", prepare: game =>
+    private static Play Enter(string? foe = null, string chest = "wooden", params string[] loot) => Play.Scene("dungeon", prepare: game =>
     {
         game.Service<SquadService>().SetSquadCharacters([.. game.Assets.All<CharacterConfig>().Take(5)], false);
         var room = new EncounterConfig { Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight") };
@@ -159,7 +156,7 @@ public class ChestMomentTests
         {
             room.EncounterReward = new EncounterReward
             {
-                VisualChestPrefab = game.Asset<Template>("templates/chest-wooden"),
+                VisualChestPrefab = game.Asset<Template>($"templates/chest-{chest}"),
                 LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/room"),
                 Loot = [.. loot.Select(item => new ItemQuantity(new Item(game.Asset<InventoryItemDefinition>($"items/{item}")), 5))],
             };

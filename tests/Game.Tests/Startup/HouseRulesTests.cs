@@ -19,8 +19,8 @@ public class HouseRulesTests
     [
         // The player has clicked there.
         "AutoCombatButton: SettingsService.SetAutoPlayActive", "TimeScaleButton: SettingsService.SetGameSpeed",
-        "LastWordsSign: BossFallService.Skip", "HubInteractionOverlay: HubInteraction.StartInteraction",
-            "RaycastSelector: HubInteraction.StartInteraction",
+        "FirstWordsSign: BossEntranceService.Skip", "LastWordsSign: BossFallService.Skip",
+        "HubInteractionOverlay: HubInteraction.StartInteraction", "RaycastSelector: HubInteraction.StartInteraction",
         "HubScreenViewModel: WorldSelectionService.ReturnToLastWorld", "SkipAnimaticButton: AnimaticService.CompleteAnimatic",
         "StaticHubScreenViewModel: SceneLoaderService.ChangeGameEnvironmentScene",
         // Only the screen knows: where loot has to fly, when the photo hides the room, which tabs there are, what somebody had time to say,

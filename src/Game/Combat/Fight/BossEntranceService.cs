@@ -31,6 +31,7 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
     private const float Breath = 1.8f, ShortBreath = 0.6f;
 
     private readonly CurrentValue<BaseStats?> _entering = new(null), _onStage = new(null);
+    private bool _isSkipped;
 
     /// <summary>The boss who has the picture for itself.</summary>
     public Observable<BaseStats?> ObserveEntering => _entering;
@@ -41,6 +42,9 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
 
     /// <summary>The great boss who still stands above all others.</summary>
     public Observable<BaseStats?> ObserveOnStage => _onStage.DistinctUntilChanged(); // it leaps only once
+
+    /// <summary>The player has read enough of its first words.</summary>
+    public void Skip() => _isSkipped = true;
 
     /// <summary>Begins with the first light in the room, and ends when its boss has spoken; at once where there is none.</summary>
     public async Task Enter(EncounterEvent? fight, CancellationToken left)
@@ -54,10 +58,11 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
         barkService.ClearActiveBarks(); // nobody else has a say
         await Wait.Until(() => !uiService.IsBlack, left);
         uiService.SetHudVisibility(_onStage.Value == null ? HudElement.Extras : HudElement.None);
+        _isSkipped = false;
         _entering.Value = boss;
         try
         {
-            await Pass(TimeFor(boss!), boss!, left);
+            await Pass(TimeFor(boss!), boss!, left, mayBeSkipped: true);
         }
         finally
         {
@@ -90,10 +95,10 @@ public sealed class BossEntranceService(BarkService barkService, CombatService c
         uiService.SetHudVisibility(HudElement.All);
     }
 
-    private async Task Pass(float seconds, BaseStats boss, CancellationToken left)
+    private async Task Pass(float seconds, BaseStats boss, CancellationToken left, bool mayBeSkipped = false)
     {
         double end = timeService.PlayedSeconds + seconds;
-        await Wait.Until(() => boss.IsDestroyed || timeService.PlayedSeconds >= end, left);
+        await Wait.Until(() => boss.IsDestroyed || (mayBeSkipped && _isSkipped) || timeService.PlayedSeconds >= end, left);
     }
 
     private float TimeFor(BaseStats boss) => settingsService.IsHurried ? Hurried

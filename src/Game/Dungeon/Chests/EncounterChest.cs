@@ -11,7 +11,6 @@ using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
-using Talvik.Settings;
 
 namespace Talvik.Chests;
 
@@ -40,7 +39,7 @@ public sealed partial class EncounterChest : Behaviour
     [Authored] private float _readTime = 2, _cardReadTime = 0.8f;
 
     /// <summary>
-    /// Whether all that it holds deserves a look even from players in a hurry, or before a choice. Of other chests most is picked up on the way.
+    /// Whether all that it holds deserves a look. Of other chests most is picked up on the way.
     /// </summary>
     [Authored] private bool _isGrand;
 
@@ -52,7 +51,6 @@ public sealed partial class EncounterChest : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
-    [Inject] private readonly SettingsService _settingsService = null!;
 
     private bool _collected;
     private CameraTarget? _sight;
@@ -93,8 +91,7 @@ public sealed partial class EncounterChest : Behaviour
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         var tiles = kinds.ConvertAll(_chestService.Preview);
-        var worthy = _isGrand || (!_settingsService.IsHurried && finds is not [_, ..]) ? tiles
-            : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
+        var worthy = _isGrand ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
         var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
         _encounterService.ModifyLootAmountInScene(kinds.Count + (finds is [_, ..] ? 1 : 0));
         _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };

@@ -30,7 +30,7 @@ internal static class LootCards
         InOrder([.. finds.OrderBy(static find => find.Goal != null).Take(Most).Reverse()]);
 
     /// <summary>
-    /// What is worth stopping for in a hurry: what one wins only once, tokens that move their hero's bar, and an item that makes a level
+    /// What is worth stopping for in any room: what one wins only once, tokens that move their hero's bar, and an item that makes a level
     /// affordable.
     /// </summary>
     public static bool IsNews(ItemQuantity find, RewardItemModel card) => find.Item.Type switch

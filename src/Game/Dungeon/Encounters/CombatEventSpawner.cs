@@ -13,6 +13,8 @@ namespace Talvik.Encounters;
 /// <summary>Puts the foes of a room in two rows around itself, and tells when the last of them has fallen.</summary>
 public sealed class CombatEventSpawner : Behaviour
 {
+    private const float BesideTwo = 0.75f;
+
     [Authored] private float _enemySpacing = 2;
 
     [Inject] private readonly EncounterService _encounterService = null!;
@@ -31,13 +33,13 @@ public sealed class CombatEventSpawner : Behaviour
     public Observable<bool> CombatEnded =>
         AllDead.CombineLatest(_combatService.InCombat, static (allDead, inCombat) => allDead && !inCombat);
 
-    /// <param name="wildcard">Stands in the middle of them.</param>
+    /// <param name="wildcard">Stands in the middle of them, or beside two who would hide it from the player.</param>
     public void SetupEvent(EncounterEvent fight, EnemyConfig? wildcard = null)
     {
         var enemies = new List<BaseStats>();
         Spawn(fight.FrontRowObjects, 0.5f, enemies);
         Spawn(fight.BackRowObjects, -0.5f, enemies);
-        Spawn([wildcard], 0, enemies);
+        Spawn([wildcard], 0, enemies, aside: fight.FrontRowObjects.Length == 2 ? BesideTwo : 0);
         _enemiesInInstance.Value = enemies;
         Keep(CombatEnded.Subscribe(_encounterService.SetEventCompletion));
     }
@@ -51,13 +53,14 @@ public sealed class CombatEventSpawner : Behaviour
     }));
 
     /// <param name="ahead">The row's distance ahead of the spawner, in units of the foe spacing.</param>
-    private void Spawn(EnemyConfig?[] row, float ahead, List<BaseStats> enemies)
+    /// <param name="aside">The same to its right, which is further from the player.</param>
+    private void Spawn(EnemyConfig?[] row, float ahead, List<BaseStats> enemies, float aside = 0)
     {
         int power = _encounterService.GetEnemyPowerLevel();
         for (int i = 0; i < row.Length; i++)
         {
             if (row[i] is not { } enemy) continue;
-            var offset = new Vector3((i - 1) * (row.Length - 1) * 0.5f, 0, ahead) * _enemySpacing;
+            var offset = new Vector3((i - 1) * (row.Length - 1) * 0.5f + aside, 0, ahead) * _enemySpacing;
             enemies.Add(_combatService.CreateEnemy(enemy, power, Transform.ToWorld(offset), Transform.Rotation, Object, isActive: false));
         }
     }

@@ -38,6 +38,9 @@ public abstract class RoomLoop : Behaviour
     /// <summary>Seconds for which a room stays in the picture after its last find or blow has fulfilled the quest.</summary>
     private const float JoyTime = 2.2f;
 
+    /// <summary>Seconds in which the squad goes through the last portal.</summary>
+    private const float PortalTime = 0.6f;
+
     /// <summary>The scene that the player comes back to after the run.</summary>
     [Authored(Required = true)] private SceneTemplate _returnScene = null!;
 
@@ -74,6 +77,9 @@ public abstract class RoomLoop : Behaviour
     private Ability? _encounterEffectInstance;
     private CancellationTokenSource? _roomLeft;
     private double _joyEnd;
+
+    /// <summary>All loot is in the bag, and what it was good for has been cheered at.</summary>
+    private bool IsJoyOver => _encounterService.LootItemsInSceneValue == 0 && GameTime.Seconds >= _joyEnd;
 
     /// <summary>The run has ended, and the party is not revived.</summary>
     protected bool IsFinished { get; set; }
@@ -277,8 +283,9 @@ public abstract class RoomLoop : Behaviour
         if (room != _encounterService.BaseEncounterValue || LeavesFirstRoomByPortal)
         {
             CreatePortal(exit);
-            await Wait.Until(() => exit.IsSquadInRange, left);
+            await Wait.Until(() => exit.IsSquadInRange && IsJoyOver, left); // without them the player would look into an empty room
             _encounterService.TriggerPortalOutEvent();
+            await Wait.Seconds(PortalTime, left);
         }
         await UntilAllIsDone(exit, left);
         _encounterService.SetEncounterComplete();
@@ -289,8 +296,7 @@ public abstract class RoomLoop : Behaviour
 
     /// <summary>No loot may be left behind, and no joy cut short. A party that fell in the doorway goes on when it is revived.</summary>
     private async Task UntilAllIsDone(PartyNavNode exit, CancellationToken left) =>
-        await Wait.Until(
-            () => exit.IsCompleted && _encounterService.LootItemsInSceneValue == 0 && GameTime.Seconds >= _joyEnd && !IsFinished, left);
+        await Wait.Until(() => exit.IsCompleted && IsJoyOver && !IsFinished, left);
 
     private async Task EndAtDeadEnd()
     {

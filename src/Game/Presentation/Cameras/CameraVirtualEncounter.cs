@@ -7,6 +7,7 @@ using Engine.Rendering;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Config;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -35,11 +36,16 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     /// <summary>Camera weight of a member in the middle of the picture.</summary>
     [Authored] private float _partyMembersWeight = 1;
 
+    /// <summary>Shares of the picture that a talk covers: its box below, whoever speaks at each side, and hardly anything above.</summary>
+    [Authored] private float _talkBelow = 0.31f, _talkBeside = 0.16f, _talkAbove = 0.05f;
+
+    [Inject] private readonly BossEntranceService _bossEntranceService = null!;
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
+    [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly TimeService _timeService = null!;
@@ -51,6 +57,9 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
 
     /// <summary>The last boss who fell: the squad speaks about it as long as it lies there.</summary>
     private CameraTarget? _fallen;
+
+    /// <summary>The place in the fight of a great boss who still stands on its stage: nobody is there yet.</summary>
+    private Transform? _emptyPlace;
     private Configuration _configuration = new();
     private Transform? _focusNode;
     private bool _canRotate, _invertX;
@@ -108,6 +117,18 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
                 _fighters.Add(brow);
             }
             MeasureBrows();
+            KeepInSight();
+        }));
+        if (Camera is { } rig)
+        {
+            var (below, beside, above) = (rig.CoveredBelow, rig.Hem, rig.CoveredAbove);
+            Keep(_dialogueService.ObserveDialogue.Select(static talk => talk is { IsSmall: false }).DistinctUntilChanged()
+                .Subscribe(isTalk => (rig.CoveredBelow, rig.Hem, rig.CoveredAbove) =
+                    isTalk ? (_talkBelow, _talkBeside, _talkAbove) : (below, beside, above)));
+        }
+        Keep(_bossEntranceService.ObserveOnStage.Subscribe(boss =>
+        {
+            _emptyPlace = boss?.Transform;
             KeepInSight();
         }));
         Keep(_cameraService.Sights.ObserveValues.Subscribe(_ => KeepInSight()));
@@ -194,7 +215,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         if (Camera is not { } rig) return;
         rig.Targets.Clear();
         rig.Targets.AddRange(_targetGroup.Members);
-        rig.Targets.AddRange(_fighters);
+        rig.Targets.AddRange(_fighters.Where(fighter => fighter.Place != _emptyPlace));
         rig.Targets.AddRange(_cameraService.Sights.Values);
         if (_fallen != null) rig.Targets.Add(_fallen);
     }

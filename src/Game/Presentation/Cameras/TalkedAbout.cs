@@ -8,13 +8,18 @@ using Talvik.Encounters;
 
 namespace Talvik.Presentation.Cameras;
 
-/// <summary>Stands at something in a room that talks are about: the camera looks at it while they last.</summary>
+/// <summary>
+/// Stands at something in a room that talks are about: the camera leans towards it while they last, and whoever talks stays in the picture.
+/// </summary>
 public sealed class TalkedAbout : Behaviour
 {
     [Authored(Required = true)] private DialogueGraph[] _talks = [];
 
     /// <summary>How far the camera moves in on it, from 0 to 1.</summary>
     [Authored(Min = 0, Max = 1)] private float _closeness = 0.3f;
+
+    /// <summary>Metres around and above it that belong to it.</summary>
+    [Authored] private float _radius = 0.8f;
 
     /// <summary>It is there only in a room in which one of these talks is to be heard: somebody has just left it.</summary>
     [Authored] private bool _isFresh;
@@ -24,6 +29,7 @@ public sealed class TalkedAbout : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private VirtualCamera? _looking;
+    private CameraTarget? _sight;
 
     protected override void OnStarted()
     {
@@ -36,8 +42,11 @@ public sealed class TalkedAbout : Behaviour
 
     private void Look(bool isHere)
     {
-        if (_looking is { IsDestroyed: false } && _looking.Moment == Transform) (_looking.MomentShare, _looking.IsMomentAlone) = (0, false);
+        if (_sight != null) _cameraService.Sights.Remove(_sight);
+        if (_looking is { IsDestroyed: false } && _looking.Moment == Transform) _looking.MomentShare = 0;
         _looking = isHere ? _cameraService.ActiveCameraValue?.Object.Get<VirtualCamera>() : null;
-        if (_looking != null) (_looking.Moment, _looking.MomentShare, _looking.MomentLift, _looking.IsMomentAlone) = (Transform, _closeness, 0, true);
+        _sight = isHere ? new CameraTarget { Place = Transform, Weight = 0, Radius = _radius, Height = _radius } : null;
+        if (_sight != null) _cameraService.Sights.Add(_sight);
+        if (_looking != null) (_looking.Moment, _looking.MomentShare) = (Transform, _closeness);
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Cameras;
 using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
@@ -8,6 +9,7 @@ using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Fight;
 using Talvik.Presentation.Cameras;
+using Talvik.Stats;
 using Talvik.Time;
 
 namespace Talvik.Presentation.Entities;
@@ -17,6 +19,9 @@ public sealed class BossStage : Behaviour
 {
     /// <summary>How far it rises on its way, in metres.</summary>
     [Authored] private float _rise = 2.2f;
+
+    /// <summary>How tall great bosses are, in metres.</summary>
+    [Authored] private float _height = 3;
 
     /// <summary>How hard the landing squashes it, and how much the picture shakes.</summary>
     [Authored] private float _squash = 9, _shake = 0.9f;
@@ -28,12 +33,13 @@ public sealed class BossStage : Behaviour
     [Inject] private readonly TimeService _timeService = null!;
 
     private StageTurn? _body;
+    private CameraTarget? _sight;
     private bool _isLeaping;
     private float _way;
 
     protected override void OnStarted() => Keep(_bossEntranceService.ObserveOnStage.Subscribe(boss =>
     {
-        if (boss != null) (_body, _way) = (boss.Object.GetAllBelow<StageTurn>().FirstOrDefault(), 0);
+        if (boss != null) Receive(boss);
         else if (_body != null) _leapSound?.CreateSourceAndPlay();
         NeedsFrames = _body != null;
         _isLeaping = boss == null;
@@ -51,8 +57,25 @@ public sealed class BossStage : Behaviour
         if (_way >= 1) Land(_body);
     }
 
+    protected override void OnDestroyed() => LeaveSight();
+
+    /// <summary>Whoever talks with the squad is in the picture with it.</summary>
+    private void Receive(BaseStats boss)
+    {
+        LeaveSight();
+        (_body, _way) = (boss.Object.GetAllBelow<StageTurn>().FirstOrDefault(), 0);
+        _cameraService.Sights.Add(_sight = new CameraTarget { Place = _body?.Transform, Weight = 0, Height = _height });
+    }
+
+    private void LeaveSight()
+    {
+        if (_sight != null) _cameraService.Sights.Remove(_sight);
+        _sight = null;
+    }
+
     private void Land(StageTurn body)
     {
+        LeaveSight();
         (_body, NeedsFrames) = (null, false);
         body.Object.Get<Animator>()?.Push(-_squash);
         _landing?.Copy(body.Transform.Position, Quaternion.Identity).SetupVFX();

@@ -10,6 +10,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Common.Objects;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -94,6 +95,7 @@ public sealed class FightMoments : Behaviour
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly StormBreakService _stormBreakService = null!;
@@ -121,8 +123,11 @@ public sealed class FightMoments : Behaviour
             .Select(static blow => (Foe: blow.AbilitySource.Stats, IsLate: GreatBlows.WasStoppedLate(blow) && GreatBlows.PaysLate(blow)))
             .SelectMany(static stopped => Observable.NextFrame().Select(_ => stopped)).Subscribe(stopped => SendBack(stopped.Foe, stopped.IsLate)));
         Keep(_combatService.ObserveLastBlow.Subscribe(blow => LookAt(blow.Target.Transform, _lastBlowCloseness, _lastBlowTime)));
+        // Whoever talks with the squad shares the picture with it.
+        var onStage = _bossEntranceService.ObserveOnStage
+            .CombineLatest(_dialogueService.ObserveDialogueActive(), static (boss, talks) => talks ? null : boss);
         Keep(_bossFallService.ObserveFalling
-            .CombineLatest(_bossEntranceService.ObserveOnStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
+            .CombineLatest(onStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
                 static (falling, onStage, entering, stormy) => falling ?? onStage ?? entering ?? stormy)
             .DistinctUntilChanged().Subscribe(Watch));
         Keep(_bossEntranceService.ObserveEntering.Where(static boss => boss != null).Subscribe(boss => Announce(boss!)));

@@ -62,7 +62,7 @@ public sealed class SeeThrough : Behaviour
         Keep(_bossEntranceService.ObserveOutOfPicture(_stats).Subscribe(isOut =>
         {
             _isOutOfPicture = isOut;
-            if (isOut) _materials?.SeeThrough(_wanted = _fade = 1); // it was never there
+            _materials?.SeeThrough(_wanted = _fade = isOut ? 1 : 0); // with its bar and shadow, none of which waits for the others
         }));
     }
 

@@ -10,11 +10,14 @@ using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Who leads the fight, and what it has to say to whoever comes in. A talk takes its place: the box would stand on the name.</summary>
+/// <summary>
+/// Who leads the fight, and what it has to say to whoever comes in. A talk takes its place: the box would stand on the name. A click ends it.
+/// </summary>
 public sealed class FirstWordsSign : MomentSign
 {
     [Authored(Required = true)] private Label _name = null!;
     [Authored(Required = true)] private BarkPanel _words = null!;
+    [Authored(Required = true)] private Button _skipButton = null!;
 
     /// <summary>Size of the letters for the names of mini-bosses, and of great ones.</summary>
     [Authored] private float _size = 76, _greatSize = 124;
@@ -31,6 +34,7 @@ public sealed class FirstWordsSign : MomentSign
         Keep(_bossEntranceService.ObserveEntering
             .CombineLatest(_dialogueService.ObserveDialogueActive(), static (boss, isTalking) => isTalking ? null : boss)
             .DistinctUntilChanged().Skip(1).Subscribe(Show));
+        Keep(_skipButton.Clicked.Subscribe(_ => _bossEntranceService.Skip()));
     }
 
     private void Show(BaseStats? boss)

@@ -6,6 +6,7 @@ using Engine.Figures.Store;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Scenery;
 using Engine.Ui;
 using R3;
 using Talvik.Chests;
@@ -100,13 +101,14 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
             if (!cleared && _recipes.Recipes.ContainsKey(beaten)) model.Figure = beaten;
             model.Object.Layer = _3DRenderLayer.Number;
             model.Detail = _characterDetail;
-            if (_figures != null) model.BuildAhead(_figures, towardsSun: default);
         }
         return character;
     }
 
     private async Task PlaySequence(DungeonResultAnimationModel result, CancellationToken token)
     {
+        await BuildStage(); // while there is still something to see
+        token.ThrowIfCancellationRequested();
         await _uiService.FadeToBlackOrBeReplaced(on: true);
         token.ThrowIfCancellationRequested();
         _encounterService.ToggleActiveEncounterScene(false);
@@ -125,6 +127,15 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         foreach (var character in _currentCharacters) GoIdle(character, token).Detach();
         await Linger(_idleDelay, token);
         Model?.OnFinished?.Invoke();
+    }
+
+    /// <summary>One that fails has been logged and is skipped.</summary>
+    private async Task BuildStage()
+    {
+        if (_figures == null) return;
+        var sun = _root.GetBelow<Place>(withInactive: true)?.Light.TowardsSun ?? default;
+        foreach (var building in _root.GetAllBelow<Engine.Figures.Model>(withInactive: true).ConvertAll(model => model.BuildAhead(_figures, sun)))
+            await building.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
     }
 
     private async Task GoIdle(SceneObject character, CancellationToken token)
