@@ -62,11 +62,12 @@ public class ChestMomentTests
         Assert.Equal(leaves ? 0 : 100, play.Service<ChestService>().CurrentLoot.Sum(static loot => loot.Quantity));
     }
 
-    /// <summary>Two of three finds are about what has just happened or comes next. To be ready for one boss speaks for one of them.</summary>
+    /// <summary>Each had a reason of its own why the next boss called for it, so none of them helped to choose.</summary>
     [Theory]
-    [InlineData(0.3f, "dust-bunny", "Bruna has 30\u00A0% left", 2)]
-    [InlineData(1f, "madame-avalanche", "Next boss", 1)]
-    public void Finds_say_why_they_are_worth_having_now(float health, string next, string reason, int reasons)
+    [InlineData(0.3f, "madame-avalanche", "Bruna has 30\u00A0% left")]
+    [InlineData(1f, "madame-avalanche", "Good against the next boss")]
+    [InlineData(1f, "dust-bunny", null)]
+    public void One_find_at_most_says_why_it_is_worth_more_than_the_others_and_comes_first(float health, string next, string? reason)
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
@@ -77,18 +78,22 @@ public class ChestMomentTests
             Transitions = [new EncounterConfig { Type = EncounterType.Healing }],
         };
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
-        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
-        Assert.StartsWith(reason, finds[0].Why);
-        Assert.True(finds.Count(static find => find.Why != "" || find.IsCharge) >= reasons);
-        Assert.True(finds.Count(static find => find.Why.StartsWith("Next boss", StringComparison.Ordinal)) <= 1);
-        Assert.Distinct(finds.Select(static find => find.Why).Where(static reason => reason != ""));
+        HashSet<string?> reasons = [];
+        for (int chest = 0; chest < 20; chest++)
+        {
+            var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
+            reasons.Add(finds[0].Why == "" ? null : finds[0].Why);
+            Assert.All(finds.Skip(1), static find => Assert.Equal("", find.Why));
+        }
+        Assert.Contains(reason, reasons);
+        Assert.Subset(new HashSet<string?> { reason, null }, reasons);
     }
 
-    /// <summary>Two of three did the same, and only one had a reason, so there was nothing to choose.</summary>
+    /// <summary>Two of three did the same, so there was nothing to choose.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Finds_are_different_ideas_each_with_its_reason_all_run_long(bool isBranch)
+    public void Finds_are_different_ideas_all_run_long(bool isBranch)
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
@@ -101,7 +106,6 @@ public class ChestMomentTests
             {
                 var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
                 Assert.InRange(finds.Count, 2, 3);
-                Assert.All(finds, static find => Assert.True(find.Why != "" || find.IsCharge, find.Name));
                 var treats = play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name));
                 Assert.Distinct(treats.Select(static treat => treat.Stat));
             }
