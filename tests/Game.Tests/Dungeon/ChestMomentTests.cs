@@ -62,31 +62,24 @@ public class ChestMomentTests
         Assert.Equal(leaves ? 0 : 100, play.Service<ChestService>().CurrentLoot.Sum(static loot => loot.Quantity));
     }
 
-    /// <summary>Each had a reason of its own why the next boss called for it, so none of them helped to choose.</summary>
+    /// <summary>Whoever does not choose gets the first one.</summary>
     [Theory]
-    [InlineData(0.3f, "madame-avalanche", "Bruna has 30\u00A0% left")]
-    [InlineData(1f, "madame-avalanche", "Good against the next boss")]
-    [InlineData(1f, "dust-bunny", null)]
-    public void One_find_at_most_says_why_it_is_worth_more_than_the_others_and_comes_first(float health, string next, string? reason)
+    [InlineData(0.3f, true)]
+    [InlineData(1f, false)]
+    public void Lunch_comes_first_and_only_if_somebody_needs_it(float health, bool comes)
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
         play.Party().Members.Single(static hero => hero.Config.Name == "Bruna").Stats.SetHealth(health * play.Hero("Bruna").Stats.GetMaxHealth());
         var fight = new EncounterConfig
         {
-            Event = new EncounterEvent { FrontRowObjects = [play.Asset<EnemyConfig>($"foes/{next}")] },
+            Event = new EncounterEvent { FrontRowObjects = [play.Asset<EnemyConfig>("foes/dust-bunny")] },
             Transitions = [new EncounterConfig { Type = EncounterType.Healing }],
         };
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
-        HashSet<string?> reasons = [];
-        for (int chest = 0; chest < 20; chest++)
-        {
-            var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
-            reasons.Add(finds[0].Why == "" ? null : finds[0].Why);
-            Assert.All(finds.Skip(1), static find => Assert.Equal("", find.Why));
-        }
-        Assert.Contains(reason, reasons);
-        Assert.Subset(new HashSet<string?> { reason, null }, reasons);
+        var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
+        Assert.Equal(comes, finds[0].Deed.EndsWith("Bruna has 30\u00A0% left", StringComparison.Ordinal));
+        Assert.DoesNotContain(finds.Skip(1), static find => find.Name == "Lunch Box");
     }
 
     /// <summary>Two of three did the same, so there was nothing to choose.</summary>

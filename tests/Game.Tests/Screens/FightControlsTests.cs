@@ -340,7 +340,8 @@ public class FightControlsTests
     }
 
     /// <summary>
-    /// By ice players plan the next press. For other small pictures they asked what those mean, and could do nothing about it.
+    /// By ice players plan the next press. For other small pictures they asked what those mean, and could do nothing about it. Paint does the same as
+    /// ice, and looked nearly the same beside it.
     /// </summary>
     [Fact]
     public void A_foes_bar_shows_what_bursts_and_nothing_else()
@@ -348,7 +349,7 @@ public class FightControlsTests
         using var fight = new QuietFight();
         var foe = fight.Foe("count-attendance");
         fight.Play.Frame();
-        foreach (string status in (string[])["chilly", "bored", "padded"])
+        foreach (string status in (string[])["chilly", "painted", "bored", "padded"])
             foe.StatusEffects!.AddStatusEffect(
                 new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, duration: 4), null);
         fight.Play.Frame();

@@ -4,16 +4,13 @@ using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
-using Talvik.Roster;
-using Talvik.Stats;
 using Talvik.Treats;
 
 namespace Talvik.Chests;
 
 /// <summary>
-/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes in different ways if they can, and first of
-/// all against what has just happened or comes next. Nothing is among them that the squad would have soon in any case, or that the player has left
-/// behind.
+/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes in different ways if they can. Nothing is
+/// among them that the squad would have soon in any case, or that the player has left behind. None is praised: players are to choose.
 /// </summary>
 public static class Finds
 {
@@ -23,15 +20,12 @@ public static class Finds
     /// <summary>The share of health below which somebody is glad about lunch.</summary>
     private const float Hungry = 0.6f;
 
-    /// <summary>How many times as much as the next best one has to be worth to be praised.</summary>
-    private const float MuchMore = 1.3f;
-
     /// <summary>A bar that is fuller than this fills in the next fight.</summary>
     private const float NearlyFull = 0.5f;
 
     private const string Lunch = "Lunch Box";
 
-    /// <summary>The first one is what the squad needs most: whoever does not choose gets that.</summary>
+    /// <summary>Lunch comes first if somebody needs it: whoever does not choose gets the first one.</summary>
     /// <param name="treats">All that there are.</param>
     /// <param name="lunch">The picture of a meal.</param>
     /// <param name="offered">
@@ -45,8 +39,7 @@ public static class Finds
         var useful = treats.Where(treat => (room.IsBranch || !treat.IsLarge) && IsNews(treat, party))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
         var news = useful.FindAll(treat => treat.IsLarge == room.IsBranch);
-        var mixed = Mix([.. news.Where(treat => !offered.Contains(treat.Name))], known)
-            .DistinctBy(static treat => treat.Stat).ToList();
+        var mixed = Mix(news.FindAll(treat => !offered.Contains(treat.Name)), known).DistinctBy(static treat => treat.Stat).ToList();
         bool hasFresh = PutFreshAhead(mixed, useful, [.. treats.Where(treat => offered.Contains(treat.Name))]);
         var lasting = mixed.ConvertAll(treat => Keep(treat, party));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
@@ -61,19 +54,7 @@ public static class Finds
             .Concat(room.IsBranch && hasFresh ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
         finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, party)));
         offered.UnionWith(finds.Select(static find => find.Name));
-        return meal.Count == 0 && FindNextFight(room)?.AllFoes().Any(static foe => foe.LeadsFight) == true ? Advise(finds, treats) : finds;
-    }
-
-    /// <summary>
-    /// Before a boss one of them may be worth much more than the others, and says so. With a reason on each of them players were none the wiser.
-    /// </summary>
-    private static List<Find> Advise(List<Find> finds, IEnumerable<Treat> treats)
-    {
-        var byGain = finds.OrderByDescending(Gain).ToList();
-        if (byGain.Count < 2 || Gain(byGain[0]) < MuchMore * Gain(byGain[1])) return finds;
-        return [byGain[0] with { Why = "Good against the next boss" }, .. finds.Where(find => find != byGain[0])];
-
-        float Gain(Find find) => find.Helped.Count * ((treats.FirstOrDefault(treat => treat.Name == find.Name)?.Worth ?? 1) - 1);
+        return finds;
     }
 
     /// <summary>Each as unlike those before it as it can be, what the player knows last.</summary>
@@ -107,13 +88,6 @@ public static class Finds
         return new(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat));
     }
 
-    private static string TellHurt(Character hero) => $"{hero.Config.Name} has {MathF.Round(100 * hero.Stats.HealthShare)}\u00A0% left";
-
-    /// <summary>On the main way.</summary>
-    private static EncounterConfig? FindNextFight(EncounterConfig room) =>
-        (room.Transitions.Find(static next => !next.IsBranch) ?? room.Transitions.FirstOrDefault()) is not { } next ? null
-            : next.IsPeaceful ? FindNextFight(next) : next;
-
     /// <summary>What is said to help everybody does.</summary>
     private static bool IsNews(Treat treat, Party party) =>
         treat.IsForAll ? Array.TrueForAll(party.Members, hero => IsNew(treat, hero)) : Array.Exists(party.Members, hero => IsNew(treat, hero));
@@ -121,8 +95,12 @@ public static class Finds
     /// <summary>Whoever came into the squad later may still lack what others have.</summary>
     private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.IsPast(treat);
 
-    private static Find Eat(Party party, Sprite? lunch) => new(Lunch, "Everybody is well again", "At once", lunch, IsCharge: false,
-        party.Members, static hero => Party.Heal(hero!.Stats, share: 1), TellHurt(party.Members.MinBy(static hero => hero.Stats.HealthShare)!));
+    private static Find Eat(Party party, Sprite? lunch)
+    {
+        var worst = party.Members.MinBy(static hero => hero.Stats.HealthShare)!;
+        return new(Lunch, $"Heals everybody.\n{worst.Config.Name} has {MathF.Round(100 * worst.Stats.HealthShare)}\u00A0% left", "At once", lunch,
+            IsCharge: false, party.Members, static hero => Party.Heal(hero!.Stats, share: 1));
+    }
 
     private static Find Charge(Ability ability)
     {
