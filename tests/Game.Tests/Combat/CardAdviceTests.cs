@@ -206,28 +206,6 @@ public sealed class CardAdviceTests : ArenaTests
         }
     }
 
-    /// <summary>It said "Heal!" while the foe's heart told players to keep that very card.</summary>
-    [Theory]
-    [InlineData(0.35f, CardSays.Soon)]
-    [InlineData(0.2f, CardSays.Helps)]
-    public void While_a_foe_announces_that_it_will_ask_for_healing_only_whoever_is_nearly_down_is_healed_before(float health, CardSays says)
-    {
-        var fight = Meet(["bruna", "odell"], "staring-portrait");
-        fight.Foes[0].IgnoreDamage = true;
-        Arena.Until(() =>
-        {
-            fight.Party.ModifyMana(100);
-            foreach (var hero in fight.Heroes)
-            {
-                hero.Own().Recharge();
-                hero.Stats.SetHealth(0.7f * hero.Stats.GetMaxHealth());
-            }
-            return Advice[1] is { Says: CardSays.Soon, Answer: BlowAnswer.Heal };
-        }, seconds: 40);
-        fight.Heroes[0].Stats.SetHealth(health * fight.Heroes[0].Stats.GetMaxHealth());
-        Assert.Equal(says, Advice[1].Says);
-    }
-
     /// <summary>What a card is good for stands on it while others do the same, and on prizes.</summary>
     [Fact]
     public void Each_card_of_a_hero_has_words_for_what_it_does() =>

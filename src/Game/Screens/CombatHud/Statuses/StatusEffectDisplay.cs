@@ -25,8 +25,8 @@ public sealed class StatusEffectDisplay : Behaviour
     [Authored] private StatusEffectViewModel? _statusEffectViewModelTemplate;
 
     /// <summary>
-    /// The effects that have an icon. What nobody can do anything about would only be one more thing to look at. All of these burst in the same way, so
-    /// only the first one that runs is shown.
+    /// The effects that have an icon. What nobody can do anything about would only be one more thing to look at. All of these burst in the same way,
+    /// so only the first one that runs is shown.
     /// </summary>
     [Authored] private StatusEffect[] _icons = [];
     [Authored] private StatusEffectDef _appliedStatusEffectDef = new();
