@@ -72,7 +72,7 @@ public static class Curriculum
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "choice-call" => () => Face("vulture", BlowAnswer.Either),
             "answer-call" => () => Wound("count-attendance"),
-            "late-stop" => StopEarly,
+            "late-stop" => StopTwice,
             "first-bolt" => Charge,
             "first-potion" => RunLow,
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
@@ -212,14 +212,10 @@ public static class Curriculum
         }
 
         // Of the double pay for that only those hear who stop foes at once.
-        void StopEarly()
+        void StopTwice()
         {
             Count(TrackerKeyConstants.AnswerBlow + BlowAnswer.Stop, 2);
-            Fight(meanwhile: () =>
-            {
-                StayWell();
-                Count(TrackerKeyConstants.StopLate, 0);
-            });
+            Fight(meanwhile: StayWell);
         }
 
         void Charge()

@@ -59,33 +59,31 @@ public class ChestMomentTests
         Assert.Equal(leaves ? 0 : 100, play.Service<ChestService>().CurrentLoot.Sum(static loot => loot.Quantity));
     }
 
-    /// <summary>Two of three finds are about what has just happened or comes next. To be ready for one boss speaks for one of them.</summary>
+    /// <summary>Whoever does not choose gets the first one.</summary>
     [Theory]
-    [InlineData(0.3f, "dust-bunny", "Bruna has 30\u00A0% left", 2)]
-    [InlineData(1f, "madame-avalanche", "Next boss", 1)]
-    public void Finds_say_why_they_are_worth_having_now(float health, string next, string reason, int reasons)
+    [InlineData(0.3f, true)]
+    [InlineData(1f, false)]
+    public void Lunch_comes_first_and_only_if_somebody_needs_it(float health, bool comes)
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
         play.Party().Members.Single(static hero => hero.Config.Name == "Bruna").Stats.SetHealth(health * play.Hero("Bruna").Stats.GetMaxHealth());
         var fight = new EncounterConfig
         {
-            Event = new EncounterEvent { FrontRowObjects = [play.Asset<EnemyConfig>($"foes/{next}")] },
+            Event = new EncounterEvent { FrontRowObjects = [play.Asset<EnemyConfig>("foes/dust-bunny")] },
             Transitions = [new EncounterConfig { Type = EncounterType.Healing }],
         };
         var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
         var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>());
-        Assert.StartsWith(reason, finds[0].Why);
-        Assert.True(finds.Count(static find => find.Why != "" || find.IsCharge) >= reasons);
-        Assert.True(finds.Count(static find => find.Why.StartsWith("Next boss", StringComparison.Ordinal)) <= 1);
-        Assert.Distinct(finds.Select(static find => find.Why).Where(static reason => reason != ""));
+        Assert.Equal(comes, finds[0].Deed.EndsWith("Bruna has 30\u00A0% left", StringComparison.Ordinal));
+        Assert.DoesNotContain(finds.Skip(1), static find => find.Name == "Lunch Box");
     }
 
-    /// <summary>Two of three did the same, and only one had a reason, so there was nothing to choose.</summary>
+    /// <summary>Two of three did the same, so there was nothing to choose.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Finds_are_different_ideas_each_with_its_reason_all_run_long(bool isBranch)
+    public void Finds_are_different_ideas_all_run_long(bool isBranch)
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
@@ -98,7 +96,6 @@ public class ChestMomentTests
             {
                 var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
                 Assert.InRange(finds.Count, 2, 3);
-                Assert.All(finds, static find => Assert.True(find.Why != "" || find.IsCharge, find.Name));
                 var treats = play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name));
                 Assert.Distinct(treats.Select(static treat => treat.Stat));
             }

@@ -122,7 +122,7 @@ public class RealmProgressTests
         play.For(2);
         Assert.DoesNotContain("Realm level up!", play.Ui.Texts()); // one piece of news at a time
         Assert.Contains("New realm!", play.Ui.Texts());
-        Assert.Contains("Realm Level: 2 For level 3: ", play.Ui.Read("pages/haunted-house"));
+        Assert.Contains("Realm Level: 2 Find the Landlord's treasure", play.Ui.Read("pages/haunted-house"));
         Assert.DoesNotContain("New!", play.Ui.Read("pages/haunted-house"));
         Assert.Contains("New!", play.Ui.Read("pages/crypt"));
         play.Ui.Click("open/enter");

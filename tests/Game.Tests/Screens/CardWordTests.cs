@@ -210,8 +210,9 @@ public class CardWordTests
     /// <summary>The healer's card asked to be kept while somebody was dying.</summary>
     [Theory]
     [InlineData(0.9f, null, true)]
-    [InlineData(0.3f, "Heal!", false)]
-    public void The_only_healer_is_kept_for_what_a_foe_will_ask_unless_somebody_needs_help_now(float health, string? says, bool isSoon)
+    [InlineData(0.35f, null, true)]
+    [InlineData(0.2f, "Heal!", false)]
+    public void The_only_healer_is_kept_for_what_a_foe_will_ask_unless_somebody_is_nearly_down(float health, string? says, bool isSoon)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask"); // nobody else answers it

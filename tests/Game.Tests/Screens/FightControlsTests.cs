@@ -235,7 +235,7 @@ public class FightControlsTests
         {
             fight.Play.For(3);
             fight.Bruna.Stats.StatusEffects!.AddStatusEffect(
-                new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/glued"), 1, isMultiplier: false, duration: 2), by);
+                new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/chilly"), 1, isMultiplier: false, duration: 2), by);
             fight.Play.For(0.3f);
             return fight.Play.Ui.TryFind("news/maker");
         }
@@ -325,11 +325,11 @@ public class FightControlsTests
         var panel = fight.BrunasPanel;
         Add("dizzy", seconds: 0.5f);
         panel.Active = false;
-        Add("glued", seconds: 9);
+        Add("chilly", seconds: 9);
         fight.Play.For(1);
         panel.Active = true;
         fight.Play.For(0.3f);
-        Assert.Equal("Can't walk", fight.Play.Ui.Read(panel.Find("tags/news")!));
+        Assert.Equal("Slower card", fight.Play.Ui.Read(panel.Find("tags/news")!));
 
         void Add(string status, float seconds)
         {
@@ -340,7 +340,8 @@ public class FightControlsTests
     }
 
     /// <summary>
-    /// By ice players plan the next press. For other small pictures they asked what those mean, and could do nothing about it.
+    /// By ice players plan the next press. For other small pictures they asked what those mean, and could do nothing about it. Paint does the same as
+    /// ice, and looked nearly the same beside it.
     /// </summary>
     [Fact]
     public void A_foes_bar_shows_what_bursts_and_nothing_else()
@@ -348,7 +349,7 @@ public class FightControlsTests
         using var fight = new QuietFight();
         var foe = fight.Foe("count-attendance");
         fight.Play.Frame();
-        foreach (string status in (string[])["chilly", "bored", "padded"])
+        foreach (string status in (string[])["chilly", "painted", "bored", "padded"])
             foe.StatusEffects!.AddStatusEffect(
                 new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: false, duration: 4), null);
         fight.Play.Frame();

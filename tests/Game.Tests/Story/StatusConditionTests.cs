@@ -19,17 +19,15 @@ public class StatusConditionTests
         Assert.Equal(comes, Watch(fight, new HeroStatusCondition(), () => fight.Bruna.Stats, lasts));
     }
 
-    /// <summary>Whoever has done it twice needs no words.</summary>
+    /// <summary>One thing after the other.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(2, false)]
-    public void That_late_stops_pay_double_is_told_before_a_foe_asks_for_one(int lateStops, bool comes)
+    [InlineData(0, false)]
+    [InlineData(2, true)]
+    public void That_late_stops_pay_double_is_told_to_those_who_can_stop_a_foe_before_the_next_one_asks_for_it(int stops, bool comes)
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        var counters = fight.Play.Service<ValueTrackerService>();
-        counters.UpdateValue(TrackerKeyConstants.AnswerBlow + BlowAnswer.Stop, 2);
-        counters.UpdateValue(TrackerKeyConstants.StopLate, lateStops);
+        fight.Play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.AnswerBlow + BlowAnswer.Stop, stops);
         bool hasCome = false;
         using var watch = new LateStopCondition().ObserveConditionsMet().Subscribe(now => hasCome |= now);
         fight.Foe("creaky-chair").IgnoreDamage = true;

@@ -49,7 +49,8 @@ public sealed partial class CharacterService
             && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)
         {
             float share = effect.EffectValue / usual - 1;
-            if (isTank) return new($"+{100 * share:0}% card damage", "", share); // their page names no damage to which a number could be added
+            // Their page names no damage to which a number could be added.
+            if (isTank) return new($"{card.Name} hits\n{100 * share:0}% harder", "", share);
             return effect.EffectType == AbilityEffectType.Healing
                 ? new($"+{more:0} healing", $"heals {100 * share:0}% more", share) : new($"+{more:0} damage", $"hits {100 * share:0}% harder", share);
         }

@@ -6,8 +6,9 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 // What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could
-// stop a great blow. While a foe asks for something that is only for whoever is nearly down, and if the mana is enough for both. All are silent while
-// nothing but answers hurts a boss: the same word would mean two things. Help also comes before a blow that nothing stops any more.
+// stop a great blow. While a foe asks for something that is only for whoever is nearly down, and if the mana is enough for both. The same holds while
+// one has announced that it will ask for healing, which heals them as well: one card cannot say both "Heal!" and "Soon". All are silent while nothing
+// but answers hurts a boss: the same word would mean two things. Help also comes before a blow that nothing stops any more.
 public sealed partial class CardAdviceService
 {
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
@@ -22,6 +23,7 @@ public sealed partial class CardAdviceService
     private const float AsksFor = 2;
 
     private Character? _helper;
+    private bool _isHealingNext;
     private double _askedSince;
 
     /// <summary>Whether a potion is worth drinking, since no card helps whoever is nearly down.</summary>
@@ -42,6 +44,7 @@ public sealed partial class CardAdviceService
     private void FindHelper()
     {
         IsPotionNeeded = false;
+        _isHealingNext = FindNext() is { } next && GreatBlows.CallOf(next) == BlowAnswer.Heal;
         bool isNeeded = !combatService.IsAnySheltered
             && Array.Exists(combatService.ActiveEnemies, static foe => !foe.IsDead)
             && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
@@ -59,7 +62,8 @@ public sealed partial class CardAdviceService
         return false;
     }
 
-    private bool IsInNeed(BaseStats hero) => blowAnswerService.IsAsking ? IsNearlyDown(hero) : hero.NeedsHelp || blowAnswerService.IsExposed(hero);
+    private bool IsInNeed(BaseStats hero) => blowAnswerService.IsAsking || _isHealingNext ? IsNearlyDown(hero)
+        : hero.NeedsHelp || blowAnswerService.IsExposed(hero);
 
     /// <summary>Potions are few, and missed at the boss: nobody is asked for one only because a hero has just been beaten hard.</summary>
     private bool IsNearlyDown(BaseStats hero) => !hero.IsDead && (hero.HealthShare < NearlyDown || blowAnswerService.IsExposed(hero));

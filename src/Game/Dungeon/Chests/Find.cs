@@ -9,7 +9,5 @@ namespace Talvik.Chests;
 /// <param name="IsCharge">It makes something ready for the next fight.</param>
 /// <param name="Helped">To whom it flies. None stands for the summon.</param>
 /// <param name="Help">Called once for each of them.</param>
-/// <param name="Why">What speaks for it, first of all what has just happened or comes next. A charge needs no more than its deed.</param>
 public sealed record Find(
-    string Name, string Deed, string Time, Sprite? Icon, bool IsCharge, IReadOnlyList<Character?> Helped, Action<Character?> Help,
-    string Why = "");
+    string Name, string Deed, string Time, Sprite? Icon, bool IsCharge, IReadOnlyList<Character?> Helped, Action<Character?> Help);

@@ -4,16 +4,13 @@ using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Parties;
-using Talvik.Roster;
-using Talvik.Stats;
 using Talvik.Treats;
 
 namespace Talvik.Chests;
 
 /// <summary>
-/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes in different ways if they can, and first of
-/// all against what has just happened or comes next. Nothing is among them that the squad would have soon in any case, or that the player has left
-/// behind.
+/// What the player can choose from in a treasure room and after a mini-boss. They help different heroes in different ways if they can. Nothing is
+/// among them that the squad would have soon in any case, or that the player has left behind. None is praised: players are to choose.
 /// </summary>
 public static class Finds
 {
@@ -26,9 +23,9 @@ public static class Finds
     /// <summary>A bar that is fuller than this fills in the next fight.</summary>
     private const float NearlyFull = 0.5f;
 
-    private const string Lunch = "Lunch Box", NextBoss = "Next boss";
+    private const string Lunch = "Lunch Box";
 
-    /// <summary>The first one is what the squad needs most: whoever does not choose gets that.</summary>
+    /// <summary>Lunch comes first if somebody needs it: whoever does not choose gets the first one.</summary>
     /// <param name="treats">All that there are.</param>
     /// <param name="lunch">The picture of a meal.</param>
     /// <param name="offered">
@@ -42,10 +39,9 @@ public static class Finds
         var useful = treats.Where(treat => (room.IsBranch || !treat.IsLarge) && IsNews(treat, party))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
         var news = useful.FindAll(treat => treat.IsLarge == room.IsBranch);
-        var mixed = Mix([.. news.Where(treat => !offered.Contains(treat.Name)).OrderBy(treat => WhyNow(treat, room, party) == "")], known)
-            .DistinctBy(static treat => treat.Stat).ToList();
+        var mixed = Mix(news.FindAll(treat => !offered.Contains(treat.Name)), known).DistinctBy(static treat => treat.Stat).ToList();
         bool hasFresh = PutFreshAhead(mixed, useful, [.. treats.Where(treat => offered.Contains(treat.Name))]);
-        var lasting = mixed.ConvertAll(treat => Keep(treat, room, party));
+        var lasting = mixed.ConvertAll(treat => Keep(treat, party));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
         List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null
@@ -56,26 +52,10 @@ public static class Finds
         var others = lasting.Skip(Most - 1);
         List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1))
             .Concat(room.IsBranch && hasFresh ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
-        finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, room, party)));
+        finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, party)));
         offered.UnionWith(finds.Select(static find => find.Name));
-        return TellApart(finds, useful);
+        return finds;
     }
-
-    /// <summary>
-    /// A reason that two of them share does not help to choose, nor do several to be ready for one and the same boss: that one is left to whatever
-    /// helps the squad most, and comes before the others. These say what they are good for at any time, as a single reason would choose for the
-    /// player.
-    /// </summary>
-    private static List<Find> TellApart(List<Find> finds, List<Treat> treats)
-    {
-        var best = finds.Where(IsForBoss).MaxBy(find => find.Helped.Count * treats.Find(treat => treat.Name == find.Name)?.Worth);
-        HashSet<string> reasons = [""];
-        return [.. finds.OrderBy(find => IsForBoss(find) && find != best)
-            .Select(find => (IsForBoss(find) ? find == best : reasons.Add(find.Why)) ? find
-                : find with { Why = treats.Find(treat => treat.Name == find.Name)?.Use ?? "" })];
-    }
-
-    private static bool IsForBoss(Find find) => find.Why.StartsWith(NextBoss, StringComparison.Ordinal);
 
     /// <summary>Each as unlike those before it as it can be, what the player knows last.</summary>
     private static List<Treat> Mix(List<Treat> treats, IReadOnlySet<string>? known)
@@ -102,42 +82,11 @@ public static class Finds
         bool IsFresh(Treat treat) => !seen.Exists(other => other == treat || (other.Stat == treat.Stat && other.IsLarge != treat.IsLarge));
     }
 
-    private static Find Keep(Treat treat, EncounterConfig room, Party party)
+    private static Find Keep(Treat treat, Party party)
     {
         var helped = Array.FindAll(party.Members, hero => IsNew(treat, hero));
-        return new(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat),
-            WhyNow(treat, room, party));
+        return new(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat));
     }
-
-    /// <summary>
-    /// More health is for whoever has just lost theirs. What makes cards and hits better is for a boss who is next, or for what the next foes ask
-    /// of those whom it helps. Empty if it is as good as at any other time.
-    /// </summary>
-    private static string WhyNow(Treat treat, EncounterConfig room, Party party)
-    {
-        var helped = Array.FindAll(party.Members, treat.Helps);
-        if (treat.Stat == Stat.MaxHealth)
-            return helped.MinBy(static hero => hero.Stats.HealthShare) is { Stats.HealthShare: < Hungry } hurt
-                ? $"{hurt.Config.Name} needs it most" : "";
-        if (FindNextFight(room) is not { } fight || helped.Length == 0) return "";
-        bool isBoss = fight.AllFoes().Any(static foe => foe.LeadsFight);
-        var word = WordFor(helped[0].Config.Role);
-        if (!treat.IsLarge && treat.Stat == Stat.AbilityCooldownSpeed && GreatBlows.WordsOf(fight.AllFoes()).Contains(word))
-            return $"{(isBoss ? $"{NextBoss} says" : "Next foes say")} \"{GreatBlows.WordFor(word).Replace(' ', '\u00A0')}\"";
-        return !isBoss ? "" : treat.Stat switch
-        {
-            Stat.Attack => $"{NextBoss}: lots of health",
-            Stat.ManaCost => $"{NextBoss} needs many cards",
-            _ => $"{NextBoss} gives little time",
-        };
-    }
-
-    private static string TellHurt(Character hero) => $"{hero.Config.Name} has {MathF.Round(100 * hero.Stats.HealthShare)}\u00A0% left";
-
-    /// <summary>On the main way.</summary>
-    private static EncounterConfig? FindNextFight(EncounterConfig room) =>
-        (room.Transitions.Find(static next => !next.IsBranch) ?? room.Transitions.FirstOrDefault()) is not { } next ? null
-            : next.IsPeaceful ? FindNextFight(next) : next;
 
     /// <summary>What is said to help everybody does.</summary>
     private static bool IsNews(Treat treat, Party party) =>
@@ -146,8 +95,12 @@ public static class Finds
     /// <summary>Whoever came into the squad later may still lack what others have.</summary>
     private static bool IsNew(Treat treat, Character hero) => treat.Helps(hero) && !hero.IsPast(treat);
 
-    private static Find Eat(Party party, Sprite? lunch) => new(Lunch, "Everybody is well again", "At once", lunch, IsCharge: false,
-        party.Members, static hero => Party.Heal(hero!.Stats, share: 1), TellHurt(party.Members.MinBy(static hero => hero.Stats.HealthShare)!));
+    private static Find Eat(Party party, Sprite? lunch)
+    {
+        var worst = party.Members.MinBy(static hero => hero.Stats.HealthShare)!;
+        return new(Lunch, $"Heals everybody.\n{worst.Config.Name} has {MathF.Round(100 * worst.Stats.HealthShare)}\u00A0% left", "At once", lunch,
+            IsCharge: false, party.Members, static hero => Party.Heal(hero!.Stats, share: 1));
+    }
 
     private static Find Charge(Ability ability)
     {
@@ -163,12 +116,4 @@ public static class Finds
         .OrderBy(static ability => ability.ChargeModule.Progress);
 
     private static string Deed(Ability ready) => ready is SummonAbility { SummonModule: { } summon } ? summon.FirstDeed : ready.Deed;
-
-    /// <summary>What foes say who want something of these heroes.</summary>
-    private static BlowAnswer WordFor(CharacterRole? role) => role switch
-    {
-        CharacterRole.Tank => BlowAnswer.Stop,
-        CharacterRole.Healer => BlowAnswer.Heal,
-        _ => BlowAnswer.Strike,
-    };
 }

@@ -16,8 +16,6 @@ public sealed class Treat : Asset
     /// </summary>
     [Authored] private string _deed = "";
 
-    /// <summary>What it is good for at any time, in a few words.</summary>
-    [Authored] private string _use = "";
     [Authored] private Sprite? _icon;
 
     /// <summary>Whom it helps. Large ones leave it out: they help everybody.</summary>
@@ -32,7 +30,6 @@ public sealed class Treat : Asset
     [Authored] private bool _isLarge;
 
     public string Name => _treatName;
-    public string Use => _use;
     public Sprite? Icon => _icon;
     public Stat Stat => _stat;
     public float Factor => _factor;

@@ -20,7 +20,6 @@ public static class TrackerKeyConstants
     public const string SeeSkill = "seeSkill";
     public const string CompleteDailyChallenge = "completeDailyChallenge";
     public const string AnswerBlow = "answerBlow";
-    public const string StopLate = "stopLate";
     public const string Burst = "burst";
 
     public const string LevelUpAny = "levelUpAny";

@@ -5,7 +5,8 @@ using Talvik.Fight;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds in a quiet moment of a fight in which a foe will ask to be stopped next, for players who do that but hardly ever wait until it pays double.
+/// Holds in a quiet moment of a fight in which a foe will ask to be stopped next, for players who can do that. The next thing to learn is to wait
+/// until it pays double: those who have done so by chance wonder what the sign meant.
 /// </summary>
 public sealed class LateStopCondition : GameCondition
 {
@@ -13,7 +14,7 @@ public sealed class LateStopCondition : GameCondition
     {
         var (combat, practice) = (Service<CombatService>(), Service<PracticeService>());
         return Observable.EveryUpdate()
-            .Select(_ => GreatBlows.FindForetold(combat) is { } next && GreatBlows.PaysLate(next) && practice.StopsTooEarly
+            .Select(_ => GreatBlows.FindForetold(combat) is { } next && GreatBlows.PaysLate(next) && practice.HasUnderstood(BlowAnswer.Stop)
                 && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat) && MayBreakIn())
             .DistinctUntilChanged();
     }

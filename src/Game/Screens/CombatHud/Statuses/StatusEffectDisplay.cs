@@ -24,7 +24,10 @@ public sealed class StatusEffectDisplay : Behaviour
     [Authored] private SceneObject? _positiveEffectsContainer, _negativeEffectsContainer;
     [Authored] private StatusEffectViewModel? _statusEffectViewModelTemplate;
 
-    /// <summary>The effects that have an icon. What nobody can do anything about would only be one more thing to look at.</summary>
+    /// <summary>
+    /// The effects that have an icon. What nobody can do anything about would only be one more thing to look at. All of these burst in the same way,
+    /// so only the first one that runs is shown.
+    /// </summary>
     [Authored] private StatusEffect[] _icons = [];
     [Authored] private StatusEffectDef _appliedStatusEffectDef = new();
 
@@ -35,8 +38,7 @@ public sealed class StatusEffectDisplay : Behaviour
 
     private readonly HashSet<StatusEffectInstance> _seen = [];
 
-    /// <summary>One for each effect, however many cards have set it: that changes nothing for the next press.</summary>
-    private readonly Dictionary<StatusEffect, StatusEffectViewModel> _shownIcons = [];
+    private (StatusEffect Effect, StatusEffectViewModel View)? _icon;
     private readonly Queue<(StatusEffect Effect, bool Blocked, Sprite? Maker)> _statusEffectsApplied = [];
     private readonly CompositeDisposable _disposables = [];
     private List<StatusEffectInstance> _running = [];
@@ -44,7 +46,7 @@ public sealed class StatusEffectDisplay : Behaviour
     private CancellationTokenSource? _cancellationTokenSource = new(); // holds announcements back until the first Setup
     private bool _isPlayer;
 
-    public bool HasIcons => _shownIcons.Count > 0;
+    public bool HasIcons => _icon != null;
 
     /// <summary>Binds the display to a fighter; none empties it.</summary>
     public void Setup(BaseStats? stats)
@@ -124,29 +126,30 @@ public sealed class StatusEffectDisplay : Behaviour
             if (instance.StatusEffect.DisplayOnStatusBar && _seen.Add(instance) && !_tellsOnlyFailures && IsWorthWords(instance.StatusEffect))
                 EnqueueAppliedStatusEffectToDisplay(instance.StatusEffect, blocked: false, FindMaker(instance));
         _seen.IntersectWith(running);
-        foreach (var effect in _icons) ShowIcon(effect);
+        ShowIcon(Array.Find(_icons, effect => _seen.Any(instance => instance.StatusEffect == effect)));
     }
 
-    /// <summary>It tells the time of whichever lasts longest.</summary>
-    private void ShowIcon(StatusEffect effect)
+    /// <summary>However many cards have set it, it tells the time of whichever lasts longest.</summary>
+    private void ShowIcon(StatusEffect? effect)
     {
-        var longest = _seen.Where(instance => instance.StatusEffect == effect)
-            .MaxBy(static instance => instance.DurationLeft < 0 ? float.MaxValue : instance.DurationLeft);
-        if (longest == null)
+        if (_icon is { } former && former.Effect != effect)
         {
-            if (!_shownIcons.Remove(effect, out var ended) || !ended.Exists()) return;
-            ended.Release();
-            _pool!.Return(ended);
-            return;
+            _icon = null;
+            if (former.View.Exists())
+            {
+                former.View.Release();
+                _pool!.Return(former.View);
+            }
         }
-        if (_pool == null) return;
-        if (!_shownIcons.TryGetValue(effect, out var icon))
+        if (effect == null || _pool == null) return;
+        if (_icon is not { View: var view })
         {
-            _shownIcons.Add(effect, icon = _pool.Rent());
+            _icon = (effect, view = _pool.Rent());
             bool helps = effect.StatusEffectType == StatusEffectType.Positive;
-            icon.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
+            view.Object.SetParent(helps ? _positiveEffectsContainer : _negativeEffectsContainer, keepWorld: false);
         }
-        icon.Setup(longest);
+        view.Setup(_seen.Where(instance => instance.StatusEffect == effect)
+            .MaxBy(static instance => instance.DurationLeft < 0 ? float.MaxValue : instance.DurationLeft)!);
     }
 
     /// <summary>

@@ -24,7 +24,7 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     [Authored] private Image? _goalBar;
     [Authored] private Label? _goalText;
 
-    /// <summary>The squad's power on that bar, beside what it takes: even a small step is a number that rises.</summary>
+    /// <summary>On that bar: the power that is still missing. Even a small step makes it fall.</summary>
     [Authored] private Label? _goalPowerText;
 
     /// <summary>Plays when the rating changes before the player's eyes.</summary>
@@ -116,6 +116,6 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     {
         _powerLevelText?.Text = NumberTexts.Of((int)MathF.Round(power));
         _goalBar?.FillAmount = reached;
-        _goalPowerText?.Text = $"{MathF.Round(power):0}/{Model?.NextPowerLevel}";
+        _goalPowerText?.Text = $"+{Model?.NextPowerLevel - MathF.Round(power):0} power";
     }
 }

@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Counters;
 using Talvik.Fight;
@@ -106,7 +107,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         ShowHero(Model);
         _powerLevel.Show(card.PowerLevel, upgraded);
         StatDisplay.ShowAll(_stats, Model.Stats, upgraded);
-        var abilities = Model.Abilities.FindAll(ability => !ability.IsForLateStops || _practiceService.KnowsLateStops);
+        var abilities = Model.Abilities.FindAll(ability => !ability.IsForLateStops || _practiceService.HasUnderstood(BlowAnswer.Stop));
         _spawnedAbilities.Show(abilities, _abilityInfoPrefab, _abilityInfoLayout);
         ShowLevel(Model);
         ShowRank(Model);

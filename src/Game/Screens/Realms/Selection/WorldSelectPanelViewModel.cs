@@ -87,10 +87,11 @@ public sealed class WorldSelectPanelViewModel : AbstractViewModel<WorldSelectPan
         ShowNewLevel();
         _new.Active = model.New;
         _cta?.Model = model.QuestCta;
-        _questText.Text = model.Quest.HasQuest ? $"For level {model.EvolutionLevel + 2}: {model.Quest.Objective}" : "All quests handed in";
+        _questText.Text = model.Quest.HasQuest ? model.Quest.Objective : "All quests handed in";
         _questValue.Text = model.Quest.HasQuest ? model.Quest.ProgressText : "Done!";
         _questBar.FillAmount = model.Quest.HasQuest ? model.Quest.CurrentValue / model.Quest.TargetValue : 1;
-        _questLine.Text = model.Quest.HasQuest ? $"{_questText.Text} {model.Quest.ProgressText}" : _questText.Text;
+        _questLine.Text = model.Quest.HasQuest
+            ? $"For level {model.EvolutionLevel + 2}: {model.Quest.Objective} {model.Quest.ProgressText}" : _questText.Text;
         ShowLock(model.Locked);
     }
 

@@ -11,7 +11,7 @@ public sealed class FindViewModel : AbstractViewModel<FindModel>
 {
     [Authored(Required = true)] private Button _button = null!;
     [Authored(Required = true)] private Image _icon = null!;
-    [Authored(Required = true)] private Label _name = null!, _deed = null!, _time = null!, _why = null!;
+    [Authored(Required = true)] private Label _name = null!, _deed = null!, _time = null!;
 
     /// <summary>Shown for what can be used in the next fight.</summary>
     [Authored(Required = true)] private SceneObject _charge = null!;
@@ -23,7 +23,6 @@ public sealed class FindViewModel : AbstractViewModel<FindModel>
         if (Model is not { Find: var find }) return;
         (_icon.Sprite, _charge.Active) = (find.Icon, find.IsCharge);
         (_name.Text, _deed.Text, _time.Text) = (find.Name, find.Deed, find.Time);
-        _why.ShowUnlessEmpty(find.Why);
     }
 }
 
