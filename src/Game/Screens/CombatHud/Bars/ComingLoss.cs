@@ -5,7 +5,8 @@ using Engine.Ui;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Lays barrier tape over that part of a health bar which is about to be lost. It is still there, and may stay. The tape is always red, for in the green of "Heal!" a threat looked like a gift.
+/// Lays barrier tape over that part of a health bar which is about to be lost. It is still there, and may stay. The tape is always
+/// red, for in the green of "Heal!" a threat looked like a gift.
 /// </summary>
 public sealed class ComingLoss : Behaviour
 {

@@ -117,7 +117,8 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var danger in _blowAnswerService.Dangers)
             if (next == null && urgent != null && danger != urgent && danger is { IsOpen: true, IsGift: false } && !IsLost(danger)
                 && !GreatBlows.AreTwins(urgent.Blow, danger.Blow)) next = danger;
-        _nextSign.Show(next?.Blow.AbilitySource.Stats, next == null ? 0 : next.Blow.RemainingCharge / next.Blow.CastTime, answer: next?.Call ?? BlowAnswer.Stop);
+        if (next is { Blow: var blow }) _nextSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, answer: next.Call);
+        else _nextSign.Show(who: null);
     }
 
     private void ShowSign(Danger? danger)
