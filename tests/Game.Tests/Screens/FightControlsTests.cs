@@ -261,22 +261,26 @@ public class FightControlsTests
         Assert.Equal(told, fight.Read("last-words/blow/card") ?? "");
     }
 
-    [Fact]
-    public void A_card_tells_who_has_felled_its_hero_and_leaves_what_was_lost_before_to_the_bar()
+    /// <summary>Players saw a friend lie there, and a face, and did not know what they should have done.</summary>
+    [Theory]
+    [InlineData(false, "Plain hits")]
+    [InlineData(true, "Not stopped")] // whatever struck last
+    public void A_card_tells_why_its_hero_has_fallen_and_leaves_what_was_lost_before_to_the_bar(bool isBlowMissed, string told)
     {
         using var fight = new QuietFight();
         var chair = fight.Foe("creaky-chair", ahead: 20);
-        Hit(0.3f);
+        Hit(0.5f, isBlowMissed ? GreatBlows.Of(chair).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop) : null);
         Assert.Equal("", Told());
         fight.Odell.Stats.SetHealth(1);
         Hit(1);
-        fight.Play.For(3);
-        Assert.Equal("did it", Told());
+        fight.Play.For(12);
+        Assert.Equal(told, Told());
         fight.Odell.Stats.Change(500);
         fight.Play.Frame();
         Assert.Equal("", Told());
 
-        void Hit(float share) => fight.Odell.Stats.Change(-share * fight.Odell.Stats.GetMaxHealth(), by: chair);
+        void Hit(float share, Ability? blow = null) => fight.Odell.Stats.ModifyHealth(
+            new HealthChangedSource(chair, -share * fight.Odell.Stats.GetMaxHealth()) { Ability = blow, IgnoreEvasion = true });
 
         string Told()
         {

@@ -36,6 +36,26 @@ public class SuperchargeTests
         Assert.Equal(taken, float.Parse(fight.Read("signs/trick/word")!), tolerance: 1);
     }
 
+    /// <summary>The page of a hero tells less than half of such a number, and nobody could learn to do it again.</summary>
+    [Theory]
+    [InlineData(true, "Double!")]
+    [InlineData(false, null)]
+    public void A_trick_that_strikes_twice_as_hard_says_so_beside_its_name(bool isDoubled, string? news)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/marlo/encore");
+        fight.GetReady();
+        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 3)];
+        foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        var trick = fight.Odell.AbilitySet.Supercharge!;
+        trick.ChargeModule.FullyCharge();
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.3f);
+        foes[0].ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -1) { Ability = trick, AbilityType = trick.Type, IsDoubled = isDoubled });
+        fight.Play.Frame();
+        Assert.Equal(news, fight.Read("hud/supercharge/slip/words/news"));
+    }
+
     /// <summary>A huge number over somebody who was nearly beaten looked like a wasted trick.</summary>
     [Fact]
     public void The_number_stands_beside_whoever_loses_most()

@@ -118,6 +118,15 @@ public static partial class GreatBlows
         _ => "Stop!",
     };
 
+    /// <summary>How players read on a card why its hero has fallen: nobody did what this foe had asked for.</summary>
+    public static string WordForMissed(Ability blow) => KindOf(blow) switch
+    {
+        BlowAnswer.Heal => "Not healed",
+        BlowAnswer.Strike => "Not broken",
+        BlowAnswer.Wait => "Too soon",
+        _ => "Not stopped",
+    };
+
     /// <summary>Whose word it is; of two the first.</summary>
     internal static CharacterRole RoleFor(BlowAnswer call) => call switch
     {

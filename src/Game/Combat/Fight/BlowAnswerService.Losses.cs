@@ -20,9 +20,6 @@ public sealed partial class BlowAnswerService
     private readonly Dictionary<BaseStats, Ability> _hindrances = [];
     private readonly HashSet<BaseStats> _exposed = [];
 
-    /// <summary>Whether rings that threaten heroes ask for different things.</summary>
-    private bool _isMixed;
-
     /// <summary>The share of full health that great blows will take from this hero if nobody does anything more about them.</summary>
     public float FindLoss(BaseStats hero) => _losses.GetValueOrDefault(hero);
 
@@ -38,10 +35,9 @@ public sealed partial class BlowAnswerService
     /// </summary>
     public (Ability Blow, BlowAnswer Call)? FindThreat(BaseStats hero) => _threats.TryGetValue(hero, out var threat) ? threat : null;
 
-    /// <summary>
-    /// What saves this hero, where players could wonder which ring it is. While all rings ask for the same, the sign over their maker has said it.
-    /// </summary>
-    public BlowAnswer? FindSaver(BaseStats hero) => _isMixed ? FindThreat(hero)?.Call : null;
+    /// <summary>Whether what the player is asked about spares this hero, and only something else would hit them: that has its turn later.</summary>
+    public bool IsThreatenedLater(BaseStats hero) => MostUrgent is { Cost: > 0, Blow: var asked } && FindThreat(hero) is { Blow: var other }
+        && other != asked && !GreatBlows.AreTwins(asked, other) && !GreatBlows.WillStrike(asked, hero);
 
     /// <summary>Whether great blows would fell this hero, or nearly so. Nobody else is worth healing because of them.</summary>
     public bool IsDoomed(BaseStats hero) => !hero.IsDead && FindLoss(hero) > 0 && FindLoss(hero) > hero.HealthShare - NextToNothing;
@@ -75,8 +71,6 @@ public sealed partial class BlowAnswerService
         _losses.Clear();
         _threats.Clear();
         _hindrances.Clear();
-        _isMixed = false;
-        BlowAnswer? asked = null;
         BaseStats? falling = null;
         foreach (var danger in _dangers)
         {
@@ -93,9 +87,6 @@ public sealed partial class BlowAnswerService
                 _losses[hero.Stats] = MathF.Min(hero.Stats.HealthShare, FindLoss(hero.Stats) + loss);
             }
             SpareOthers(danger.Blow, ref falling);
-            if (danger.Cost <= 0) continue;
-            _isMixed |= asked != null && asked != danger.Call;
-            asked = danger.Call;
         }
     }
 

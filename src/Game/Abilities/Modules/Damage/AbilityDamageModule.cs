@@ -29,9 +29,9 @@ public sealed class AbilityDamageModule : AbilityModule
 
     /// <summary>
     /// The share of full health that a great trick takes from whoever leads a fight, if it would take the other one by its numbers: each is worth its
-    /// wait, and none ends the fight.
+    /// wait, and none ends the fight. Great bosses lose more, since usual cards bite deep into them: it is to be the greatest moment of that fight.
     /// </summary>
-    private const float TrickOfLeader = 0.1f, UsualTrick = 0.05f;
+    private const float TrickOfLeader = 0.1f, TrickOfGreatBoss = 0.13f, UsualTrick = 0.05f;
 
     /// <summary>The power of a trick's strength that is felt there: a stronger one always takes more, but not as much more.</summary>
     private const float FeltOfTrick = 0.25f;
@@ -164,10 +164,10 @@ public sealed class AbilityDamageModule : AbilityModule
     /// <param name="harm">Before defence.</param>
     private float FitToLeader(BaseStats target, float harm)
     {
-        if (_sharedBy == 0 || EnemyConfig.Of(target) is not { LeadsFight: true }) return harm;
+        if (_sharedBy == 0 || EnemyConfig.Of(target) is not { LeadsFight: true } leader) return harm;
         float all = HarmToTakeAll(target);
         if (BaseAbility.BaseModule is AbilityMultiCastBaseModule several) all /= several.CastAmount;
-        return TrickOfLeader * all * MathF.Pow(harm / (UsualTrick * all), FeltOfTrick);
+        return (leader.IsBoss ? TrickOfGreatBoss : TrickOfLeader) * all * MathF.Pow(harm / (UsualTrick * all), FeltOfTrick);
     }
 
     /// <summary>What a usual card does to a great boss who stands open: players have earned a hit that is seen on its bar.</summary>

@@ -146,8 +146,8 @@ public sealed class EntityHealthBar : Behaviour
     }
 
     /// <param name="share">Of full health, that the owner is about to lose.</param>
-    /// <param name="call">What saves it, if anything does.</param>
-    public void ShowThreat(float share, BlowAnswer? call = null) => _comingLoss?.Show(share, call);
+    /// <param name="isLater">Something else is asked for before that.</param>
+    public void ShowThreat(float share, bool isLater) => _comingLoss?.Show(share, isLater);
 
     /// <summary>How much of the bar is filled at this share of health.</summary>
     public float PlaceOf(float share) => share > 0 ? float.Lerp(_leastFill, 1, share) : 0;

@@ -80,7 +80,7 @@ public sealed class EntityUIHealthBars : Behaviour
                 ? bar.IsInTrouble || (isFork && stats.HealthShare < 1) || (blow != null && GreatBlows.Threatens(blow, stats))
                 : GreatBlows.FindForetold(stats) != null || stats == (next == null ? _mainTarget : next.AbilitySource.Stats);
             float threat = stats.IsPlayer() ? _blowAnswerService.FindStake(stats) : 0;
-            bar.ShowThreat(threat, _blowAnswerService.FindSaver(stats));
+            bar.ShowThreat(threat, _blowAnswerService.IsThreatenedLater(stats));
             bool hasFallen = stats.IsDead && !stats.IsPlayer();
             if (hasFallen && (sign.Rest -= GameTime.RealDelta) <= 0) _gone.Add(stats);
             bool isShown = hasFallen || isFight ? bar.IsWhole || !stats.IsPlayer() || stats.HealthShare < 1 || threat > 0 : bar.IsWhole && !IsLeaving;

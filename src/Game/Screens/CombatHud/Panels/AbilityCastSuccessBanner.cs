@@ -115,6 +115,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         else if (!IsBesideThePoint(change.Source)) _taken += HarmOf(change);
         if (_besideFoe == null || change.Target.IsPlayer()) ShowSum();
         else if (_taken > 0) _besideFoe.Tell(change, NumberTexts.Up(_taken), isFirst);
+        if (_isGreat && change.Source.IsDoubled) ShowNews("Double!"); // or nobody could do it again
     }
 
     private void ShowSum()
@@ -128,10 +129,10 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     }
 
     /// <summary>
-    /// As hard as the card hits, also where less was left to take. Only while nothing hurts a boss does no more count than was taken: players compare
-    /// the sum with its bar, which stands still.
+    /// As hard as the card hits, also where less was left to take. Of whoever still stands no more counts than was taken, nor while nothing hurts a
+    /// boss: players compare the sum with the bar.
     /// </summary>
-    private float HarmOf(HealthChangedEvent hit) => _combatService.IsAnyBeyondHarm ? hit.Lost : -hit.UncappedDelta;
+    private float HarmOf(HealthChangedEvent hit) => hit.Target.IsDead && !_combatService.IsAnyBeyondHarm ? -hit.UncappedDelta : hit.Lost;
 
     /// <summary>
     /// Usual cards of tanks make foes dizzy, and those of healers heal. What they take besides is little, or bursts, which is told beside the foe.

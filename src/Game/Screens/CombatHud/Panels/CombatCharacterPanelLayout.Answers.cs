@@ -10,7 +10,7 @@ namespace Talvik.Screens.CombatHud;
 
 // Each card shows what it has to say. Of all foes who wind up a great blow only one speaks: its sign has a clock and says what to do. The cards that
 // do it wear its mark. If there are several, each also says what else it does: which one to play is up to the player. Whoever comes next has only a
-// mark. Nothing is decided here.
+// mark and a small clock. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -22,7 +22,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     [Authored(Required = true)] private StopSign _stopSign = null!;
 
-    /// <summary>Over whoever asks for something else meanwhile: only the mark of it, so that each ring is somebody's.</summary>
+    /// <summary>Over whoever asks for something else meanwhile: the mark of it, and when it comes.</summary>
     [Authored(Required = true)] private StopSign _nextSign = null!;
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
@@ -74,7 +74,7 @@ public sealed partial class CombatCharacterPanelLayout
             if (card is { Says: CardSays.Strikes, IsGift: false } && !isOpenTold) card = default;
             panel.Show(card);
             if (panel.Ability?.AbilitySource.Stats is not { } hero) continue;
-            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.FindSaver(hero));
+            panel.ShowThreat(_blowAnswerService.FindStake(hero), _blowAnswerService.IsThreatenedLater(hero));
         }
         foreach (var button in _spawnedPotionButtons)
             button.ShowRescue(_cardAdviceService.IsPotionNeeded && button.Ability is { } potion && potion.CanCast(target: null)
@@ -117,7 +117,8 @@ public sealed partial class CombatCharacterPanelLayout
         foreach (var danger in _blowAnswerService.Dangers)
             if (next == null && urgent != null && danger != urgent && danger is { IsOpen: true, IsGift: false } && !IsLost(danger)
                 && !GreatBlows.AreTwins(urgent.Blow, danger.Blow)) next = danger;
-        _nextSign.Show(next?.Blow.AbilitySource.Stats, answer: next?.Call ?? BlowAnswer.Stop);
+        if (next is { Blow: var blow }) _nextSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, answer: next.Call);
+        else _nextSign.Show(who: null);
     }
 
     private void ShowSign(Danger? danger)

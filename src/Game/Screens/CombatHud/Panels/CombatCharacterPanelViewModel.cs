@@ -110,8 +110,8 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
     }
 
     /// <param name="share">Of full health, that the hero is about to lose.</param>
-    /// <param name="call">What saves it.</param>
-    public void ShowThreat(float share, BlowAnswer? call) => _comingLoss.Show(share, call);
+    /// <param name="isLater">Something else is asked for before that.</param>
+    public void ShowThreat(float share, bool isLater) => _comingLoss.Show(share, isLater);
 
     public void ShowGiver(Sprite? face)
     {

@@ -3,6 +3,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
+using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -10,58 +11,58 @@ using Talvik.Stats;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Tells who has felled a hero. What they lose before that is seen on their bar, and what the whole squad loses to a great blow is told once, with
-/// the mistake.
+/// Tells on the card of a fallen hero why they fell, for as long as they lie there: who did it, and what nobody had done about it. What they lose
+/// before that is seen on their bar, and what the whole squad loses to a great blow is told once, with the mistake.
 /// </summary>
 public sealed class FallNews : Behaviour
 {
-    /// <summary>Seconds for which it is told.</summary>
-    private const float Stay = 10;
+    /// <summary>Seconds for which a wound may be the reason. Whoever lost nearly all to a great blow did not fall to the scratch after it.</summary>
+    private const float Recent = 10;
 
     /// <summary>Seen while there is something to tell.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored(Required = true)] private Image _portrait = null!;
-
-    /// <summary>An effect, which has no portrait, is named instead.</summary>
     [Authored(Required = true)] private Label _words = null!;
 
-    /// <summary>All else that is told of the hero, which waits meanwhile: nobody reads two lines.</summary>
-    [Authored] private CanvasGroup? _otherNews;
-
     private readonly CompositeDisposable _disposables = [];
-    private float _timeLeft;
+    private readonly List<Wound> _wounds = [];
 
     public void Setup(BaseStats hero)
     {
         _disposables.Clear();
-        _disposables.Add(hero.OnHealthChanged.Where(static change => change is { Delta: < 0, Target.IsDead: true }).Subscribe(Tell));
-        _disposables.Add(hero.OnResurrected.Subscribe(_ => _timeLeft = 0));
+        _wounds.Clear();
+        _disposables.Add(hero.OnHealthChanged.Where(static change => change.Lost > 0).Subscribe(Follow));
+        _disposables.Add(hero.OnResurrected.Subscribe(_ =>
+        {
+            _wounds.Clear();
+            _root.Active = false;
+        }));
     }
 
     protected override void OnCreated() => _root.Active = false;
 
-    protected override void OnFrame()
-    {
-        _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
-        _root.Active = _timeLeft > 0;
-        _otherNews?.Alpha = _timeLeft > 0 ? 0 : 1;
-        NeedsFrames = _timeLeft > 0;
-    }
-
     protected override void OnDestroyed() => _disposables.Dispose();
 
-    private void Tell(HealthChangedEvent last)
+    private void Follow(HealthChangedEvent change)
     {
-        if (!Object.ActiveInScene) return; // what happened before there were cards would look like a warning
-        if (last.Source.StatusEffect is { } effect) Tell(by: null, effect.EffectName);
-        else if (last.Source.Maker is { IsDestroyed: false } foe && foe != last.Target) Tell(foe, "did it");
+        _wounds.RemoveAll(static wound => GameTime.Seconds - wound.At > Recent);
+        var source = change.Source;
+        var foe = source.StatusEffect == null && source.Maker != change.Target ? source.Maker : null;
+        if (foe != null || source.StatusEffect != null) _wounds.Add(new(ReasonOf(source), foe, change.Lost, GameTime.Seconds));
+        if (!change.Target.IsDead || _wounds.Count == 0 || !Object.ActiveInScene) return; // what happened before there were cards is no news
+        var worst = _wounds.GroupBy(static wound => wound.Reason).MaxBy(static alike => alike.Sum(static wound => wound.Lost))!;
+        _words.Text = worst.Key;
+        _portrait.Sprite = worst.Last().By is { IsDestroyed: false } by ? by.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon : null;
+        _portrait.Object.Active = _portrait.Sprite != null;
+        _root.Active = true;
     }
 
-    private void Tell(BaseStats? by, string words)
+    private static string ReasonOf(HealthChangedSource source) => source switch
     {
-        _portrait.Sprite = by?.ComponentCache.GetCachedComponent<EntityConfig>()?.Icon;
-        _portrait.Object.Active = _portrait.Sprite != null;
-        _words.Text = words;
-        (_timeLeft, NeedsFrames) = (Stay, true);
-    }
+        { StatusEffect: { } effect } => effect.EffectName,
+        { Ability: { } blow } when GreatBlows.IsAnnounced(blow) => GreatBlows.WordForMissed(blow),
+        _ => "Plain hits",
+    };
+
+    private readonly record struct Wound(string Reason, BaseStats? By, float Lost, double At);
 }
