@@ -34,7 +34,8 @@ internal sealed class Moments : ITask
             + $"left {100 * fights.Average(static fight => fight.Left),3:f0} % of health; "
             + $"{fights.Average(static fight => fight.Stopped):f1} of {fights.Average(static fight => fight.Rings):f1} rings stopped; "
             + $"second half {fights.Average(static fight => fight.Lead.Seconds):f0} s, {fights.Min(static fight => fight.Lead.Seconds):f0} at least, "
-            + $"{fights.Average(static fight => fight.Lead.Rings):f1} rings; one card took {100 * fights.Max(static fight => fight.Lead.MostAtOnce):f0} % at most");
+            + $"{fights.Average(static fight => fight.Lead.Rings):f1} rings; "
+            + $"one card took {100 * fights.Max(static fight => fight.Lead.MostAtOnce):f0} % at most");
 
         double Share(Func<RestedFight, bool> fits) => 100.0 * fights.Count(fits) / fights.Length;
     }
