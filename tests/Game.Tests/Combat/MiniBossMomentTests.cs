@@ -81,14 +81,14 @@ public sealed class MiniBossMomentTests : ArenaTests
 
     /// <summary>After the best hit of a fight players looked at a lock for five seconds, and then had to win it once more.</summary>
     [Theory]
-    [InlineData("substitute-sphinx/level-1")]
+    [InlineData("tortoise")]
     [InlineData("sir-rattle/teacher")]
     public void Nothing_shelters_a_mini_boss_who_still_has_something_to_show(string name)
     {
         var fight = Meet(["bruna", "pim", "odell"], name);
         var foe = fight.Foes[0];
         Weaken(foe, 0.8f);
-        foreach (float strike in (float[])[0.7f, 0.2f])
+        foreach (float strike in (float[])[0.7f, 0.35f])
         {
             foe.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -strike * foe.GetMaxHealth())
             {
@@ -121,17 +121,19 @@ public sealed class MiniBossMomentTests : ArenaTests
         }
     }
 
-    /// <summary>Players have read of it, and it would be the best part of the fight.</summary>
+    /// <summary>Players have read of it, and it was over just as it got interesting.</summary>
     [Theory]
-    [InlineData("cuckoo-clock", "Four O'Clock")]
-    [InlineData("tortoise", "The Sprint")]
-    [InlineData("snow-plough/level-1", "No Brakes")]
-    public void A_mini_boss_shows_its_best_part_however_hard_it_is_struck_before(string name, string part)
+    [InlineData("cuckoo-clock", "Two O'Clock", 0.6f)]
+    [InlineData("tortoise", "The Sprint", 0.3f)]
+    [InlineData("snow-plough/level-1", "No Brakes", 0.25f)]
+    [InlineData("keepers/prize-cactus", "In Flower", 0.3f)]
+    [InlineData("sir-rattle/teacher", "Flying Sword", 0.3f)]
+    public void A_mini_boss_has_health_left_for_its_second_act_however_hard_it_is_struck_before(string name, string part, float left)
     {
         var fight = Meet(["bruna", "pim", "odell"], name);
         var foe = fight.Foes[0];
         Arena.For(1);
-        while (foe.HealthShare > 0.2f)
+        for (int i = 0; i < 3; i++)
         {
             foe.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, -0.5f * foe.GetMaxHealth())
             {
@@ -139,7 +141,7 @@ public sealed class MiniBossMomentTests : ArenaTests
                 IgnoreDefence = true,
             });
         }
-        Assert.False(foe.IsDead);
+        Assert.InRange(foe.HealthShare, left, left + 0.1f);
         Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.Name == part), seconds: 12);
     }
 

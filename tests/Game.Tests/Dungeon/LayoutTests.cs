@@ -45,15 +45,16 @@ public class LayoutTests
     [InlineData("crypt")]
     [InlineData("frozen-mountain")]
     [InlineData("wild-desert")]
-    public void Nobody_guards_the_treasure_on_the_main_way_unless_rest_follows(string realm)
+    public void Nobody_guards_the_treasure_on_the_main_way_unless_rest_follows_or_a_quest_asks_for_it(string realm)
     {
         using var play = NewGame();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
         {
             var rooms = Generate(play, layout, level);
+            bool asksForTreasure = layout.EvolutionLevels[level].Quest!.Objective.CanProgress(new EncounterConfig { Type = EncounterType.Treasure });
             Assert.All(rooms.Where(static room => room.Type == EncounterType.Treasure),
-                static room => Assert.NotEqual(room.IsPeaceful, room.Transitions[0].Type == EncounterType.Healing));
+                room => Assert.NotEqual(room.IsPeaceful, room.Transitions[0].Type == EncounterType.Healing || asksForTreasure));
             Assert.All(rooms.Where(static room => room.HasFinds),
                 static room => Assert.False(room.Transitions[0] is { HasFinds: true, IsPeaceful: true }));
             Assert.Contains(rooms, static room => room is { HasFinds: true, IsBranch: false });

@@ -73,8 +73,10 @@ public class RealmProgressTests
 
         encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
         encounters.SetEventCompletion(true);
-        encounters.SetEventCompletion(true);
-        Assert.Equal(("Find the Landlord's treasure", "1/2"), (tracker.Objective, tracker.ProgressText));
+        Assert.Equal(("Find the Landlord's treasure", "0/2"), (tracker.Objective, tracker.ProgressText)); // its guard has fallen, no more
+        var chests = play.Service<ChestService>();
+        for (int i = 0; i < 2; i++) chests.ChestOpened(chest: null, default);
+        Assert.Equal("1/2", tracker.ProgressText);
     }
 
     [Fact]

@@ -32,7 +32,10 @@ internal sealed class Moments : ITask
             + $"fallen in {Share(static fight => fight.HasFallen),3:f0} %; "
             + $"lowest {100 * fights.Average(static fight => fight.Lowest),2:f0}, "
             + $"left {100 * fights.Average(static fight => fight.Left),3:f0} % of health; "
-            + $"{fights.Average(static fight => fight.Stopped):f1} of {fights.Average(static fight => fight.Rings):f1} rings stopped");
+            + $"{fights.Average(static fight => fight.Stopped):f1} of {fights.Average(static fight => fight.Rings):f1} rings stopped; "
+            + $"second half {fights.Average(static fight => fight.Lead.Seconds):f0} s, {fights.Min(static fight => fight.Lead.Seconds):f0} at least, "
+            + $"{fights.Average(static fight => fight.Lead.Rings):f1} rings; "
+            + $"one card took {100 * fights.Max(static fight => fight.Lead.MostAtOnce):f0} % at most");
 
         double Share(Func<RestedFight, bool> fits) => 100.0 * fights.Count(fits) / fights.Length;
     }

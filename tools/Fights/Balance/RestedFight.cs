@@ -1,7 +1,10 @@
 using Engine.Content;
 using Fights.Players;
+using R3;
+using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Roster;
 
 namespace Fights.Balance;
@@ -13,9 +16,10 @@ namespace Fights.Balance;
 /// <param name="Alone">Seconds for which the last of several foes stood alone.</param>
 /// <param name="InFront">What a tank lost on average, healed or not, as a share of full health.</param>
 /// <param name="Behind">What any other hero lost.</param>
+/// <param name="Lead">How whoever led the foes has fallen.</param>
 internal sealed record RestedFight(
     string Foe, Skill? Hand, float Seconds, float Lowest, float Left, bool IsWon, int Stopped, int Rings, float LongestWait,
-    float Alone, float InFront, float Behind)
+    float Alone, float InFront, float Behind, RestedFight.Fall Lead)
 {
     private const float Longest = 300;
 
@@ -44,13 +48,37 @@ internal sealed record RestedFight(
     {
         var fight = Prepare(game, foes, seed, odds);
         var player = IPlayer.Of(game, hand);
+        var lead = new Fall();
+        using var watch = game.Service<CombatService>().OnHealthChanged.Subscribe(change => lead.Count(fight, change));
         fight.Play(player, Longest);
         string foe = (foes.AllEnemies().FirstOrDefault(static foe => foe.IsMiniBoss) as Asset ?? foes).AssetName;
         return new RestedFight(foe, hand, fight.Seconds, fight.Lowest, fight.Health, fight.IsWon,
             fight.Ledger.RingsStopped, fight.Ledger.RingsStopped + fight.Ledger.RingsLanded,
             player is HandPlay byHand ? byHand.Waits(fight.Seconds).Max() : 0,
-            fight.Alone, LossOf(tanks: true), LossOf(tanks: false));
+            fight.Alone, LossOf(tanks: true), LossOf(tanks: false), lead);
 
         float LossOf(bool tanks) => fight.Ledger.Wounds.Where((_, hero) => fight.Heroes[hero].Config.Role == CharacterRole.Tank == tanks).Average();
+    }
+
+    /// <summary>How long there was of a foe's second half, what it asked for then, and the most that a single card took of it.</summary>
+    internal sealed class Fall
+    {
+        private readonly Dictionary<(Ability, double), float> _cards = [];
+        private (float Seconds, int Rings)? _half;
+
+        public float Seconds { get; private set; }
+        public int Rings { get; private set; }
+        public float MostAtOnce => _cards.Values.Append(0).Max();
+
+        public void Count(Fight fight, HealthChangedEvent change)
+        {
+            if (EnemyConfig.Of(change.Target) is not { LeadsFight: true }) return;
+            if (change.Source is { IsOfCard: true, Ability: { } card })
+                _cards[(card, card.BegunAt)] = _cards.GetValueOrDefault((card, card.BegunAt)) + change.Lost / change.Target.GetMaxHealth();
+            if (change.Target.HealthShare > 0.5f) return;
+            int rings = fight.Ledger.RingsStopped + fight.Ledger.RingsLanded;
+            _half ??= (fight.Seconds, rings);
+            (Seconds, Rings) = (fight.Seconds - _half.Value.Seconds, rings - _half.Value.Rings);
+        }
     }
 }

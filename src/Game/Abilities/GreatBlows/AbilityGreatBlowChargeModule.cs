@@ -35,6 +35,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// </summary>
     private const float Leeway = 0.07f;
 
+    /// <summary>The same of a mini-boss, who has fewer parts: a single card takes it no further, however strong.</summary>
+    private const float LeewayOfMiniBoss = 0.15f;
+
     /// <summary>The same for a storm, which begins as soon as it is due.</summary>
     private const float LeewayOfStorm = 0.01f;
 
@@ -137,7 +140,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// </summary>
     internal float Holds => !BeginsPart ? 0
         : Caster.LeftToCards > 0 ? _belowHealth - (BeginsStorm ? LeewayOfStorm : Leeway)
-        : _isPromised ? Tiredness.AsGoodAsBeaten : 0;
+        : _isPromised ? MathF.Max(_belowHealth - LeewayOfMiniBoss, Tiredness.AsGoodAsBeaten) : 0;
 
     /// <summary>Whether players have read that it comes at this point of its owner's health, and have yet to see it.</summary>
     internal bool IsOwed => IsPromised && BeginsPart && Caster.HealthShare <= _belowHealth;

@@ -26,10 +26,14 @@ public sealed class Fading : Behaviour
     /// <summary>The share of full health that a single blow takes on top at most.</summary>
     private const float AtOnce = 0.04f;
 
+    /// <summary>The share of its health at which a mini-boss gets its second wind: what is new from then on is to be played, not only seen.</summary>
+    private const float SecondWind = 0.5f;
+
     [Inject] private readonly CombatService _combatService = null!;
 
     private BaseStats _owner = null!;
     private float _fought;
+    private bool _hasSecondWind;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
@@ -37,6 +41,8 @@ public sealed class Fading : Behaviour
     {
         if (_owner.IsDead || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0) return;
         _fought += GameTime.Delta;
+        if (!_hasSecondWind && _owner.HealthShare <= SecondWind && EnemyConfig.Of(_owner) is { IsMiniBoss: true })
+            (_hasSecondWind, _fought) = (true, MathF.Min(_fought, Stamina));
         if (_fought > Stamina) WearOut();
     }
 

@@ -9,8 +9,8 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Mini-bosses are as good as beaten long before they fall: then they are out of breath and stand open once, so that the end is worth a card, and
-/// comes soon: from then on any card fells them. Before that they show the best that they have, however hard they are struck, if players have read
-/// of it. Nothing else shelters them.
+/// comes soon: from then on any card fells them. Before that they begin their second act, however hard they are struck, with enough health left to
+/// play it. Nothing else shelters them.
 /// </summary>
 public sealed class Tiredness : Behaviour
 {
@@ -18,13 +18,13 @@ public sealed class Tiredness : Behaviour
     internal const float AsGoodAsBeaten = 0.15f;
 
     /// <summary>
-    /// Seconds for which nothing fells it before it has shown its best. That begins at once, unless it is in the middle of another great blow.
+    /// Seconds for which nothing fells it before it has shown what is new. That begins at once, unless it is in the middle of another great blow.
     /// </summary>
     private const float Patience = 3;
 
     [Inject] private readonly CombatService _combatService = null!;
 
-    /// <summary>What players have read of, the best last.</summary>
+    /// <summary>What players have read of.</summary>
     private AbilityGreatBlowChargeModule[] _parts = [];
     private BaseStats _owner = null!;
     private float _waited;
@@ -36,7 +36,7 @@ public sealed class Tiredness : Behaviour
 
     protected override void OnFrame()
     {
-        ShowBestPart();
+        ShowNextPart();
         if (_isTired || _owner.IsHeld || _owner.IsDead || _owner.HealthShare >= AsGoodAsBeaten
             || Array.IndexOf(_combatService.ActiveEnemies, _owner) < 0) return;
         _owner.FallsToCardsAt = AsGoodAsBeaten;
@@ -47,16 +47,23 @@ public sealed class Tiredness : Behaviour
     }
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>
-    private void ShowBestPart()
+    private void ShowNextPart()
     {
-        if (_parts is not [.., var best]) return;
+        if (_parts.Length == 0) return;
         (_owner.Held, _owner.OwesPart) = (0, false);
         if (_owner.IsDead || _waited > Patience) return;
-        _owner.Held = best.Holds;
-        foreach (var part in _parts) _owner.OwesPart |= part.IsOwed;
+        var next = _parts[0];
+        bool isBusy = false;
+        foreach (var part in _parts)
+        {
+            _owner.OwesPart |= part.IsOwed;
+            isBusy |= part.BaseAbility.Phase == AbilityPhase.Casting;
+            if (part.Holds > next.Holds) next = part;
+        }
+        _owner.Held = isBusy ? MathF.Min(next.Holds, AsGoodAsBeaten) : next.Holds; // players would strike in vain for as long
         if (!_owner.IsHeld) return;
         _waited += GameTime.Delta;
         GreatBlows.CloseUp(_owner);
-        best.BeginIfAwaited();
+        next.BeginIfAwaited();
     }
 }
