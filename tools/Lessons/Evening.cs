@@ -4,8 +4,8 @@ using Talvik.Roster;
 namespace Lessons;
 
 /// <summary>
-/// Plays the first three runs by hands that answer all that foes ask for, some of it, or nothing, and by one that presses whatever is ready. Tells how
-/// close each fight was.
+/// Plays the first three runs by hands that answer all that foes ask for, some of it, or nothing, and by one that presses whatever is ready.
+/// Tells how close each fight was.
 /// </summary>
 internal static class Evening
 {
@@ -21,7 +21,8 @@ internal static class Evening
         foreach (var (hand, played) in Hands.Zip(runs.Chunk(games)))
         {
             string spends = hand.IsGreedy ? ", and keeps no mana for it" : "";
-            Console.WriteLine($"\nanswers {hand.Answers:P0}{spends}: lowest health of anybody (worst, median, best), who had fallen at the end, potions, lost fights, seconds without a word");
+            Console.WriteLine($"\nanswers {hand.Answers:P0}{spends}: lowest health of anybody (worst, median, best), "
+                + "who had fallen at the end, potions, lost fights, seconds without a word");
             for (int i = 0; played.Any(fights => fights.Count > i); i++)
                 Tell(i + 1, [.. played.Where(fights => fights.Count > i).Select(fights => fights[i]).OrderBy(static fight => fight.Lowest)]);
         }
