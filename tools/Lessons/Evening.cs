@@ -4,11 +4,12 @@ using Talvik.Roster;
 namespace Lessons;
 
 /// <summary>
-/// Plays the first three runs by hands that answer all that foes ask for, some of it, or nothing, and tells how close each fight was.
+/// Plays the first three runs by hands that answer all that foes ask for, some of it, or nothing, and by one that presses whatever is ready.
+/// Tells how close each fight was.
 /// </summary>
 internal static class Evening
 {
-    private static readonly float[] Hands = [1, 0.67f, 0.5f, 0];
+    private static readonly (float Answers, bool IsGreedy)[] Hands = [(1, false), (1, true), (0.67f, false), (0.5f, false), (0, false)];
 
     /// <summary>The levels that each run pays for.</summary>
     private static readonly string[][] Levels = [["bruna", "pim", "odell", "bruna", "pim"], ["odell", "bruna", "pim", "odell"]];
@@ -19,7 +20,9 @@ internal static class Evening
             i => Play(content, Hands[i / games], seed: 1 + i % games));
         foreach (var (hand, played) in Hands.Zip(runs.Chunk(games)))
         {
-            Console.WriteLine($"\nanswers {hand:P0}: lowest health of anybody (worst, median, best), who had fallen at the end, potions, lost fights, seconds without a word");
+            string spends = hand.IsGreedy ? ", and keeps no mana for it" : "";
+            Console.WriteLine($"\nanswers {hand.Answers:P0}{spends}: lowest health of anybody (worst, median, best), "
+                + "who had fallen at the end, potions, lost fights, seconds without a word");
             for (int i = 0; played.Any(fights => fights.Count > i); i++)
                 Tell(i + 1, [.. played.Where(fights => fights.Count > i).Select(fights => fights[i]).OrderBy(static fight => fight.Lowest)]);
         }
@@ -30,12 +33,12 @@ internal static class Evening
             + $"{same[0].Lowest,5:P0} {same[same.Length / 2].Lowest,5:P0} {same[^1].Lowest,5:P0}  {same.Average(static fight => fight.Fallen):0.0}  "
             + $"{same.Average(static fight => fight.Potions):0.0}  {same.Count(static fight => fight.IsLost)} of {same.Length}  {same.Average(static fight => fight.Quiet):0.0} {same.Max(static fight => fight.Quiet):0.0}");
 
-    private static List<FoughtFight> Play(string content, float answers, int seed)
+    private static List<FoughtFight> Play(string content, (float Answers, bool IsGreedy) hand, int seed)
     {
         using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed, Lessons = true });
         game.BootUp();
         var pupil = new Pupil(game) { UsesCards = false };
-        var newcomer = new Newcomer(game, answers, seed);
+        var newcomer = new Newcomer(game, hand.Answers, seed, hand.IsGreedy);
         PlayUntil(() => pupil.HasLearnt("nine-missing"));
         foreach (string[] heroes in Levels)
         {

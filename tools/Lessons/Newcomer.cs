@@ -18,7 +18,8 @@ namespace Lessons;
 /// </summary>
 /// <param name="answers">The share of great blows that are answered. Whoever answers none presses nothing at all.</param>
 /// <param name="luck">Decides which ones.</param>
-public sealed class Newcomer(WindowlessGame game, float answers, int luck)
+/// <param name="isGreedy">Presses whatever is ready, and keeps neither cards nor mana for what foes have announced.</param>
+public sealed class Newcomer(WindowlessGame game, float answers, int luck, bool isGreedy = false)
 {
     /// <summary>Seconds from a foe's word to the press, between two presses, and between two that nobody has asked for.</summary>
     private const float Reaction = 1.1f, BetweenPresses = 1.2f, Looks = 2.5f;
@@ -61,6 +62,13 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
     /// <summary>The first lessons hide what they have not spoken of, and nobody presses that.</summary>
     private static bool IsSeen<T>() where T : Behaviour => GameLoop.Current.Scenes.FindAll<T>().Any(static button => button.Object.ActiveInScene);
 
+    /// <summary>Whether the bar still holds the answer to what was announced, if this hero's card is pressed before.</summary>
+    private static bool LeavesEnough(Character hero, Character[] heroes, Ability next) =>
+        hero.OwningParty!.Mana - hero.AbilitySet.Card?.ManaCost >= heroes.Where(other => !other.Stats.IsDead && GreatBlows.IsMeantFor(other, next))
+            .Min(static other => other.AbilitySet.Card?.ManaCost);
+
+    private static bool IsHurt(Character hero) => !hero.Stats.IsDead && hero.Stats.HealthShare < Hurt;
+
     private static bool IsAnybodyBelow(float share, Character[] heroes) =>
         Array.Exists(heroes, hero => !hero.Stats.IsDead && hero.Stats.HealthShare < share);
 
@@ -77,9 +85,10 @@ public sealed class Newcomer(WindowlessGame game, float answers, int luck)
             if (mind.Answers && GameTime.Seconds > blow.BegunAt + Reaction && !GreatBlows.IsAnswered(blow, heroes)
                 && Find(heroes, (_, card) => GreatBlows.Stops(card, blow)) is >= 0 and var answer) return answer;
         }
+        if (isGreedy) return Find(heroes, static (hero, _) => hero.Config.Role != CharacterRole.Healer || hero.OwningParty!.Members.Any(IsHurt));
         if (GameTime.Seconds < _lastPress + Looks || GreatBlows.IsAnyWoundUp(_combat)) return -1;
         var next = GreatBlows.FindForetold(_combat);
-        bool IsFree(Character hero) => next == null || !GreatBlows.IsMeantFor(hero, next);
+        bool IsFree(Character hero) => next == null || (!GreatBlows.IsMeantFor(hero, next) && LeavesEnough(hero, heroes, next));
         if (IsAnybodyBelow(Hurt, heroes)
             && Find(heroes, (hero, _) => hero.Config.Role == CharacterRole.Healer && IsFree(hero)) is >= 0 and var healer) return healer;
         int open = Find(heroes, (hero, card) => IsFree(hero) && Array.Exists(_combat.ActiveEnemies,

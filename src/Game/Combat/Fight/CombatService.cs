@@ -43,7 +43,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private AbilityFogSettings? _activeFogSettings;
     private IDisposable? _looks;
 
-    private float _boldness = 1;
+    private float _boldness = 1, _breath = 1;
 
     /// <summary>Players have read that they are easy.</summary>
     private bool _isEasy;
@@ -93,7 +93,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>
     /// The share of the usual mana that plain hits bring, less from fight to fight: whoever can pay for every card has nothing to choose.
     /// </summary>
-    internal float Breath => _foesPress ? MathF.Min(1, _danger.Breath / MathF.Sqrt(_boldness)) : 1;
+    internal float Breath => _breath * (_foesPress ? MathF.Min(1, _danger.Breath / MathF.Sqrt(_boldness)) : 1);
 
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
     internal float Wearing => _foesPress ? _danger.Wearing : _danger.BeginnersWearing;
@@ -191,10 +191,11 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <param name="pairs">How often two of them ask for different things at once.</param>
     /// <param name="isGentle">Whether they strike no harder for that.</param>
     /// <param name="danger">How much the fight is worth, as power. None if that is not known.</param>
-    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false, int? danger = null)
+    /// <param name="breath">The share of the usual mana that plain hits bring in this fight.</param>
+    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false, int? danger = null, float breath = 1)
     {
         _isEasy = danger != null && _difficultyTiers.IsEasy(_partyService.PlayerStrength, danger.Value);
-        (_boldness, _foesPress, PairsLeft, _hasStruckHard) = (boldness, pairs > 0 && !isGentle, pairs, false);
+        (_boldness, _breath, _foesPress, PairsLeft, _hasStruckHard) = (boldness, breath, pairs > 0 && !isGentle, pairs, false);
         float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
         float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
         Might = MathF.Min((_foesPress ? _danger.Heavier : 1) * (MathF.Max(above, 1) + grimness * _danger.Harder), _danger.GreatestMight);
