@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Figures;
+using Engine.Ui;
 using Talvik.Chests;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -37,6 +38,26 @@ public class ChestMomentTests
         play.Until(() => play.Service<NavigationService>().ActivePartyNode!.NodeType == PartyNodeType.End, seconds: 3);
 
         List<EncounterLoot> Loot() => [.. play.Loop.Scenes.FindAll<EncounterLoot>()];
+    }
+
+    /// <summary>Also for players in a hurry. Everything else is in the bag by then.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_great_boss_keeps_a_heros_tokens_for_last_and_nothing_hangs_beside_them(float speed)
+    {
+        using var play = Enter(chest: "boss", loot: ["coin", "gem"]);
+        play.Service<SettingsService>().SetGameSpeed(speed);
+        var room = play.Service<EncounterService>().CurrentEncounterValue!;
+        room.EncounterReward.Loot!.Insert(0, new ItemQuantity(play.Student("juno"), 8));
+        EncounterLoot? prize = null;
+        play.Until(() => (prize = play.Loop.Scenes.FindAll<EncounterLoot>().FirstOrDefault(Shows)) != null, seconds: 30);
+        Assert.Equal([prize!], play.Loop.Scenes.FindAll<EncounterLoot>());
+        var bag = play.Service<ChestService>();
+        Assert.Superset(new HashSet<string?> { "Coins", "Gems" }, bag.CurrentLoot.Select(static loot => loot.Item.InventoryItem?.ItemName).ToHashSet());
+        play.Until(() => bag.CurrentLoot.Exists(static loot => loot.Item.Character?.Name == "Juno"), seconds: 8);
+
+        static bool Shows(EncounterLoot piece) => piece.Object.GetAllBelow<Label>().Any(static label => label.Text == "+8");
     }
 
     [Theory]
@@ -150,7 +171,7 @@ public class ChestMomentTests
             .SelectMany(find => play.Assets.All<Treat>().Where(treat => treat.Name == find.Name)).Select(static treat => treat.Stat);
     }
 
-    private static Play Enter(string? foe = null, params string[] loot) => Play.Scene("dungeon", prepare: game =>
+    private static Play Enter(string? foe = null, string chest = "wooden", params string[] loot) => Play.Scene("dungeon", prepare: game =>
     {
         game.Service<SquadService>().SetSquadCharacters([.. game.Assets.All<CharacterConfig>().Take(5)], false);
         var room = new EncounterConfig { Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight") };
@@ -159,7 +180,7 @@ public class ChestMomentTests
         {
             room.EncounterReward = new EncounterReward
             {
-                VisualChestPrefab = game.Asset<Template>("templates/chest-wooden"),
+                VisualChestPrefab = game.Asset<Template>($"templates/chest-{chest}"),
                 LootTable = game.Asset<BaseLootTableDefinition>("loot/haunted-house/room"),
                 Loot = [.. loot.Select(item => new ItemQuantity(new Item(game.Asset<InventoryItemDefinition>($"items/{item}")), 5))],
             };
