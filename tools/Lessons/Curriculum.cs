@@ -63,6 +63,8 @@ public static class Curriculum
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
+            "take-along" => () => Meet("rook"),
+            "thirteenth-stroke" => () => Meet("rook", "kez", "juno", "dom", "corin", "marlo", "tavi", "hollis", "vex"),
             "errands" => () => Win(runs: 4),
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
@@ -239,6 +241,11 @@ public static class Curriculum
         {
             // A blow may not take all at once, and the last one standing may win.
             foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(0);
+        }
+
+        void Meet(params string[] heroes)
+        {
+            foreach (string hero in heroes) game.Service<CharacterService>().FreeUnlockCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
         }
 
         void Find(string item) =>

@@ -24,11 +24,12 @@ internal static class LootCards
         .ThenByDescending(entry => entry.Item.GetRarity(icons)?.Order ?? -1);
 
     /// <summary>
-    /// What a great boss has kept: the thing that nobody has had before, else whoever comes the furthest way by it. None if all is small change.
+    /// What a great boss has kept: the thing that nobody has had before, else whoever can grow by it, or comes the furthest way. None if all is
+    /// small change.
     /// </summary>
     public static RewardItemModel? FindPrize(List<RewardItemModel> finds) => finds
         .Where(static find => find.IsNews || find.Layout == RewardItemModel.RewardLayout.Character)
-        .MaxBy(static find => find.IsNews ? find.Worth : find.FillAt(1) - find.FillAt(0));
+        .MaxBy(static find => find.IsNews ? find.Worth : find.FillAt(0) < 1 && find.FillAt(1) >= 1 ? 1 : find.FillAt(1) - find.FillAt(0));
 
     /// <summary>What is worth reading. Ingredients come last, and only where there is room.</summary>
     /// <param name="finds">The best first.</param>
