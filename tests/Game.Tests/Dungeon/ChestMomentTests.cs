@@ -54,7 +54,8 @@ public class ChestMomentTests
         play.Until(() => (prize = play.Loop.Scenes.FindAll<EncounterLoot>().FirstOrDefault(Shows)) != null, seconds: 30);
         Assert.Equal([prize!], play.Loop.Scenes.FindAll<EncounterLoot>());
         var bag = play.Service<ChestService>();
-        Assert.Superset(new HashSet<string?> { "Coins", "Gems" }, bag.CurrentLoot.Select(static loot => loot.Item.InventoryItem?.ItemName).ToHashSet());
+        var carried = bag.CurrentLoot.Select(static loot => loot.Item.InventoryItem?.ItemName).ToHashSet();
+        Assert.Superset(new HashSet<string?> { "Coins", "Gems" }, carried);
         play.Until(() => bag.CurrentLoot.Exists(static loot => loot.Item.Character?.Name == "Juno"), seconds: 8);
 
         static bool Shows(EncounterLoot piece) => piece.Object.GetAllBelow<Label>().Any(static label => label.Text == "+8");
