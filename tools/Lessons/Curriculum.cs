@@ -20,9 +20,6 @@ namespace Lessons;
 /// <summary>Takes a pupil through the lessons in their order. What hours of play would bring between two of them is given.</summary>
 public static class Curriculum
 {
-    /// <summary>Ends the ids of the lessons in which a hero comes home.</summary>
-    private const string Home = "-home";
-
     /// <summary>A lesson whose moment went by, as when the pupil left the fight too soon, comes again when it is earned again.</summary>
     private const int MostTries = 3;
 
@@ -66,6 +63,8 @@ public static class Curriculum
             "first-fall" => Fall,
             "lab-ready" => () => Reach(level: 2),
             "first-return" => ComeBackLater,
+            "take-along" => () => Meet("rook"),
+            "thirteenth-stroke" => () => Meet("rook", "kez", "juno", "dom", "corin", "marlo", "tavi", "hollis", "vex"),
             "errands" => () => Win(runs: 4),
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
@@ -109,7 +108,6 @@ public static class Curriculum
             "summer-stars" => () => ComeHome(TrackerKeyConstants.CompleteRealmWildDesert, wins: 5),
             "summer-castle" => () => ComeHome(TrackerKeyConstants.CompleteRealmWildDesert, wins: 8),
             "summer-bus" => () => ComeHome(TrackerKeyConstants.CompleteRealmWildDesert, wins: 11),
-            _ when id.EndsWith(Home, StringComparison.Ordinal) => () => Meet(id[..^Home.Length]),
             _ => null,
         };
         if (earn == null) return;
@@ -241,7 +239,10 @@ public static class Curriculum
             foreach (var hero in EnterFirstFight().Members) hero.Stats.SetHealth(0);
         }
 
-        void Meet(string hero) => game.Service<CharacterService>().FreeUnlockCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
+        void Meet(params string[] heroes)
+        {
+            foreach (string hero in heroes) game.Service<CharacterService>().FreeUnlockCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
+        }
 
         void Find(string item) =>
             game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>($"items/{item}"), 1), updateSave: true);

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Figures;
+using Engine.Ui;
 using Talvik.Chests;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -34,6 +35,24 @@ public class ChestMomentTests
         play.Until(() => play.Service<NavigationService>().ActivePartyNode!.NodeType == PartyNodeType.End, seconds: 3);
 
         List<EncounterLoot> Loot() => [.. play.Loop.Scenes.FindAll<EncounterLoot>()];
+    }
+
+    /// <summary>Everything else is in the bag by then.</summary>
+    [Fact]
+    public void A_great_boss_keeps_a_heros_tokens_for_last_and_nothing_hangs_beside_them()
+    {
+        using var play = Enter(chest: "boss", loot: ["coin", "gem"]);
+        var room = play.Service<EncounterService>().CurrentEncounterValue!;
+        room.EncounterReward.Loot!.Insert(0, new ItemQuantity(play.Student("juno"), 8));
+        EncounterLoot? prize = null;
+        play.Until(() => (prize = play.Loop.Scenes.FindAll<EncounterLoot>().FirstOrDefault(Shows)) != null, seconds: 30);
+        Assert.Equal([prize!], play.Loop.Scenes.FindAll<EncounterLoot>());
+        var bag = play.Service<ChestService>();
+        var carried = bag.CurrentLoot.Select(static loot => loot.Item.InventoryItem?.ItemName).ToHashSet();
+        Assert.Superset(new HashSet<string?> { "Coins", "Gems" }, carried);
+        play.Until(() => bag.CurrentLoot.Exists(static loot => loot.Item.Character?.Name == "Juno"), seconds: 8);
+
+        static bool Shows(EncounterLoot piece) => piece.Object.GetAllBelow<Label>().Any(static label => label.Text == "+8");
     }
 
     [Theory]

@@ -4,7 +4,6 @@ using Game.Tests.Economy;
 using R3;
 using Talvik.Abilities;
 using Talvik.Chests;
-using Talvik.Conditions;
 using Talvik.Generation;
 using Talvik.Inventory;
 using Talvik.Player;
@@ -68,11 +67,7 @@ public sealed class RewardTests
         Assert.Contains($"Power Level: {heroes.PowerOf(marlo.Character)}", _play.Ui.Read("new-hero"));
         Assert.Contains("Great trick Encore", _play.Ui.Read("new-hero"));
 
-        bool isNew = false;
-        var hello = new HeroFoundCondition().With("anyOf", new List<CharacterConfig> { marlo.Character }).With("isNew", true);
-        using var watch = hello.ObserveConditionsMet().Subscribe(value => isNew = value);
         _play.Ui.Click("new-hero/stage/along");
-        Assert.True(isNew); // says hello all the same
         Assert.Equal(1, _play.Service<SkillTreeService>().GetSpentSkillPoints(marlo.Character)); // the supercharge
         Assert.Null(_play.Ui.TryFind("new-hero"));
         Assert.Equal(takesThePlaceOf == null ? [.. squad, marlo.Character]
@@ -127,6 +122,7 @@ public sealed class RewardTests
 
         Rewards.Reveal(Award(Tokens("marlo", 20)), cleared: true, hideOnComplete: true, growing: leaves).Detach();
         _play.For(5);
+        HearHello();
         _play.Ui.Click("new-hero/stage/along");
         _play.For(2);
         string next = _play.Ui.Read(Summary + "/grow");
@@ -153,6 +149,8 @@ public sealed class RewardTests
         _play.Until(() => _play.Ui.TryFind("new-hero") != null, seconds: 2);
         Assert.Null(_play.Ui.TryFind("new-hero" + Continue));
         _play.For(1.8f);
+        Assert.DoesNotContain("Rebels", _play.Ui.Read("new-hero")); // first they are met
+        HearHello();
         Assert.Contains("Rook Rebels", _play.Ui.Read("new-hero"));
         _play.Ui.DoubleClick("new-hero" + Continue); // the next screen has its button at the same place
         _play.For(1);
@@ -212,6 +210,7 @@ public sealed class RewardTests
         _play.Ui.Click("token-award/continue");
         Assert.NotNull(_play.Ui.TryFind("new-hero"));
         _play.For(2);
+        HearHello();
         _play.Ui.Click("new-hero" + Continue);
         Assert.Null(_play.Ui.TryFind("token-award"));
         Assert.NotNull(_play.Ui.TryFind(Summary));
@@ -239,13 +238,14 @@ public sealed class RewardTests
         Assert.Contains("10/10", _play.Ui.Read("token-award"));
         _play.Until(() => _play.Ui.TryFind("new-hero") != null, seconds: 4);
         _play.For(2);
+        HearHello();
         _play.Ui.Click("new-hero" + Continue);
         _play.For(1);
         Assert.Contains("A painter?", _play.Ui.Read(Summary));
     }
 
     [Fact]
-    public void What_the_quest_asks_for_says_so_until_there_is_enough_and_the_end_names_the_quest_with_its_pay()
+    public void What_the_quest_asks_for_says_so_until_there_is_enough_and_its_pay_is_named_only_under_the_photo()
     {
         using var game = _play = Play.Boot();
         var (dungeons, house) = (_play.Service<DungeonService>(), _play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
@@ -267,7 +267,7 @@ public sealed class RewardTests
         chests.DungeonFinished(cleared: true);
         chests.ShowDungeonResult().Detach();
         _play.Until(() => rewards != null, seconds: 5);
-        Assert.Equal("Quest done! Prize: 300 Coins, 6 Notes", rewards!.Reason);
+        Assert.DoesNotContain("300 Coins", rewards!.Reason);
         Assert.DoesNotContain("for the quest", rewards.Rewards.ConvertAll(static tile => tile.Use));
     }
 
@@ -375,6 +375,17 @@ public sealed class RewardTests
         Rewards.ShowRewardsScreen(Award(new ItemQuantity(Item.PlayerXp(), levels[^1].XPRequired)), true, true, true);
         _play.For(2);
         Assert.Equal($"{levels.Count}", _play.Ui.Read(Summary + "/stage/experience/star"));
+    }
+
+    /// <summary>And looks at the newcomer's page until its buttons are there.</summary>
+    private void HearHello()
+    {
+        while (_play.Ui.TryFind("dialogue/continue") != null)
+        {
+            _play.Ui.Click("dialogue/continue");
+            _play.For(0.3f);
+        }
+        _play.For(2);
     }
 
     private ItemsAwarded Award(params ItemQuantity[] rewards) => Rewards.AwardItems(rewards, updateSave: true);

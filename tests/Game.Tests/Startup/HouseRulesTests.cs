@@ -24,13 +24,13 @@ public class HouseRulesTests
         "HubScreenViewModel: WorldSelectionService.ReturnToLastWorld", "SkipAnimaticButton: AnimaticService.CompleteAnimatic",
         "StaticHubScreenViewModel: SceneLoaderService.ChangeGameEnvironmentScene",
         // Only the screen knows: where loot has to fly, when the photo hides the room, which tabs there are, what somebody had time to say,
-        // which skill there was room to name, and how long the bell rings.
+        // which skill there was room to name, how long the bell rings, and when a newcomer has been looked at.
         "CurrentLootButton: ChestService.set_LootTargetPosition", "CombatCharacterPanelLayout: ChestService.set_FindHelpedOnScreen",
         "DungeonResultAnimationViewModel: EncounterService.ToggleActiveEncounterScene",
         "FrontendTabViewModel: FrontendNavigationService.RegisterTab", "FrontendTabViewModel: FrontendNavigationService.UnregisterTab",
         "BarkHUD: BarkService.BarkUsed", "BarkHUD: BarkService.ClearActiveBarks",
         "CharacterCard: ValueTrackerService.UpdateValue",
-        "WorldLevelUpSequence: DungeonService.SetTellingLevelUp",
+        "WorldLevelUpSequence: DungeonService.SetTellingLevelUp", "CharacterUnlockScreenViewModel: DialogueService.SetDialogue",
         // Nobody can act, or everything is slow, for as long as something lies over the picture.
         "InputBlocker: IPlayerService.EnablePlayerControls",
         "SlowMotionSign: MultipleSourceFactor.AddFactor", "SlowMotionSign: MultipleSourceFactor.RemoveFactor",

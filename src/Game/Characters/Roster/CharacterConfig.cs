@@ -1,5 +1,6 @@
 using Engine.Content;
 using Talvik.Barks;
+using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Presentation.Entities;
 using Talvik.SkillTree;
@@ -16,6 +17,9 @@ public sealed class CharacterConfig : EntityConfig
 
     /// <summary>What is said when the hero joins.</summary>
     public string Intro = "";
+
+    /// <summary>What the hero and those at home say to each other at that moment.</summary>
+    public DialogueGraph? Hello;
 
     /// <summary>What players may guess from the outline of a hero who is not found yet. Stands where the name will.</summary>
     public string Guess = CharacterService.UnknownName;

@@ -149,8 +149,8 @@ public sealed partial class ChestService
             {
                 loot.InsertRange(0, quest.Rewards.Select(static reward => new ItemQuantity(reward)));
                 counted = null; // it needs no more of them
-                _questDone = quest.Rewards.Count == 0 || _dungeonService.FindNewPath(realm) != null // a new path is the greater news
-                    ? _dungeonService.TellDone(quest, realm) : TellPay(quest);
+                if (quest.Rewards.Count == 0 || _dungeonService.FindNewPath(realm) != null) // the photo has shown all other pay
+                    _questDone = _dungeonService.TellDone(quest, realm);
             }
         }
         _potionsService.ForgetDrunk();
@@ -158,15 +158,6 @@ public sealed partial class ChestService
         awarded.Counted = counted;
         return awarded;
     }
-
-    /// <summary>
-    /// The page shows it together with all that lay in chests, and nobody could tell what the quest was worth. Its name stood under the photo.
-    /// </summary>
-    private static string TellPay(RealmQuest quest) =>
-        $"Quest done! Prize: {string.Join(", ", quest.Rewards.Select(static reward => Tell(reward.Item, reward.Quantity)))}";
-
-    private static string Tell(InventoryItemDefinition? item, int quantity) =>
-        item?.Type == InventoryItemType.Items ? item.ItemName : $"{quantity} {item?.NameOf(quantity)}";
 
     private EnemyConfig? FindUnbeatenBoss() =>
         _dungeonService is { IsInRun: true, CurrentDungeon: { } realm } && _dungeonService.GetDungeonState(realm).TimesCompleted == 0

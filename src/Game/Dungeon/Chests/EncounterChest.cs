@@ -5,6 +5,7 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Rendering;
+using Talvik.Audio;
 using Talvik.Common.Tween;
 using Talvik.Encounters;
 using Talvik.Inventory;
@@ -43,6 +44,12 @@ public sealed partial class EncounterChest : Behaviour
     /// </summary>
     [Authored] private bool _isGrand;
 
+    /// <summary>Heard as its greatest prize comes up, alone and after all the rest. A chest without it shows everything at once.</summary>
+    [Authored] private AudioDefinition? _prizeSound;
+
+    /// <summary>Seconds for which the sound rises, and for which the prize can then be looked at.</summary>
+    [Authored] private float _prizeDelay = 0.4f, _prizeTime = 3;
+
     /// <summary>The loot object of items whose rarity names none.</summary>
     [Authored(Required = true)] private EncounterLoot _fallbackLootRarityPrefab = null!;
 
@@ -51,6 +58,7 @@ public sealed partial class EncounterChest : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private bool _collected;
     private CameraTarget? _sight;
@@ -91,22 +99,28 @@ public sealed partial class EncounterChest : Behaviour
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         var tiles = kinds.ConvertAll(_chestService.Preview);
-        var worthy = _isGrand ? tiles : tiles.Where((tile, i) => LootCards.IsNews(kinds[i], tile)).ToList();
+        var prize = isShown && _prizeSound != null ? LootCards.FindPrize(tiles) : null;
+        var worthy = tiles.Where((tile, i) => tile != prize && (_isGrand || LootCards.IsNews(kinds[i], tile))).ToList();
         var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
         _encounterService.ModifyLootAmountInScene(kinds.Count + (finds is [_, ..] ? 1 : 0));
         _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };
         _cameraService.Sights.Add(_sight);
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
-        var pieces = kinds.Select((kind, i) =>
-        {
-            var template = kind.Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
-            var piece = Throw(template, (float)i / kinds.Count, tiles[i], cards);
-            piece.SetItem(kind, tiles[i], isNamed: isShown && cards.Count == 0, isBrief: i > 0 && kinds.Count > MostNames);
-            return piece;
-        }).ToList();
-        if (cards.Count > 0) await LetRead(cards.Count);
+        var pieces = Enumerable.Range(0, kinds.Count).Where(i => tiles[i] != prize).Select(i => ThrowKind(i, cards)).ToList();
+        if (cards.Count > 0) await LetRead(_readTime + cards.Count * _cardReadTime);
         foreach (var piece in pieces.Where(static piece => !piece.IsDestroyed)) piece.Take();
+        if (prize != null)
+        {
+            await Wait.Until(() => IsDestroyed || pieces.TrueForAll(static piece => piece.IsDestroyed));
+            _audioService?.PlaySFX(_prizeSound);
+            await Wait.Seconds(_prizeDelay);
+            if (IsDestroyed) return;
+            prize.IsGreatest = true;
+            var piece = ThrowKind(tiles.IndexOf(prize), [prize]);
+            await LetRead(_prizeTime);
+            if (!piece.IsDestroyed) piece.Take();
+        }
         if (finds is [_, ..])
         {
             await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue <= 1); // nothing flies behind the cards
@@ -115,6 +129,14 @@ public sealed partial class EncounterChest : Behaviour
         else if (isShown) GoOn();
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
         LeaveSight();
+
+        EncounterLoot ThrowKind(int i, List<RewardItemModel> shown)
+        {
+            var template = kinds[i].Item.GetRarity(_rewardIconAssets)?.LootTemplate?.Root.Get<EncounterLoot>() ?? _fallbackLootRarityPrefab;
+            var piece = Throw(template, (float)i / kinds.Count, tiles[i], shown);
+            piece.SetItem(kinds[i], tiles[i], isNamed: isShown && shown.Count == 0, isBrief: i > 0 && kinds.Count > MostNames);
+            return piece;
+        }
     }
 
     /// <summary>A figure that is shown again, as after a revive, has forgotten that it was open.</summary>
@@ -136,11 +158,11 @@ public sealed partial class EncounterChest : Behaviour
         return piece;
     }
 
-    /// <summary>Until the player clicks, or has had time for so many cards.</summary>
-    private async Task LetRead(int cards)
+    /// <summary>Until the player clicks, or has had so much time.</summary>
+    private async Task LetRead(float seconds)
     {
         bool isTaken = false;
-        double end = GameTime.Seconds + _readTime + cards * _cardReadTime;
+        double end = GameTime.Seconds + seconds;
         _partyService.LocalPlayerPartyValue?.LookAt(Transform.Position);
         _chestService.ShowLoot(new ShownLootModel(() => isTaken = true, Choices: []));
         await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || GameTime.Seconds >= end);

@@ -12,16 +12,24 @@ internal static class LootCards
     /// <summary>The share of their bar that a hero's tokens have to fill.</summary>
     private const float Noticed = 0.1f;
 
-    /// <summary>How much larger the best card is, unless it hangs there alone and one has had such a thing before.</summary>
-    private const float BestSize = 1.3f;
+    /// <summary>How much larger the best card is if it is no plain item, and the greatest prize of a run, which hangs there alone.</summary>
+    private const float BestSize = 1.3f, PrizeSize = 1.8f;
 
     /// <summary>Units of a card, from one to the next, and from the upper edge, where the run's buttons are, to their middle.</summary>
-    private const float Width = 158, Gap = 16, Top = 226;
+    private const float Width = 158, Gap = 16, Top = 226, PrizeTop = 310;
 
     /// <summary>What one wins only once comes before anything rare.</summary>
     public static IEnumerable<ItemQuantity> BestFirst(IEnumerable<ItemQuantity> loot, RewardIconAssets icons) => loot
         .OrderByDescending(static entry => entry.Item.Type is ItemType.Summon or ItemType.PotionRecipe)
         .ThenByDescending(entry => entry.Item.GetRarity(icons)?.Order ?? -1);
+
+    /// <summary>
+    /// What a great boss has kept: the thing that nobody has had before, else whoever can grow by it, or comes the furthest way. None if all is
+    /// small change.
+    /// </summary>
+    public static RewardItemModel? FindPrize(List<RewardItemModel> finds) => finds
+        .Where(static find => find.IsNews || find.Layout == RewardItemModel.RewardLayout.Character)
+        .MaxBy(static find => find.IsNews ? find.Worth : find.FillAt(0) < 1 && find.FillAt(1) >= 1 ? 1 : find.FillAt(1) - find.FillAt(0));
 
     /// <summary>What is worth reading. Ingredients come last, and only where there is room.</summary>
     /// <param name="finds">The best first.</param>
@@ -52,10 +60,14 @@ internal static class LootCards
     public static (Vector2 Place, float Size) Place(RewardItemModel card, List<RewardItemModel> cards)
     {
         float size = card == cards[^1] ? LastSize(cards) : 1, row = (cards.Count - 1) * (Width + Gap) + LastSize(cards) * Width;
-        float middle = card.RewardIndex * (Width + Gap) + (size * Width - row) / 2;
-        return (new Vector2(GameScreen.Width / 2 + middle * GameScreen.Scale, GameScreen.Height - Top * GameScreen.Scale), size);
+        float middle = card.RewardIndex * (Width + Gap) + (size * Width - row) / 2, top = card.IsGreatest ? PrizeTop : Top;
+        return (new Vector2(GameScreen.Width / 2 + middle * GameScreen.Scale, GameScreen.Height - top * GameScreen.Scale), size);
     }
 
-    private static float LastSize(List<RewardItemModel> cards) =>
-        cards is [{ Layout: RewardItemModel.RewardLayout.Item, IsNews: false }] ? 1 : BestSize;
+    private static float LastSize(List<RewardItemModel> cards) => cards[^1] switch
+    {
+        { IsGreatest: true } => PrizeSize,
+        { Layout: RewardItemModel.RewardLayout.Item, IsNews: false } => 1,
+        _ => BestSize,
+    };
 }

@@ -91,13 +91,15 @@ public sealed partial class RewardService : IDisposable
         Action? callback) =>
         _tokenAward.Show(new CharacterTokenAwardScreenModel(character, previousState, newState, cleared), callback);
 
-    public void ShowCharacterUnlockedScreen(CharacterConfig character, Action? callback)
+    /// <param name="isMet">Whether the newcomer and those at home talk before the page tells the rest.</param>
+    public void ShowCharacterUnlockedScreen(CharacterConfig character, Action? callback, bool isMet = false)
     {
         var leaves = _squadService.FindWhoMakesRoom(character, _combatConfig.MaxPartySize);
         _characterUnlock.Show(new CharacterUnlockScreenModel(character)
         {
             PowerLevel = _characterService.PowerOf(character),
             OnElementClicked = Explain(character.StatsConfig?.Type),
+            Hello = isMet ? character.Hello : null,
             TakeAlongClicked = _squadService.CurrentSquadCharacters.Contains(character) ? null : () =>
             {
                 _skillTreeService.LearnSupercharge(character);
@@ -172,7 +174,7 @@ public sealed partial class RewardService : IDisposable
                 if (!change.NewlyUnlocked && (onlyNews || change.NewState.Tokens - change.PreviousState.Tokens <= FewTokens)) continue;
                 isShown = true;
                 await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
-                if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done));
+                if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done, isMet: true));
             }
             foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
             foreach (var recipe in awarded.RecipesUnlocked) await Wait.Answer(done => ShowRecipeUnlockedScreen(recipe, done));

@@ -8,6 +8,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Audio;
 using Talvik.Common.Tween;
+using Talvik.Dialogue;
 using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
@@ -51,6 +52,12 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     /// <summary>The grounds of the abilities' icons, which take the clique's colour.</summary>
     [Authored] private Image[] _abilityGrounds = [];
 
+    /// <summary>All that the page tells besides the name. It waits until the newcomer has been met.</summary>
+    [Authored] private SceneObject[] _details = [];
+
+    /// <summary>Seconds in which the newcomer is only looked at before anybody speaks.</summary>
+    [Authored] private float _lookTime = 1.3f;
+
     /// <summary>Holds the dismiss button, and is hidden until the intro has ended.</summary>
     [Authored(Required = true)] private SceneObject _footerContianer = null!;
 
@@ -75,6 +82,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
 
     [Inject] private readonly CharacterRoleVisuals _characterRoleVisuals = null!;
     [Inject] private readonly AudioService _audioService = null!;
+    [Inject] private readonly DialogueService _dialogueService = null!;
     [Inject("noElement")] private readonly Colour _noElementColour;
 
     protected override Observable<CharacterUnlockScreenModel?> Models(RewardService rewards) => rewards.ObserveCharacterUnlockModel();
@@ -137,6 +145,14 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _footerContianer.Active = _takeAlongButton.Object.Active = false;
         _raysTween?.Play();
         _revealTween?.Play();
+        foreach (var detail in _details) detail.Active = model.Hello == null;
+        if (model.Hello != null)
+        {
+            yield return new Pause(_lookTime, scaled: false);
+            _dialogueService.SetDialogue(model.Hello);
+            while (_dialogueService.IsTalking) yield return null;
+            foreach (var detail in _details) detail.Active = true;
+        }
         _characterIntroTween?.Play();
         while (_characterIntroTween is { Playing: true }) yield return null;
         _footerContianer.Active = true;

@@ -7,11 +7,11 @@ using Talvik.UI;
 
 namespace Talvik.Screens.Rewards;
 
-/// <summary>A lesser thing of a long summary: its picture and how many there are. The chests have told the rest.</summary>
+/// <summary>A lesser thing of a long summary: its picture, how many there are, and its name. The chests have told the rest.</summary>
 public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
 {
     [Authored(Required = true)] private Image _icon = null!;
-    [Authored(Required = true)] private Label _text = null!;
+    [Authored(Required = true)] private Label _text = null!, _name = null!;
 
     [Inject] private readonly RewardIconAssets _rewardIconAssets = null!;
 
@@ -19,6 +19,7 @@ public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
     {
         if (Model is not { } model) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
+        _name.Text = model.ShownName;
         _text.Text = NumberTexts.Of(model.Layout == RewardItemModel.RewardLayout.Character ? model.GainedTokens : model.Quantity);
     }
 }

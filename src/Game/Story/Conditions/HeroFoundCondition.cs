@@ -13,9 +13,6 @@ public sealed class HeroFoundCondition : GameCondition
 {
     [Authored(Required = true)] private List<CharacterConfig> _anyOf = [];
 
-    /// <summary>Only counts who is still at home or untrained: nobody says hello who has long been in the squad.</summary>
-    [Authored] private bool _isNew;
-
     /// <summary>Only counts who stays at home although the squad has a free place.</summary>
     [Authored] private bool _canJoin;
 
@@ -25,6 +22,5 @@ public sealed class HeroFoundCondition : GameCondition
     private Observable<bool> ObserveCounts(CharacterConfig hero) => Service<CharacterService>().ObserveState(hero).CombineLatest(
         Service<SquadService>().ObserveCurrentSquadCharacters(), Service<IConfigService>().ObserveConfig<CombatConfig>(),
         (state, squad, config) => state.Unlocked
-            && (!_isNew || state.Level == 0 || !squad.Contains(hero) || hero == Service<SquadService>().Newcomer)
             && (!_canJoin || (squad.Count < config.MaxPartySize && !squad.Contains(hero))));
 }

@@ -23,6 +23,9 @@ public sealed class DialogueGraph : Asset
     /// </summary>
     public bool LetsGoOn;
 
+    /// <summary>Whoever begins stands on the left, as large as life: needs no picture, and all others answer from the right.</summary>
+    public bool IsMeeting;
+
     /// <summary>What is said in its place to a squad that comes back and has heard it.</summary>
     public DialogueGraph? NextTime;
 

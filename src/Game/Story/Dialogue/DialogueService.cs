@@ -83,14 +83,21 @@ public sealed class DialogueService : IDisposable
         return node.Evaluate(first) is { } next ? _currentDialogue.Value?.GetNode(next) : null;
     }
 
-    private DialogueScreenModel CreateModel(DialogueNode node) =>
-        new(node, node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker, _firstDialogue, _autoSkipDialogue)
+    private DialogueScreenModel CreateModel(DialogueNode node)
+    {
+        var speaker = node.AnyPartySpeaker ? ChoosePartySpeaker() : node.Speaker;
+        var model = new DialogueScreenModel(node, speaker, _firstDialogue, _autoSkipDialogue)
         {
             IsSmall = _currentDialogue.Value?.IsSmall == true,
             LetsGoOn = _currentDialogue.Value?.LetsGoOn == true,
             OnAnimationFinished = () => _animationFinishedCallback?.Invoke(),
             OnContinuePressed = () => ProcessNode(GetNextNode(node), firstDialogue: false),
         };
+        if (_currentDialogue.Value is not { IsMeeting: true } meeting) return model;
+        model.PartyDialogue = speaker == meeting.Nodes.Find(static first => first.IsStartingNode)?.Speaker;
+        if (model.PartyDialogue) model.SpeakerSprite = null;
+        return model;
+    }
 
     /// <summary>Rather somebody who has no line of their own: nobody answers themselves.</summary>
     private EntityConfig? ChoosePartySpeaker()

@@ -3,6 +3,7 @@ using Engine.Ui;
 using Engine.Values;
 using Talvik.Abilities;
 using Talvik.Audio;
+using Talvik.Dialogue;
 using Talvik.Roster;
 
 namespace Talvik.Rewards;
@@ -33,6 +34,9 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
     public string TrickName;
     public Sprite? TrickIcon;
     public Action<UiRect>? OnElementClicked;
+
+    /// <summary>What the newcomer and those at home say to each other. None where only the page is shown.</summary>
+    public DialogueGraph? Hello;
 
     /// <summary>Takes the newcomer into the squad; none for who sits there already.</summary>
     public Action? TakeAlongClicked;

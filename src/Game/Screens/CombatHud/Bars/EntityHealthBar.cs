@@ -5,7 +5,6 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
 using R3;
-using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Config;
 using Talvik.Encounters;
