@@ -64,6 +64,9 @@ public sealed class DangerConfig : Asset
     /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
     public float MostOfMiniBosses, MostOfOthers;
 
+    /// <summary>The same for great bosses, who mostly strike everybody at once: whoever is well survives one of them, and hardly two.</summary>
+    public float MostOfBosses;
+
     /// <summary>The most that it is where players have read that the fight is easy: whoever believes that is not to lose a hero by one word.</summary>
     public float MostOfEasy;
 
@@ -71,6 +74,11 @@ public sealed class DangerConfig : Asset
     /// The share of a hero's health that plain blows take in a second at most, and on the first evenings: what makes players heal between great ones.
     /// </summary>
     public float Wearing, BeginnersWearing;
+
+    /// <summary>
+    /// How many times as much it is in the fight with a great boss. There wounds add up: to heal now is to lack that card for the next great blow.
+    /// </summary>
+    public float WearingOfBosses;
 
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
