@@ -236,9 +236,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     {
         if (EnemyConfig.Of(foe) is { IsBoss: true }) return _danger.MostOfBosses;
         if (foe.Config is not { GreatestBlow: < 1 and var share }) return 1;
-        if (_foesPress) share *= _danger.Greater;
-        share = EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
-            : MathF.Min(share * _boldness, _danger.MostOfOthers);
+        share = EnemyConfig.Of(foe) is { LeadsFight: true }
+            ? MathF.Min(share * (_foesPress ? _danger.Greater : 1) * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
+            : MathF.Min(share * MathF.Min(_boldness, 1 + _danger.Rising * (_boldness - 1)), _danger.MostOfOthers);
         return _isEasy ? MathF.Min(share, _danger.MostOfEasy) : share;
     }
 

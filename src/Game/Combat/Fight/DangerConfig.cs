@@ -58,8 +58,14 @@ public sealed class DangerConfig : Asset
     /// <summary>However strong and grim they are, most great blows leave something.</summary>
     public float GreatestMight;
 
-    /// <summary>By how much the limit rises of what one of them takes at once, if foes also ask for two things at once.</summary>
+    /// <summary>By how much the limit rises of what one of a mini-boss takes at once, if its friends also ask for two things at once.</summary>
     public float Greater;
+
+    /// <summary>
+    /// How much of their boldness beyond the usual goes into the limit of those who lead no fight. One press that comes late in the second room is not
+    /// to be the worst moment of a run.
+    /// </summary>
+    public float Rising;
 
     /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
     public float MostOfMiniBosses, MostOfOthers;
