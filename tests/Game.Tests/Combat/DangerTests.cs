@@ -10,15 +10,16 @@ public sealed class DangerTests : ArenaTests
 {
     private const int Fights = 5;
 
-    /// <summary>The first one hurts, and does not end a run; what the great boss throws nearly does.</summary>
+    /// <summary>The first one hurts, and does not end a run. A great boss takes less from each, as it strikes all of them.</summary>
     [Fact]
     public void What_players_miss_costs_them_more_with_each_fight_of_a_run()
     {
-        float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift", "landlord" }.Select(LoseIn)];
+        float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift" }.Select(LoseIn)];
         Assert.InRange(lost[0], 0.35f, 0.52f);
+        Assert.InRange(lost[1], lost[0] + 0.05f, 0.6f);
         Assert.Equal(lost.Order(), lost);
-        Assert.Equal(Fights - 1, lost.Distinct().Count()); // the second and the third take as much as plain foes ever do
-        Assert.InRange(lost[^1], 0.6f, 0.85f);
+        Assert.Equal(lost.Length, lost.Distinct().Count());
+        Assert.InRange(LoseIn("landlord", Fights - 1), 0.45f, 0.62f);
     }
 
     /// <summary>Squads bring more from room to room, and need somebody to use it on.</summary>
