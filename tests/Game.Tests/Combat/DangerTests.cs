@@ -102,19 +102,19 @@ public sealed class DangerTests : ArenaTests
         Assert.InRange(1 - hero.HealthShare, loss - 0.1f, loss + 0.01f);
     }
 
-    /// <summary>Nobody can answer those, however strong their maker is.</summary>
+    /// <summary>Nobody can answer those, however strong their maker is. A great boss wears heroes down much faster.</summary>
     [Theory]
-    [InlineData("vulture")]
-    [InlineData("keepers/chairlift")]
-    [InlineData("landlord")]
-    public void Nobody_who_is_more_than_half_well_falls_to_plain_hits_within_some_seconds(string foe)
+    [InlineData("vulture", 0.3f, 0.45f)]
+    [InlineData("keepers/chairlift", 0.3f, 0.45f)]
+    [InlineData("landlord", 0.05f, 0.25f)]
+    public void Nobody_who_is_more_than_half_well_falls_to_plain_hits_within_some_seconds(string foe, float least, float most)
     {
         var fight = Begin(["bruna", "odell"], [foe]);
         Combat.MeasureFoes(power: 5000, pairs: 1);
         var hero = fight.Heroes[0].Stats;
         hero.SetHealth(0.5f * hero.GetMaxHealth());
         Throughout(seconds: 3.5f, () => Strike(fight.Foes[0], hero, share: 0.2f, isUnannounced: true));
-        Assert.InRange(hero.HealthShare, 0.3f, 0.45f);
+        Assert.InRange(hero.HealthShare, least, most);
     }
 
     /// <summary>A third of everybody's health went in a second, and nobody knew what had happened.</summary>

@@ -15,8 +15,8 @@ internal sealed class Endurance
     /// </summary>
     private const float MostUnannounced = 0.05f;
 
-    /// <summary>Seconds of wearing down that they take at once, if that is more.</summary>
-    private const float AtOnce = 1.5f;
+    /// <summary>The seconds of wearing down that they take at once, if that is more.</summary>
+    private const float AtOnce = 1;
 
     /// <summary>What they take of that from whoever can do nothing for themselves.</summary>
     private const float OfHelpless = 0.5f;
