@@ -10,15 +10,16 @@ public sealed class DangerTests : ArenaTests
 {
     private const int Fights = 5;
 
-    /// <summary>The first one hurts, and does not end a run; what the great boss throws nearly does.</summary>
+    /// <summary>The first one hurts, and does not end a run. A great boss takes less from each, as it strikes all of them.</summary>
     [Fact]
     public void What_players_miss_costs_them_more_with_each_fight_of_a_run()
     {
-        float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift", "landlord" }.Select(LoseIn)];
+        float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift" }.Select(LoseIn)];
         Assert.InRange(lost[0], 0.35f, 0.52f);
+        Assert.InRange(lost[1], lost[0] + 0.05f, 0.6f);
         Assert.Equal(lost.Order(), lost);
-        Assert.Equal(Fights - 1, lost.Distinct().Count()); // the second and the third take as much as plain foes ever do
-        Assert.InRange(lost[^1], 0.6f, 0.85f);
+        Assert.Equal(lost.Length, lost.Distinct().Count());
+        Assert.InRange(LoseIn("landlord", Fights - 1), 0.45f, 0.62f);
     }
 
     /// <summary>Squads bring more from room to room, and need somebody to use it on.</summary>
@@ -101,19 +102,19 @@ public sealed class DangerTests : ArenaTests
         Assert.InRange(1 - hero.HealthShare, loss - 0.1f, loss + 0.01f);
     }
 
-    /// <summary>Nobody can answer those, however strong their maker is.</summary>
+    /// <summary>Nobody can answer those, however strong their maker is. A great boss wears heroes down much faster.</summary>
     [Theory]
-    [InlineData("vulture")]
-    [InlineData("keepers/chairlift")]
-    [InlineData("landlord")]
-    public void Nobody_who_is_more_than_half_well_falls_to_plain_hits_within_some_seconds(string foe)
+    [InlineData("vulture", 0.3f, 0.45f)]
+    [InlineData("keepers/chairlift", 0.3f, 0.45f)]
+    [InlineData("landlord", 0.05f, 0.25f)]
+    public void Nobody_who_is_more_than_half_well_falls_to_plain_hits_within_some_seconds(string foe, float least, float most)
     {
         var fight = Begin(["bruna", "odell"], [foe]);
         Combat.MeasureFoes(power: 5000, pairs: 1);
         var hero = fight.Heroes[0].Stats;
         hero.SetHealth(0.5f * hero.GetMaxHealth());
         Throughout(seconds: 3.5f, () => Strike(fight.Foes[0], hero, share: 0.2f, isUnannounced: true));
-        Assert.InRange(hero.HealthShare, 0.3f, 0.45f);
+        Assert.InRange(hero.HealthShare, least, most);
     }
 
     /// <summary>A third of everybody's health went in a second, and nobody knew what had happened.</summary>

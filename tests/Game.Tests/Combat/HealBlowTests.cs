@@ -173,13 +173,13 @@ public sealed class HealBlowTests : ArenaTests
     }
 
     [Fact]
-    public void The_landlord_asks_for_healing_only_when_somebody_looks_hurt()
+    public void The_landlord_keeps_a_deposit_only_when_somebody_looks_hurt()
     {
         var hero = Meet(["bruna", "odell"], "landlord").Heroes[0].Stats;
         Throughout(seconds: 25, () =>
-            Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Heal));
+            Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Either));
         hero.SetHealth(hero.GetMaxHealth() / 2);
-        Assert.Equal(hero, AwaitBlow(20, BlowAnswer.Heal).AimedAt);
+        Assert.Equal(hero, AwaitBlow(20, BlowAnswer.Either).AimedAt);
     }
 
     /// <summary>Then it asks to be pressed, as one that heals does.</summary>

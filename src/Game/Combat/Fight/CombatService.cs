@@ -53,6 +53,8 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>They ask for two things at once, since players know how to answer one.</summary>
     private bool _foesPress;
 
+    private bool _isAgainstGreatBoss;
+
     public CombatService(Stage stage)
     {
         _fog = new ShowTimeFog(stage);
@@ -96,7 +98,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     internal float Breath => _breath * (_foesPress ? MathF.Min(1, _danger.Breath / MathF.Sqrt(_boldness)) : 1);
 
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
-    internal float Wearing => _foesPress ? _danger.Wearing : _danger.BeginnersWearing;
+    internal float Wearing => (_foesPress ? _danger.Wearing : _danger.BeginnersWearing) * (_isAgainstGreatBoss ? _danger.WearingOfBosses : 1);
 
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
@@ -196,6 +198,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     {
         _isEasy = danger != null && _difficultyTiers.IsEasy(_partyService.PlayerStrength, danger.Value);
         (_boldness, _breath, _foesPress, PairsLeft, _hasStruckHard) = (boldness, breath, pairs > 0 && !isGentle, pairs, false);
+        _isAgainstGreatBoss = AliveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
         float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
         float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
         Might = MathF.Min((_foesPress ? _danger.Heavier : 1) * (MathF.Max(above, 1) + grimness * _danger.Harder), _danger.GreatestMight);
@@ -232,10 +235,11 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe)
     {
+        if (EnemyConfig.Of(foe) is { IsBoss: true }) return _danger.MostOfBosses;
         if (foe.Config is not { GreatestBlow: < 1 and var share }) return 1;
-        if (_foesPress) share *= _danger.Greater;
-        share = EnemyConfig.Of(foe) is { LeadsFight: true } ? MathF.Min(share * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
-            : MathF.Min(share * _boldness, _danger.MostOfOthers);
+        share = EnemyConfig.Of(foe) is { LeadsFight: true }
+            ? MathF.Min(share * (_foesPress ? _danger.Greater : 1) * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
+            : MathF.Min(share * MathF.Min(_boldness, 1 + _danger.Rising * (_boldness - 1)), _danger.MostOfOthers);
         return _isEasy ? MathF.Min(share, _danger.MostOfEasy) : share;
     }
 

@@ -58,11 +58,20 @@ public sealed class DangerConfig : Asset
     /// <summary>However strong and grim they are, most great blows leave something.</summary>
     public float GreatestMight;
 
-    /// <summary>By how much the limit rises of what one of them takes at once, if foes also ask for two things at once.</summary>
+    /// <summary>By how much the limit rises of what one of a mini-boss takes at once, if its friends also ask for two things at once.</summary>
     public float Greater;
+
+    /// <summary>
+    /// How much of their boldness beyond the usual goes into the limit of those who lead no fight. One press that comes late in the second room is not
+    /// to be the worst moment of a run.
+    /// </summary>
+    public float Rising;
 
     /// <summary>The most that this ever is for mini-bosses, and for those who lead no fight: one word missed is to cost no run.</summary>
     public float MostOfMiniBosses, MostOfOthers;
+
+    /// <summary>The same for great bosses, who mostly strike everybody at once: whoever is well survives one of them, and hardly two.</summary>
+    public float MostOfBosses;
 
     /// <summary>The most that it is where players have read that the fight is easy: whoever believes that is not to lose a hero by one word.</summary>
     public float MostOfEasy;
@@ -71,6 +80,11 @@ public sealed class DangerConfig : Asset
     /// The share of a hero's health that plain blows take in a second at most, and on the first evenings: what makes players heal between great ones.
     /// </summary>
     public float Wearing, BeginnersWearing;
+
+    /// <summary>
+    /// How many times as much it is in the fight with a great boss. There wounds add up: to heal now is to lack that card for the next great blow.
+    /// </summary>
+    public float WearingOfBosses;
 
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;

@@ -15,6 +15,9 @@ internal sealed class Endurance
     /// </summary>
     private const float MostUnannounced = 0.05f;
 
+    /// <summary>The seconds of wearing down that they take at once, if that is more.</summary>
+    private const float AtOnce = 1;
+
     /// <summary>What they take of that from whoever can do nothing for themselves.</summary>
     private const float OfHelpless = 0.5f;
 
@@ -49,7 +52,7 @@ internal sealed class Endurance
     public float TakeUnannounced(float share, float mostInSecond, bool isHelpless)
     {
         _unannounced.Recovery = mostInSecond;
-        return TakeAny((isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MostUnannounced))));
+        return TakeAny((isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MathF.Max(MostUnannounced, AtOnce * mostInSecond)))));
     }
 
     private float TakeAny(float share)
