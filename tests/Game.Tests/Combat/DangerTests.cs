@@ -1,5 +1,7 @@
+using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Stats;
 
@@ -129,6 +131,30 @@ public sealed class DangerTests : ArenaTests
         Arena.For(0.5f);
         Assert.Equal(BlowAnswer.Stop, GreatBlows.AnswerTo(blow));
         Assert.Equal(fight.Heroes.Select(static hero => hero.Stats).ToHashSet(), Assert.Single(blow.Rings).FindStruck().ToHashSet());
+    }
+
+    /// <summary>Players missed three rings on purpose, and everybody was well again ten seconds later.</summary>
+    [Theory]
+    [InlineData(3000, 0.7f, 0.8f)]
+    [InlineData(200, 1, 1)]
+    public void Of_what_grim_foes_take_friends_heal_only_a_part_and_a_potion_all(int power, float least, float most)
+    {
+        Arena.Equip(Arena.Asset<PotionItemDefinition>("items/potion-health"));
+        var fight = Begin(["bruna", "odell"], ["vulture"]);
+        Combat.MeasureFoes(power, pairs: 1);
+        var (hero, blow) = (fight.Heroes[0].Stats, GreatBlows.Of(fight.Foes[0]).First());
+        hero.ModifyHealth(new HealthChangedSource(fight.Foes[0], -0.6f * hero.GetMaxHealth()) { Ability = blow, IgnoreEvasion = true });
+        Assert.InRange(hero.HealthShare, 0.1f, 0.8f);
+        Heal();
+        Assert.InRange(hero.HealthShare, least, most);
+
+        var party = fight.Party.PartyAbilitySet;
+        Assert.True(party.TryAbility(Assert.Single(party.PotionAbilities), target: null));
+        Arena.For(0.5f);
+        Heal();
+        Assert.Equal(1, hero.HealthShare, tolerance: 0.01f);
+
+        void Heal() => hero.ModifyHealth(new HealthChangedSource(fight.Heroes[1].Stats, hero.GetMaxHealth()));
     }
 
     private float LoseIn(string foe, int place)

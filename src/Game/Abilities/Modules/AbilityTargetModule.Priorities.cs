@@ -87,7 +87,7 @@ public partial class AbilityTargetModule
     private float Score(AutoTargetPriority priority, BaseStats target, List<BaseStats> targets) => priority switch
     {
         AutoTargetPriority.MostObvious => Obviousness(target.Transform.Position),
-        AutoTargetPriority.MostWounded => 1 - target.Health / target.GetStatValue(Stat.MaxHealth),
+        AutoTargetPriority.MostWounded => target.IsMended ? 0 : 1 - target.Health / target.GetStatValue(Stat.MaxHealth),
         AutoTargetPriority.LowestHealth => -target.Health,
         AutoTargetPriority.HighestHealth => target.Health,
         AutoTargetPriority.MostTargets => CalculateClumpScore(target, targets),

@@ -36,7 +36,7 @@ public sealed partial class CardAdviceService
 
     /// <summary>Whether this would heal somebody who needs help, and not only shield them. None if it does neither.</summary>
     public bool? WouldHeal(Ability? help) => help == null ? null
-        : Rescue.Heals(help, hero => IsInNeed(hero) && hero.HealthShare < Scratched) ? true
+        : Rescue.Heals(help, hero => IsInNeed(hero) && hero.HealthShare < Scratched && (!hero.IsMended || help.AbilitySource is PartyAbilitySet)) ? true
         : Rescue.Shields(help, IsInNeed) ? false : null;
 
     private void FindHelper()

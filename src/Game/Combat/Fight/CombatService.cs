@@ -98,6 +98,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
     internal float Wearing => _foesPress ? _danger.Wearing : _danger.BeginnersWearing;
 
+    /// <summary>The share of what their great blows take that friends cannot heal.</summary>
+    internal float StaysOpen { get; private set; }
+
     /// <summary>How often two of these foes still ask for different things at once.</summary>
     internal int PairsLeft { get; set; }
 
@@ -199,6 +202,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
         float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
         Might = MathF.Min((_foesPress ? _danger.Heavier : 1) * (MathF.Max(above, 1) + grimness * _danger.Harder), _danger.GreatestMight);
         if (_foesPress) Might *= 1 + _danger.Daring * MathF.Max(0, boldness - 1);
+        StaysOpen = _foesPress ? grimness * _danger.StaysOpen : 0;
         if (boldness <= 1 && !isGentle) return;
         foreach (var foe in AliveEnemies)
         {

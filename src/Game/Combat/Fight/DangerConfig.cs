@@ -72,6 +72,11 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float Wearing, BeginnersWearing;
 
+    /// <summary>
+    /// The share of what a great blow takes that friends cannot heal, where foes are as grim as they ever are: a mistake lasts until the next rest.
+    /// </summary>
+    public float StaysOpen;
+
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
 

@@ -73,6 +73,9 @@ public sealed class HealthChangedSource
     /// <summary>A hero gets their breath back after a fight.</summary>
     public bool IsRest { get; set; }
 
+    /// <summary>Potions, meals and rests also bring back what friends cannot heal.</summary>
+    public bool ClosesWounds { get; set; }
+
     /// <summary>Saves a hero who was next to nothing, or about to be.</summary>
     public bool IsRescue { get; set; }
 

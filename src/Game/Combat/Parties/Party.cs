@@ -313,8 +313,13 @@ public sealed class Party : Behaviour
     }
 
     internal static void Heal(BaseStats hero, float share, bool isRest = false) =>
-        hero.ModifyHealth(
-            new HealthChangedSource(hero, share * hero.GetMaxHealth()) { ThreatValue = 0, Resurrect = true, IsRest = isRest });
+        hero.ModifyHealth(new HealthChangedSource(hero, share * hero.GetMaxHealth())
+        {
+            ThreatValue = 0,
+            Resurrect = true,
+            IsRest = isRest,
+            ClosesWounds = share >= 1,
+        });
 
     private void ShowRest(Character member) => _restEffect?.Copy(member.Transform.Position, Quaternion.Identity).SetupVFX();
 

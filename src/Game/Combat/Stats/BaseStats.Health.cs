@@ -156,6 +156,7 @@ public sealed partial class BaseStats
     public HealthChangedEvent? ModifyHealth(HealthChangedSource change)
     {
         if (IsDead && !change.Resurrect) return null;
+        if (change.ClosesWounds) _openWound = 0;
         float before = Health;
         var outcome = IsDead ? Revive(change) : change.Delta switch
         {
@@ -234,7 +235,7 @@ public sealed partial class BaseStats
     private Outcome Heal(HealthChangedSource change)
     {
         if (IgnoreHeal) return default;
-        float delta = Cap(change.Delta);
+        float delta = MathF.Min(Cap(change.Delta), MathF.Max(0, Mendable - Health));
         _health.Value += delta;
         _combatService.ApplyHealThreat(change);
         return new Outcome { Delta = delta, UncappedDelta = change.Delta };
@@ -288,6 +289,7 @@ public sealed partial class BaseStats
         float delta = Cap(modified), taken = LeaveRest(delta, change);
         IsGoneByItself = change.Maker == this && Health + taken <= 0; // who sees it fall asks why
         if (!IgnoreDamage) _health.Value += taken;
+        if (foe != null) KeepOpen(change, -taken);
         (delta, modified) = (MathF.Min(delta, taken), MathF.Min(modified, taken)); // whoever falls to a card has lost all that they had
         return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
     }

@@ -20,7 +20,13 @@ public abstract class AbilityHealingModule : AbilityModule
         bool saves = target.AwaitsRescue;
         if (saves) amount = MathF.Max(amount, target.NeededToSave);
         target.EndRescue();
-        var heal = new HealthChangedSource(AbilitySource.Stats, amount) { AbilitySet = AbilitySource, Ability = BaseAbility, IsRescue = saves };
+        var heal = new HealthChangedSource(AbilitySource.Stats, amount)
+        {
+            AbilitySet = AbilitySource,
+            Ability = BaseAbility,
+            IsRescue = saves,
+            ClosesWounds = AbilitySource is PartyAbilitySet,
+        };
         heal.ThreatValue *= _threatMultipler;
         AbilitySource.OnHeal(target.ModifyHealth(heal));
     }
