@@ -28,10 +28,11 @@ public class ChargeTests
         Assert.Equal((0, AbilityPhase.Cooldown), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
     }
 
+    /// <summary>A great trick that filled the next one answered everything.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void One_press_fills_a_fifth_of_a_supercharge_at_most_however_many_it_hits(int card)
+    [InlineData(0, 0.2f)]
+    [InlineData(1, 0)]
+    public void One_press_fills_a_fifth_of_a_supercharge_at_most_however_many_it_hits_and_its_own_nothing(int card, float filled)
     {
         using var fight = new Skirmish();
         BaseStats[] foes = [fight.Foe(new(0, 0, 1)), fight.Foe(new(1, 0, 1)), fight.Foe(new(-1, 0, 1))];
@@ -46,11 +47,34 @@ public class ChargeTests
         fight.For(0.3f);
         foreach (var foe in foes) hero.Ability(card).OnCastModules[0].Activate([foe]);
         fight.For(0.3f);
-        Assert.Equal(0.2f, hero.Ability(1).ChargeModule.Progress, tolerance: 0.001f);
+        Assert.Equal(filled, hero.Ability(1).ChargeModule.Progress, tolerance: 0.001f);
+    }
+
+    /// <summary>A healer's plain hits on worn foes made a great trick ready again within seconds.</summary>
+    [Fact]
+    public void A_foe_that_wears_out_fills_no_supercharge_sooner()
+    {
+        using var fight = new Skirmish();
+        var foe = fight.Foe(new(0, 0, 1));
+        var super = Make.Ability(type: AbilityType.SuperchargeAbility);
+        super.ChargeModule = new AbilitySuperchargeModule().With("targetValueStatMultiplier", 10f);
+        var hero = fight.Hero(default, Make.Ability(recast: 0.1f, type: AbilityType.BasicAttack, onCast: new AbilityDamageModule()), super);
+        float FilledByHit()
+        {
+            float before = hero.Ability(1).ChargeModule.Progress;
+            hero.Casts(foe);
+            fight.For(0.3f);
+            return hero.Ability(1).ChargeModule.Progress - before;
+        }
+
+        float usual = FilledByHit(), health = foe.Health;
+        foe.Wear = 0.5f;
+        Assert.Equal(usual, FilledByHit(), tolerance: 0.001f);
+        Assert.True(foe.Health < health - 0.4f * foe.GetMaxHealth());
     }
 
     [Fact]
-    public void A_supercharge_that_heals_is_filled_by_its_own_healing_too()
+    public void A_supercharge_that_heals_is_filled_by_other_healing_only()
     {
         using var fight = new Skirmish();
         Ability Healing(AbilityType type) =>
@@ -70,9 +94,8 @@ public class ChargeTests
 
         hero.Ability(1).ChargeModule.FullyCharge();
         fight.Frame();
-        float own = ChargeAfter(1);
-        Assert.InRange(own, 0.01f, 0.99f);
-        Assert.True(ChargeAfter(0) > own);
+        Assert.Equal(0, ChargeAfter(1));
+        Assert.InRange(ChargeAfter(0), 0.01f, 0.99f);
         Assert.True(friend.Health > 100);
     }
 

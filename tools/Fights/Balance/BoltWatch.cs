@@ -34,6 +34,10 @@ internal sealed class BoltWatch : IDisposable
             ability.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Subscribe(_ => Use()));
     }
 
+    /// <summary>One for each hero who has one.</summary>
+    public static List<BoltWatch> All(Fight fight, int room) =>
+        [.. fight.Heroes.Where(static hero => hero.AbilitySet.Supercharge != null).Select(hero => new BoltWatch(fight, hero, room))];
+
     public string Hero { get; }
 
     /// <summary>Which fight of the run it is.</summary>

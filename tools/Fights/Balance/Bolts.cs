@@ -17,6 +17,12 @@ internal sealed class Bolts : ITask
         Console.WriteLine("a middling hand, room by room: how often it is full as 10 fights begin, becomes full in them, and is used");
         foreach (var hero in all.GroupBy(static watch => watch.Hero).OrderBy(static hero => hero.Key)) Tell(hero.Key, [.. hero]);
         Tell("all", all);
+        if (Slope.FindSaves() is not { } saves) return true;
+        Console.WriteLine("a good hand with the squads that journeys bring late");
+        var journeys = Slope.PlayAll([.. saves.Skip(saves.Length / 2)], first, count, Skill.Good).SelectMany(static run => run.Rooms)
+            .SelectMany(static room => room.Bolts).ToArray();
+        foreach (var hero in journeys.GroupBy(static watch => watch.Hero).OrderBy(static hero => hero.Key)) Tell(hero.Key, [.. hero]);
+        Tell("all", journeys);
         return true;
     }
 
@@ -27,7 +33,7 @@ internal sealed class Bolts : ITask
         new WholeRun(game).Play(seed, Skill.Middling, onFight: fight =>
         {
             now.ForEach(static watch => watch.Dispose());
-            now = [.. fight.Heroes.Where(static hero => hero.AbilitySet.Supercharge != null).Select(hero => new BoltWatch(fight, hero, room))];
+            now = BoltWatch.All(fight, room);
             run.AddRange(now);
             room++;
         });

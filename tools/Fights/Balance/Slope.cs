@@ -82,14 +82,17 @@ internal sealed class Slope(bool tells) : ITask
             chest = room.HasFinds ? room : null;
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
             using var wounds = new Wounds(game.Service<CombatService>(), fight);
+            var bolts = BoltWatch.All(fight, rooms.Count);
             fight.Party.TakeStock();
             string word = game.Service<CharacterDifficultyTierConfig>()
                 .GetDifficultyTier(game.Service<IPartyService>().PlayerStrength, room.ThreatLevel).TierName!;
             var player = new HandPlay(game, rooms.Count == 0 ? opening : hand);
             var (health, potions) = (fight.Health, CountPotions());
             fight.Play(player, Longest);
+            bolts.ForEach(static watch => watch.Dispose());
             rooms.Add(new JourneyRoom(room.Type, word, room.Event.AssetName, fight, wounds, player)
             {
+                Bolts = bolts,
                 Before = health,
                 Potions = potions - CountPotions(),
             });
@@ -138,6 +141,9 @@ internal sealed class JourneyRoom(EncounterType type, string word, string foes, 
     public float LowestInFront { get; } = LowestOf(fight, tanks: true);
     public float LowestBehind { get; } = LowestOf(fight, tanks: false);
     public float Lowest { get; } = fight.Lowest;
+
+    /// <summary>How each supercharge filled.</summary>
+    public IReadOnlyList<BoltWatch> Bolts { get; init; } = [];
 
     /// <summary>The share of the squad's health with which it began.</summary>
     public float Before { get; init; }

@@ -85,9 +85,17 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
         _ => throw new ArgumentOutOfRangeException(nameof(_triggerType), _triggerType, null),
     };
 
+    /// <summary>A great trick never fills the next one: players are to wait for that, and to miss it.</summary>
     private void Fill(HealthChangedEvent change)
     {
-        float points = _triggerType == SuperchargeTriggerType.HealingDone ? change.Delta : -change.Delta;
+        if (change.Source.Ability == BaseAbility) return;
+        float points = _triggerType switch
+        {
+            SuperchargeTriggerType.HealingDone => change.Delta,
+            // Foes who tire or are nearly beaten lose far more than the hit itself would take. That is none of its maker's work.
+            SuperchargeTriggerType.DamageDone when change.Source.ComesByItself => MathF.Min(-change.Delta, -change.Source.Delta),
+            _ => -change.Delta,
+        };
         if (points <= 0) return;
         if (change.Source.Ability is { Type: not AbilityType.BasicAttack } ability) points = Limit(points, ability);
         _currentValue.Value = Math.Clamp(_currentValue.Value + points / MathF.Max(1, Crowded * CountFullOfFriends()), 0, _targetValue.Value);
