@@ -155,6 +155,7 @@ public sealed class BossFallTests : ArenaTests
         Assert.Null(GreatBlows.FindOpening(foe));
         foe.SetHealth(foe.GetMaxHealth() * 0.14f);
         Arena.Frame();
+        if (isOpen) Arena.Until(() => GreatBlows.FindOpening(foe) != null, 6); // its second act comes first
         Assert.Equal((isOpen, 1), (GreatBlows.FindOpening(foe) != null, GreatBlows.WeaknessOf(foe))); // nobody has earned more
         Arena.For(6);
         foe.SetHealth(foe.GetMaxHealth() * 0.1f);

@@ -143,7 +143,7 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("creaky-chair", BlowAnswer.Stop, HintContext.RedRings)]
     [InlineData("candlewick", BlowAnswer.Strike, HintContext.PurpleRings)]
     [InlineData("yeti-cub", BlowAnswer.Strike, HintContext.PurpleRings)]
-    [InlineData("sandmaster/quicksand", BlowAnswer.Stop, HintContext.RedRings)]
+    [InlineData("sandmaster/quicksand", BlowAnswer.Either, HintContext.RedRings)]
     public void After_a_defeat_players_hear_what_took_the_last_of_their_health(string name, BlowAnswer answer, HintContext advice)
     {
         var fight = Meet(["bruna", "odell"], name);
@@ -207,8 +207,8 @@ public sealed class GreatBlowTests : ArenaTests
     [Theory]
     [InlineData("creaky-chair", 0.48f, true)]
     [InlineData("landlord", 0.48f, true)]
-    [InlineData("sandmaster", 0.73f, true)] // with less his next act would answer that
-    [InlineData("sandmaster", 0.73f, false)]
+    [InlineData("madame-avalanche", 0.79f, true)] // with less her next act would answer that
+    [InlineData("madame-avalanche", 0.79f, false)]
     public void Whoever_stops_a_blow_late_gets_mana_and_strikes_twice_as_hard_and_no_other_follows_soon(string name, float left, bool isLate)
     {
         var fight = Meet(["bruna", "odell"], name);

@@ -1,3 +1,4 @@
+using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.StatusEffects;
@@ -138,12 +139,14 @@ public sealed class SecondActTests : ArenaTests
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         Arena.Until(() => Has("called"), seconds: 20);
         fight.Party.ModifyMana(100);
-        var (before, told) = (bruna.Stats.HealthShare, Arena.Service<BlowAnswerService>().FindStake(bruna.Stats));
+        float told = Arena.Service<BlowAnswerService>().FindStake(bruna.Stats), lost = 0;
+        using var harm = Combat.OnHealthChanged.Where(change => change.Target == bruna.Stats && change.Source.Ability?.Name == "Roll Call")
+            .Subscribe(change => lost += change.Lost / bruna.Stats.GetMaxHealth());
         if (isPlayed) PressFirstCard();
         Arena.Until(() => !Has("called"), seconds: 4);
         Arena.For(0.2f);
         Assert.Equal((isPlayed, !isPlayed), (Has("present"), Has("absent")));
-        Assert.Equal(isPlayed ? 0 : told, before - bruna.Stats.HealthShare, tolerance: 0.03);
+        Assert.Equal(isPlayed ? 0 : told, lost, tolerance: 0.03);
         Assert.True(told > 0.1);
         Arena.Until(() => fight.Heroes[1..].Any(static hero => hero.Stats.StatusEffects!.ActiveEffectInstancesValue.Any(
             static effect => effect.StatusEffect.AssetName == "statuses/called")), seconds: 4);

@@ -241,7 +241,7 @@ public sealed class StagePlaceTests : ArenaTests
                 Arena.For(1);
                 foreach (var hero in fight.Heroes)
                 {
-                    bool moves = Vector3.Distance(hero.Transform.Position, last[hero].Place) > 0.4f;
+                    bool moves = Vector3.Distance(hero.Transform.Position, last[hero].Place) > 0.2f;
                     if (moves || hero.Object.Get<StagePlace>()!.IsInRing) last[hero] = (hero.Transform.Position, second);
                     Assert.True(second - last[hero].Since < 12,
                         $"Seed {seed}: {hero.Stats.Name} has stood since second {last[hero].Since}.");

@@ -106,16 +106,16 @@ public class FightControlsTests
         Assert.Equal("Too little mana!", fight.Play.Ui.Read("refusal"));
     }
 
-    /// <summary>A card for 14 was lit at 13/100.</summary>
+    /// <summary>A card for 15 was lit at 14/100.</summary>
     [Fact]
     public void A_card_made_cheaper_costs_what_it_says()
     {
         using var fight = new QuietFight();
         fight.Odell.Enjoy(fight.Play.Asset<Treat>("treats/juice-box"));
         fight.GetReady();
-        fight.Party.ModifyMana(13.6f - fight.Party.Mana);
+        fight.Party.ModifyMana(14.2f - fight.Party.Mana);
         fight.Play.Frame();
-        Assert.Equal(("13/100", "14"), (fight.Play.Ui.Read("mana"), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/price")));
+        Assert.Equal(("14/100", "15"), (fight.Play.Ui.Read("mana"), fight.Play.Ui.Read($"{QuietFight.OdellsPanel}/price")));
         Assert.NotNull(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
     }
 
