@@ -7,7 +7,7 @@ namespace Engine.Physics;
 /// <summary>All colliders of the game: says once a frame who entered and who left a trigger volume, and answers rays.</summary>
 public sealed class ContactWorld
 {
-    public const int AllLayers = -1;
+    private const int AllLayers = -1;
 
     private static readonly Comparison<Contact> ByAge = (a, b) => a.Key.CompareTo(b.Key);
     private static readonly Comparison<RayHit> ByDistance = (a, b) => a.Distance.CompareTo(b.Distance);
@@ -38,38 +38,38 @@ public sealed class ContactWorld
     }
 
     /// <summary>Fills the list with everything on the way, nearest first. Bodies around the starting point are not hit.</summary>
-    public void CastAll(Vector3 from, Vector3 direction, float length, List<RayHit> hits, int layers = AllLayers, bool withTriggers = false)
+    public void CastAll(Vector3 from, Vector3 direction, float length, List<RayHit> hits, int layers = AllLayers)
     {
         hits.Clear();
         direction = Vector3.Normalize(direction);
         foreach (var collider in _colliders)
-            if (IsWanted(collider, layers, withTriggers) && Ray.Hits(collider, from, direction, length, out var hit)) hits.Add(hit);
+            if (IsWanted(collider, layers) && Ray.Hits(collider, from, direction, length, out var hit)) hits.Add(hit);
         hits.Sort(ByDistance);
     }
 
     /// <summary>The nearest hit.</summary>
-    public bool Cast(Vector3 from, Vector3 direction, float length, out RayHit nearest, int layers = AllLayers, bool withTriggers = false)
+    public bool Cast(Vector3 from, Vector3 direction, float length, out RayHit nearest, int layers = AllLayers)
     {
         nearest = default;
         direction = Vector3.Normalize(direction);
         foreach (var collider in _colliders)
         {
-            if (!IsWanted(collider, layers, withTriggers) || !Ray.Hits(collider, from, direction, length, out var hit)) continue;
+            if (!IsWanted(collider, layers) || !Ray.Hits(collider, from, direction, length, out var hit)) continue;
             (nearest, length) = (hit, hit.Distance);
         }
         return nearest.Collider != null;
     }
 
     /// <summary>Fills the list with everything that touches the ball.</summary>
-    public void Overlap(Vector3 center, float radius, List<Collider> touched, int layers = AllLayers, bool withTriggers = false)
+    public void Overlap(Vector3 center, float radius, List<Collider> touched)
     {
         touched.Clear();
         foreach (var collider in _colliders)
-            if (IsWanted(collider, layers, withTriggers) && collider.Measure().Distance(center) <= radius) touched.Add(collider);
+            if (IsWanted(collider, AllLayers) && collider.Measure().Distance(center) <= radius) touched.Add(collider);
     }
 
-    private static bool IsWanted(Collider collider, int layers, bool withTriggers) =>
-        (layers & (1 << collider.Object.Layer)) != 0 && (withTriggers || !collider.IsTrigger) && collider.TakesPart;
+    private static bool IsWanted(Collider collider, int layers) =>
+        (layers & (1 << collider.Object.Layer)) != 0 && !collider.IsTrigger && collider.TakesPart;
 
     /// <summary>
     /// Sorts colliders and their bounds alike from left to right, so that each is compared only with those beside it.

@@ -92,10 +92,8 @@ public sealed class UiRect : Transform, IWrittenAs<UiRect, string>
     /// <summary>The lower left corner in the own space.</summary>
     public Vector2 LocalMin => -_pivot * Size;
 
-    public Vector2 LocalCentre => (new Vector2(0.5f) - _pivot) * Size;
-
     /// <summary>The middle in the world, wherever the pivot is.</summary>
-    public Vector3 Centre => ToWorld(new Vector3(LocalCentre, 0));
+    public Vector3 Centre => ToWorld(new Vector3((new Vector2(0.5f) - _pivot) * Size, 0));
 
     /// <summary>Follows from anchors and anchored position, and writing it moves the latter.</summary>
     public override Vector3 LocalPosition

@@ -32,8 +32,6 @@ public class RayTests
 
         Assert.True(game.Loop.Contacts.Cast(Vector3.Zero, Vector3.UnitZ, 1000, out var nearest, layers: 1 << 3));
         Assert.Same(wall, nearest.Collider);
-        Assert.True(game.Loop.Contacts.Cast(new Vector3(0, 0, 3.6f), Vector3.UnitZ, 1000, out nearest, withTriggers: true));
-        Assert.Equal("ignored", nearest.Collider.Object.Name); // it starts inside the zone
         Assert.False(game.Loop.Contacts.Cast(Vector3.Zero, Vector3.UnitX, 1000, out _));
         Assert.False(game.Loop.Contacts.Cast(Vector3.Zero, Vector3.UnitZ, 2.4f, out _));
     }

@@ -130,7 +130,10 @@ public class CurriculumTests
         var pupil = new Pupil(play);
         pupil.PlayUntil(() => pupil.HasLearnt("nine-missing"));
         play.For(2);
-        Assert.NotNull(play.Service<SquadService>().ObserveWhoCanGrow().Now());
+        var roster = play.Service<CharacterService>();
+        var growing = play.Service<SquadService>().ObserveWhoCanGrow().Now()!;
+        Assert.True(roster.CanLevelUpCharacter(growing) || roster.CanRankUpCharacter(growing));
+        Assert.Null(roster.FindWhoCanGrow([growing]));
         Assert.Null(play.Service<NextStepService>().ObserveNextStep().Now());
     }
 

@@ -25,9 +25,6 @@ public class TextInput : Control
     /// <summary>Carries the text after every edit.</summary>
     public Event<string> Changed { get; } = new();
 
-    /// <summary>The player has pressed enter.</summary>
-    public Event<string> Submitted { get; } = new();
-
     public string Text
     {
         get => _text;
@@ -106,7 +103,6 @@ public class TextInput : Control
                 Text = _text.Remove(_caret, 1);
                 break;
             case ControlPaths.Delete when _caret < _text.Length && IsUsable: Text = _text.Remove(_caret, 1); break;
-            case ControlPaths.Enter: Submitted.Publish(_text); break;
             case ControlPaths.Escape: GameUi.Current.SetFocus(null); break;
         }
         Show();

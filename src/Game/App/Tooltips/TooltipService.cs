@@ -6,6 +6,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Common.UI;
 using Talvik.Loot;
+using Talvik.Roster;
 
 namespace Talvik.Tooltips;
 
@@ -45,6 +46,12 @@ public sealed class TooltipService : IDisposable
         if (parameters.HasCloseTimer)
             _disposables.Add(Observable.Timer(TimeSpan.FromSeconds(parameters.CloseTimer), StreamTime.Real).Subscribe(_ => HideTooltip()));
     }
+
+    /// <summary>What a click on a clique's badge does.</summary>
+    public Action<UiRect> Explain(ElementalType? clique) => badge =>
+    {
+        if (clique != null) ShowTooltip(badge, clique.GetTooltipParameters());
+    };
 
     public void HideTooltip()
     {

@@ -82,11 +82,9 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
     private SquadMemberSelectionPanelModel CreateHeroCard(CharacterConfig hero)
     {
         Action open = () => characterService.ShowUpgradeScreen(hero);
-        bool calls = !ftueService.IsBeforeFirstRun;
         return new SquadMemberSelectionPanelModel(hero, characterService.State(hero),
             characterService.GetTokenAlternatives(hero)?.Quantity ?? 0, FoeCliques.None,
-            calls && characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), calls && IsWorthALevel(hero),
-            calls ? SkillPoints(hero) : 0)
+            characterService.IsWorthARank(hero, squadService.CurrentSquadCharacters), IsWorthALevel(hero), SkillPoints(hero))
         {
             OnClicked = open,
             OnViewClicked = open,
@@ -115,5 +113,5 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
 
     /// <summary>Those of whoever stays at home can wait.</summary>
     private int SkillPoints(CharacterConfig hero) =>
-        squadService.CurrentSquadCharacters.Contains(hero) ? skillTreeService.GetUsableSkillPoints(hero) : 0;
+        squadService.CurrentSquadCharacters.Contains(hero) ? characterService.FindPointsToSpend(hero) : 0;
 }

@@ -1,32 +1,36 @@
+using Engine.Injection;
 using R3;
 using Talvik.Inventory;
+using Talvik.Tutorials;
 
 namespace Talvik.Roster;
 
 // What the player is told to do next for the heroes.
 public sealed partial class CharacterService
 {
+    [Inject] private readonly FtueService _ftueService = null!;
+
+    /// <summary>Nothing calls for heroes to grow, but for the first skill that <see cref="FindNextStep"/> finds.</summary>
+    private bool IsGrowthSilent => _ftueService.IsBeforeFirstRun;
+
     /// <summary>Who of a squad can learn their first skill, which costs nothing, or else who can grow.</summary>
     /// <param name="helped">Whoever has just been given tokens, at home too: their next rank is bigger news than anybody's level.</param>
     public CharacterConfig? FindNextStep(List<CharacterConfig> squad, List<CharacterConfig>? helped = null) =>
-        squad.Find(CanLearnFirstSkill) ?? FindNextRank(squad) ?? FindNextRank(helped ?? []) ?? FindWhoCanGrow(squad);
+        squad.Find(CanLearnFirstSkill) ?? FindNextRank(squad) ?? FindNextRank(helped ?? []) ?? FindNextLevel(squad, FoeCliques.None);
 
     /// <summary>The same now and after every change.</summary>
     public Observable<CharacterConfig?> ObserveNextStep(Observable<List<CharacterConfig>> squads) => ObserveRankUpCharacters().CombineLatest(
         ObserveLevelUpCharacters(), _skillTreeService.ObserveAllSkillTreeStates(), squads, (_, _, _, squad) => FindNextStep(squad));
 
     /// <summary>
-    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, the lowest first, and of several the one who
-    /// fares best against the foes. Nobody is told in one breath that a hero is weak here and worth a level.
+    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, and nobody before the first run of their own.
     /// </summary>
     /// <param name="foes">Left out where no realm is being looked at.</param>
-    public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad, FoeCliques? foes = null)
-    {
-        return FindNextRank(squad) ?? squad.FindAll(hero => CanLevelUpCharacter(hero) && Fares(hero) >= 1)
-            .OrderBy(hero => State(hero).Level).ThenByDescending(Fares).ThenBy(static hero => hero.Name).FirstOrDefault();
+    public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad, FoeCliques? foes = null) =>
+        IsGrowthSilent ? null : FindNextRank(squad) ?? FindNextLevel(squad, foes ?? FoeCliques.None);
 
-        float Fares(CharacterConfig hero) => (foes ?? FoeCliques.None).ModifierOf(hero.StatsConfig?.Type);
-    }
+    /// <summary>How many skill points a badge should call for.</summary>
+    public int FindPointsToSpend(CharacterConfig hero) => IsGrowthSilent ? 0 : _skillTreeService.GetUsableSkillPoints(hero);
 
     /// <summary>
     /// Whether a badge should call for a hero's next rank. Diplomas are shared: it calls for as many of a squad as can have theirs, those
@@ -34,7 +38,7 @@ public sealed partial class CharacterService
     /// </summary>
     public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad)
     {
-        if (!CanRankUpCharacter(hero)) return false;
+        if (IsGrowthSilent || !CanRankUpCharacter(hero)) return false;
         var (diploma, count) = DiplomasFor(hero);
         if (diploma == null || count == 0) return true;
         var served = squad.FindAll(other => CanRankUpCharacter(other) && DiplomasFor(other).Item == diploma)
@@ -127,4 +131,16 @@ public sealed partial class CharacterService
     private CharacterConfig? FindNextRank(List<CharacterConfig> squad) =>
         squad.FindAll(hero => _characterStates.ContainsKey(hero) && CanRankUpCharacter(hero))
             .MinBy(hero => (DiplomasFor(hero).Count, hero.Name));
+
+    /// <summary>
+    /// Whose next level the player can pay for: the lowest first, and of several the one who fares best against the foes. Nobody is told in one
+    /// breath that a hero is weak here and worth a level.
+    /// </summary>
+    private CharacterConfig? FindNextLevel(List<CharacterConfig> squad, FoeCliques foes)
+    {
+        return squad.FindAll(hero => CanLevelUpCharacter(hero) && Fares(hero) >= 1)
+            .OrderBy(hero => State(hero).Level).ThenByDescending(Fares).ThenBy(static hero => hero.Name).FirstOrDefault();
+
+        float Fares(CharacterConfig hero) => foes.ModifierOf(hero.StatsConfig?.Type);
+    }
 }

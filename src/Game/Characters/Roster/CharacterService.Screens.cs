@@ -89,13 +89,11 @@ public sealed partial class CharacterService
                 .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
-            SkillPointsAvailable = _skillTreeService.GetUsableSkillPoints(character),
+            CallsForRankUp = !IsGrowthSilent && _ftueService.ActiveTutorial == null && CanRankUpCharacter(character),
+            SkillPointsAvailable = FindPointsToSpend(character),
             LevelUpGain = TellNextLevel(character, state),
             Abilities = CreateAbilityCards(character, state, tree),
-            OnElementClicked = target =>
-            {
-                if (character.StatsConfig?.Type is { } element) _tooltipService.ShowTooltip(target, element.GetTooltipParameters());
-            },
+            OnElementClicked = _tooltipService.Explain(character.StatsConfig?.Type),
             OnDismissClicked = () => _upgradeScreenCharacter.Value = null,
             OnRankUpClicked = () =>
             {
@@ -144,7 +142,7 @@ public sealed partial class CharacterService
 
     private void AddSkills(AbilityInfoModel card, CharacterConfig character, SkillTreeState tree)
     {
-        card.SkillPointsToSpend = _skillTreeService.GetUsableSkillPoints(character);
+        card.SkillPointsToSpend = FindPointsToSpend(character);
         if (tree.BaseSkill.Shown is { } skill)
             card.SuperchargeAbility = CreateSkillTreeNodeModel(skill, tree.BaseSkill, tree.SkillPointsSpent);
         if (tree.SuperchargeModifier.Shown is not { } modifier) return;
@@ -160,7 +158,7 @@ public sealed partial class CharacterService
     {
         return new(change.Character, change.NewState, change.PreviousState)
         {
-            Lesson = _skillTreeService.TellLesson(change.Character, earned: 0),
+            Lesson = IsGrowthSilent ? null : _skillTreeService.TellLesson(change.Character, earned: 0),
             OnDismissClicked = Leave,
             OnLearnClicked = () =>
             {

@@ -8,7 +8,6 @@ using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.SkillTree;
-using Talvik.Tutorials;
 using Talvik.Worlds;
 
 namespace Talvik.Squad;
@@ -17,8 +16,7 @@ namespace Talvik.Squad;
 public sealed class SquadSelectionService(
     CharacterService characterService, SquadService squadService, SkillTreeService skillTreeService, IConfigService configService,
     InventoryService inventoryService, DungeonService dungeonService, CharacterSortFilterService characterSortFilterService,
-    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService, FormationPriorityConfig formationPriorityConfig,
-    FtueService ftueService)
+    CharacterDifficultyTierConfig characterDifficultyTierConfig, WorldService worldService, FormationPriorityConfig formationPriorityConfig)
 {
     /// <summary>The share of a member's power from which somebody may take their place whose role nobody has.</summary>
     private const float HardlyWeaker = 0.8f;
@@ -84,7 +82,7 @@ public sealed class SquadSelectionService(
         var members = formationPriorityConfig.SortSquad(Squad.ConvertAll(member => (member, characterService.State(member))));
         int power = SquadService.GetSquadPowerLevel(members);
         var shown = characterSortFilterService.Arrange(characterService.AllStates);
-        var growing = ftueService.IsBeforeFirstRun ? null : characterService.FindWhoCanGrow(Squad, foes);
+        var growing = characterService.FindWhoCanGrow(Squad, foes);
         var slots = members.ConvertAll(member => CreateSlot(member.Character, foes, member.Character == growing));
         while (slots.Count < maxPartySize) slots.Add(new SquadMemberPanelModel());
         var rating = Rate(Squad, power, dungeon, maxPartySize);
@@ -104,7 +102,7 @@ public sealed class SquadSelectionService(
     }
 
     private SquadMemberPanelModel CreateSlot(CharacterConfig member, FoeCliques foes, bool canUpgrade) =>
-        new(member, characterService.State(member), foes, canUpgrade, skillTreeService.GetUsableSkillPoints(member))
+        new(member, characterService.State(member), foes, canUpgrade, characterService.FindPointsToSpend(member))
         {
             ShowViewButton = true,
             OnClicked = () => Remove(member),
@@ -116,7 +114,7 @@ public sealed class SquadSelectionService(
         int maxPartySize)
     {
         var state = characterService.State(character);
-        bool canRankUp = !ftueService.IsBeforeFirstRun && characterService.IsWorthARank(character, Squad);
+        bool canRankUp = characterService.IsWorthARank(character, Squad);
         int alternatives = canRankUp ? characterService.GetTokenAlternatives(character)?.Quantity ?? 0 : 0;
         return new SquadMemberSelectionPanelModel(character, state, alternatives, foes,
             canRankUp, canLevelUp: false, skillPointsAvailable: 0) // for whoever goes along, the seats call

@@ -33,9 +33,12 @@ public sealed class SquadService(CharacterConfigDB characterConfigDB, List<Chara
 
     public Observable<List<CharacterConfig>> ObserveCurrentSquadCharacters() => _currentSquadCharacters;
 
-    public Observable<int> ObserveCurrentSquadPowerLevel() => _currentSquadCharacters
+    /// <summary>The squad with everybody's progress.</summary>
+    public Observable<(CharacterConfig Character, CharacterState State)[]> ObserveMembers() => _currentSquadCharacters
         .Select(squad => squad.Select(member => characterService.ObserveState(member).Select(state => (member, state))).CombineLatestList())
-        .Switch().Select(GetSquadPowerLevel);
+        .Switch();
+
+    public Observable<int> ObserveCurrentSquadPowerLevel() => ObserveMembers().Select(GetSquadPowerLevel);
 
     /// <summary>Who of the squad can grow now, as the rewards of a run say too. Nobody, if nobody can.</summary>
     public Observable<CharacterConfig?> ObserveWhoCanGrow() => characterService.ObserveNextStep(ObserveCurrentSquadCharacters());

@@ -104,13 +104,7 @@ public sealed class SummonSelectionService(SummonService summonService, SquadSer
 
     private SummonInfoScreenModel CreateInfo(SummonAbility summon, SummonInfoScreenMode mode, SummonAbility? pending) => new()
     {
-        CommonInfoModel = new CommonSummonInfoModel(summon)
-        {
-            OnElementClicked = target =>
-            {
-                if (summon.SummonModule?.DamageType is { } element) tooltipService.ShowTooltip(target, element.GetTooltipParameters());
-            },
-        },
+        CommonInfoModel = new CommonSummonInfoModel(summon) { OnElementClicked = tooltipService.Explain(summon.SummonModule?.DamageType) },
         CanEquip = mode.CanEquip,
         CanNavigate = summonService.GetAllSummonAbilities().Count(other => mode.CanViewLocked || IsUnlocked(other)) > 1,
         Equipped = summon == pending,

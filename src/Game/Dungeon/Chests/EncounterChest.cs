@@ -1,4 +1,3 @@
-using Engine.Cameras;
 using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
@@ -61,7 +60,6 @@ public sealed partial class EncounterChest : Behaviour
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private bool _collected;
-    private CameraTarget? _sight;
 
     public ChestConfig? ChestConfig { get; private set; }
 
@@ -103,8 +101,8 @@ public sealed partial class EncounterChest : Behaviour
         var worthy = tiles.Where((tile, i) => tile != prize && (_isGrand || LootCards.IsNews(kinds[i], tile))).ToList();
         var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
         _encounterService.ModifyLootAmountInScene(kinds.Count + (finds is [_, ..] ? 1 : 0));
-        _sight = new CameraTarget { Place = Transform, Weight = 0, Radius = _sightRadius, Height = _sightHeight };
-        _cameraService.Sights.Add(_sight);
+        var sight = _cameraService.KeepInSight(Transform, _sightRadius, _sightHeight);
+        Keep(sight);
         await Wait.Seconds(_spawnDelay);
         if (IsDestroyed) return;
         var pieces = Enumerable.Range(0, kinds.Count).Where(i => tiles[i] != prize).Select(i => ThrowKind(i, cards)).ToList();
@@ -128,7 +126,7 @@ public sealed partial class EncounterChest : Behaviour
         }
         else if (isShown) GoOn();
         await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue == 0);
-        LeaveSight();
+        sight.Dispose();
 
         EncounterLoot ThrowKind(int i, List<RewardItemModel> shown)
         {
@@ -144,8 +142,6 @@ public sealed partial class EncounterChest : Behaviour
     {
         if (_collected) PlayOpening();
     }
-
-    protected override void OnDestroyed() => LeaveSight();
 
     /// <summary>The first piece jumps straight away from the camera, so that none comes to lie on another's number.</summary>
     /// <param name="turn">The part of a full turn by which it jumps beside the first one.</param>
@@ -176,12 +172,6 @@ public sealed partial class EncounterChest : Behaviour
         if (_navigationService.ActivePartyNode is not { NodeType: not PartyNodeType.End } node) return;
         if (node.ConnectedNodes is [var next]) _navigationService.SetActivePartyNode(next);
         else node.ForceTrigger();
-    }
-
-    private void LeaveSight()
-    {
-        if (_sight != null) _cameraService.Sights.Remove(_sight);
-        _sight = null;
     }
 
     private void PlayOpening()

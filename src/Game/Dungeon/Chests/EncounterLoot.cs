@@ -69,8 +69,7 @@ public sealed class EncounterLoot : Behaviour
     public void SetItem(ItemQuantity item, RewardItemModel tile, bool isNamed, bool isBrief)
     {
         (_item, _isRead) = (item, isNamed);
-        var (type, icon) = item.Item.GetRewardIcon();
-        _icon?.Sprite = _rewardIconAssets.GetIcon(type, icon);
+        _icon?.Sprite = item.Item.GetIcon(_rewardIconAssets);
         _amount?.ShowUnlessEmpty(!isNamed ? null
             : isBrief ? item.Quantity > 1 ? $"x{item.Quantity}" : null
             : tile.Layout == RewardItemModel.RewardLayout.Character ? $"{tile.ShownName} {tile.TextAt(1)}"

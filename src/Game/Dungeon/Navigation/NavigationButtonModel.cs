@@ -3,7 +3,6 @@ using R3;
 using Talvik.Chests;
 using Talvik.Encounters;
 using Talvik.Generation;
-using Talvik.Inventory;
 using Talvik.Rewards;
 
 namespace Talvik.Navigation;
@@ -74,13 +73,7 @@ public sealed class NavigationButtonModel
 
         GuaranteedLoot = [.. path.Where(static room => room.HasReward).SelectMany(static room => room.EncounterReward.Loot ?? [])
             .Select(static loot => loot.Item).Distinct().OrderByDescending(item => item.GetRarity(iconAssets)?.Order ?? -1)
-            .Select(item => CreateLoot(item, iconAssets))];
-    }
-
-    private static Loot CreateLoot(Item item, RewardIconAssets iconAssets)
-    {
-        var (type, icon) = item.GetRewardIcon();
-        return new Loot(iconAssets.GetIcon(type, icon), item.GetRarity(iconAssets)?.RewardFrame);
+            .Select(item => new Loot(item.GetIcon(iconAssets), item.GetRarity(iconAssets)?.RewardFrame))];
     }
 
     private static int Priority(EncounterType type) => type switch

@@ -4,7 +4,6 @@ using Engine.Streams;
 using R3;
 using Talvik.Chests;
 using Talvik.Common.Services;
-using Talvik.Common.Streams;
 using Talvik.Delivery;
 using Talvik.Encounters;
 using Talvik.Entities;
@@ -27,7 +26,6 @@ public sealed class TowerTrialsService : IInitializable
     [Inject] private readonly EncounterEventDatabase _encounterDatabase = null!;
     [Inject] private readonly SquadService _squadService = null!;
     [Inject] private readonly FormationPriorityConfig _formationPriorityConfig = null!;
-    [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CharacterDifficultyTierConfig _difficultyTiers = null!;
     [Inject] private readonly FightCosts _fightCosts = null!;
     [Inject("towerTrialScene")] private readonly string _towerTrialSceneName = null!;
@@ -47,9 +45,7 @@ public sealed class TowerTrialsService : IInitializable
     public void ShowTowerTrialsScreen(bool show) => _towerTrialsMenuVisible.Value = show;
 
     /// <summary>None while the menu is closed. It stays open during a trial, so the player comes back to it.</summary>
-    public Observable<TowerTrialsModel?> ObserveTowerTrialsMenuModel() => _squadService.ObserveCurrentSquadCharacters()
-        .Select(squad => squad.Select(hero => _characterService.ObserveState(hero).Select(state => (hero, state))).CombineLatestList())
-        .Switch()
+    public Observable<TowerTrialsModel?> ObserveTowerTrialsMenuModel() => _squadService.ObserveMembers()
         .CombineLatest(_towerTrialsMenuVisible, (squad, visible) => visible ? BuildMenu([.. squad]) : null);
 
     public void StartTrial()

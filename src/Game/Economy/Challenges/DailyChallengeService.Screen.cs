@@ -57,11 +57,7 @@ public sealed partial class DailyChallengeService
         OnClaimClicked = ClaimAll,
     };
 
-    private QuestRewardModel BuildReward(ItemQuantity reward)
-    {
-        var (type, icon) = reward.Item.GetRewardIcon();
-        return new QuestRewardModel(_rewardIconAssets.GetIcon(type, icon), reward.Quantity);
-    }
+    private QuestRewardModel BuildReward(ItemQuantity reward) => new(reward.Item.GetIcon(_rewardIconAssets), reward.Quantity);
 
     private void Close()
     {

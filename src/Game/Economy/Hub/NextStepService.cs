@@ -40,7 +40,7 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
 
     /// <summary>Whether the button says something, so that badges need not.</summary>
     public Observable<bool> ObserveCalling() =>
-        ObserveInvitation().CombineLatest(ObserveNextStep(), (invitation, step) => (invitation ?? step) != null || ftueService.IsBeforeFirstRun);
+        ObserveInvitation().CombineLatest(ObserveNextStep(), static (invitation, step) => (invitation ?? step) != null);
 
     private Invitation InviteToGrow(CharacterConfig hero) => new(characterService.TellGrowth(hero), () => characterService.ShowNextGrowth(hero));
 

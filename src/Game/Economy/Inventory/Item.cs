@@ -51,6 +51,13 @@ public sealed class Item : IEquatable<Item>
         _ => (RewardIconType.Custom, null),
     };
 
+    /// <summary>That picture, or the one of its kind.</summary>
+    public Sprite? GetIcon(RewardIconAssets iconAssets)
+    {
+        var (type, own) = GetRewardIcon();
+        return iconAssets.GetIcon(type, own);
+    }
+
     public string? GetName(RewardIconAssets iconAssets, int count) => Type switch
     {
         ItemType.InventoryItem => InventoryItem?.NameOf(count),

@@ -2,7 +2,6 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Streams;
-using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Config;
@@ -98,7 +97,7 @@ public sealed partial class RewardService : IDisposable
         _characterUnlock.Show(new CharacterUnlockScreenModel(character)
         {
             PowerLevel = _characterService.PowerOf(character),
-            OnElementClicked = Explain(character.StatsConfig?.Type),
+            OnElementClicked = _tooltipService.Explain(character.StatsConfig?.Type),
             Hello = isMet ? character.Hello : null,
             TakeAlongClicked = _squadService.CurrentSquadCharacters.Contains(character) ? null : () =>
             {
@@ -112,7 +111,7 @@ public sealed partial class RewardService : IDisposable
 
     public void ShowSummonUnlockedScreen(SummonAbility summon, Action? callback)
     {
-        var details = new CommonSummonInfoModel(summon) { OnElementClicked = Explain(summon.SummonModule?.DamageType) };
+        var details = new CommonSummonInfoModel(summon) { OnElementClicked = _tooltipService.Explain(summon.SummonModule?.DamageType) };
         _summonUnlocked.Show(new()
         {
             CommonSummonModel = details,
@@ -303,11 +302,6 @@ public sealed partial class RewardService : IDisposable
     }
 
     private static string LevelOf(CharacterConfig hero) => $"to level up {hero.Name}";
-
-    private Action<UiRect> Explain(ElementalType? element) => badge =>
-    {
-        if (element != null) _tooltipService.ShowTooltip(badge, element.GetTooltipParameters());
-    };
 
     private void UpdateFlag()
     {

@@ -1,5 +1,6 @@
 using Engine.Cameras;
 using Engine.Loop;
+using Engine.Objects;
 using Engine.Streams;
 using R3;
 using Talvik.Common.Collections;
@@ -13,6 +14,7 @@ public sealed class CameraService(IConfigService configService, CameraSteps came
 {
     private readonly CurrentValue<CameraBase?> _activeCamera = new(null);
     private readonly CurrentValue<float> _cameraShake = new(0);
+    private readonly WatchedSet<CameraTarget> _sights = new();
     private CameraConfig _config;
     private Vector2 _cameraDelta;
     private MainCamera? _mainCamera;
@@ -29,7 +31,8 @@ public sealed class CameraService(IConfigService configService, CameraSteps came
     public Observable<float> CameraShake => _cameraShake.Select(level => level > 0 ? MathF.Pow(level, _config.ShakeCurvePower) : 0);
 
     /// <summary>What a fight's camera keeps in the picture beside the fighters.</summary>
-    public WatchedSet<CameraTarget> Sights { get; } = new();
+    public Observable<CameraTarget[]> ObserveSights => _sights.ObserveValues;
+    public CameraTarget[] Sights => _sights.Values;
 
     public bool IsPanningCamera { get; set; }
     public Vector2 CameraRelativeInput { get; set; }
@@ -37,6 +40,16 @@ public sealed class CameraService(IConfigService configService, CameraSteps came
     public void Initialize() => _following = configService.ObserveConfig<CameraConfig>().Subscribe(config => _config = config);
 
     public void OnActiveCameraChanged(CameraBase camera) => _activeCamera.Value = camera;
+
+    /// <summary>Makes the picture of a fight wide enough for something, until the result is disposed of.</summary>
+    /// <param name="radius">Metres around it.</param>
+    /// <param name="height">Metres above it.</param>
+    public IDisposable KeepInSight(Transform? place, float radius = 1, float height = 0)
+    {
+        var sight = new CameraTarget { Place = place, Weight = 0, Radius = radius, Height = height };
+        _sights.Add(sight);
+        return Disposable.Create(() => _sights.Remove(sight));
+    }
 
     /// <summary>Adds to the shake's strength, up to 1.</summary>
     public void ShakeCamera(float amount) => _cameraShake.Value = Math.Min(_cameraShake.Value + amount, 1);

@@ -56,7 +56,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
     private readonly List<(BaseStats Who, CameraTarget Seen)> _brows = [];
 
     /// <summary>The last boss who fell: the squad speaks about it as long as it lies there.</summary>
-    private CameraTarget? _fallen;
+    private readonly SerialDisposable _fallen = new();
 
     /// <summary>The place in the fight of a great boss who still stands on its stage: nobody is there yet.</summary>
     private Transform? _emptyPlace;
@@ -131,12 +131,10 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
             _emptyPlace = boss?.Transform;
             KeepInSight();
         }));
-        Keep(_cameraService.Sights.ObserveValues.Subscribe(_ => KeepInSight()));
+        Keep(_cameraService.ObserveSights.Subscribe(_ => KeepInSight()));
+        Keep(_fallen);
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(boss =>
-        {
-            _fallen = new CameraTarget { Place = boss!.Transform, Weight = 0, Radius = boss.Object.Get<CharacterMovement>()!.Radius };
-            KeepInSight();
-        }));
+            _fallen.Disposable = _cameraService.KeepInSight(boss!.Transform, boss.Object.Get<CharacterMovement>()!.Radius)));
     }
 
     protected override void OnDisabled() => _orbitInput = 0;
@@ -216,8 +214,7 @@ public sealed partial class CameraVirtualEncounter : CameraVirtualBase
         rig.Targets.Clear();
         rig.Targets.AddRange(_targetGroup.Members);
         rig.Targets.AddRange(_fighters.Where(fighter => fighter.Place != _emptyPlace));
-        rig.Targets.AddRange(_cameraService.Sights.Values);
-        if (_fallen != null) rig.Targets.Add(_fallen);
+        rig.Targets.AddRange(_cameraService.Sights);
     }
 
     private float GetWeight(MainCamera camera, Vector3 place)

@@ -1,4 +1,3 @@
-using Engine.Cameras;
 using Engine.Injection;
 using Engine.Objects;
 using Engine.Rendering;
@@ -10,16 +9,9 @@ public sealed class KeptInSight : Behaviour
 {
     [Inject] private readonly CameraService _cameraService = null!;
 
-    private CameraTarget? _target;
-
     protected override void OnStarted()
     {
         float radius = Transform.WorldScale;
-        if (radius <= GroundSign.Widest) _cameraService.Sights.Add(_target = new CameraTarget { Place = Transform, Weight = 0, Radius = radius });
-    }
-
-    protected override void OnDestroyed()
-    {
-        if (_target != null) _cameraService.Sights.Remove(_target);
+        if (radius <= GroundSign.Widest) Keep(_cameraService.KeepInSight(Transform, radius));
     }
 }

@@ -29,7 +29,7 @@ public sealed class TalkedAbout : Behaviour
     [Inject] private readonly CameraService _cameraService = null!;
 
     private VirtualCamera? _looking;
-    private CameraTarget? _sight;
+    private IDisposable? _sight;
 
     protected override void OnStarted()
     {
@@ -42,11 +42,10 @@ public sealed class TalkedAbout : Behaviour
 
     private void Look(bool isHere)
     {
-        if (_sight != null) _cameraService.Sights.Remove(_sight);
+        _sight?.Dispose();
         if (_looking is { IsDestroyed: false } && _looking.Moment == Transform) _looking.MomentShare = 0;
         _looking = isHere ? _cameraService.ActiveCameraValue?.Object.Get<VirtualCamera>() : null;
-        _sight = isHere ? new CameraTarget { Place = Transform, Weight = 0, Radius = _radius, Height = _radius } : null;
-        if (_sight != null) _cameraService.Sights.Add(_sight);
+        _sight = isHere ? _cameraService.KeepInSight(Transform, _radius, _radius) : null;
         if (_looking != null) (_looking.Moment, _looking.MomentShare) = (Transform, _closeness);
     }
 }

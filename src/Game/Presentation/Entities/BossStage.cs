@@ -1,4 +1,3 @@
-using Engine.Cameras;
 using Engine.Content;
 using Engine.Figures;
 using Engine.Injection;
@@ -33,7 +32,7 @@ public sealed class BossStage : Behaviour
     [Inject] private readonly TimeService _timeService = null!;
 
     private StageTurn? _body;
-    private CameraTarget? _sight;
+    private IDisposable? _sight;
     private bool _isLeaping;
     private float _way;
 
@@ -57,25 +56,19 @@ public sealed class BossStage : Behaviour
         if (_way >= 1) Land(_body);
     }
 
-    protected override void OnDestroyed() => LeaveSight();
+    protected override void OnDestroyed() => _sight?.Dispose();
 
     /// <summary>Whoever talks with the squad is in the picture with it.</summary>
     private void Receive(BaseStats boss)
     {
-        LeaveSight();
+        _sight?.Dispose();
         (_body, _way) = (boss.Object.GetAllBelow<StageTurn>().FirstOrDefault(), 0);
-        _cameraService.Sights.Add(_sight = new CameraTarget { Place = _body?.Transform, Weight = 0, Height = _height });
-    }
-
-    private void LeaveSight()
-    {
-        if (_sight != null) _cameraService.Sights.Remove(_sight);
-        _sight = null;
+        _sight = _cameraService.KeepInSight(_body?.Transform, height: _height);
     }
 
     private void Land(StageTurn body)
     {
-        LeaveSight();
+        _sight?.Dispose();
         (_body, NeedsFrames) = (null, false);
         body.Object.Get<Animator>()?.Push(-_squash);
         _landing?.Copy(body.Transform.Position, Quaternion.Identity).SetupVFX();

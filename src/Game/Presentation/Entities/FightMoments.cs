@@ -230,7 +230,7 @@ public sealed class FightMoments : Behaviour
         if (now.Ability == null && _shown != null) _showTimeEndSound?.CreateSourceAndPlay();
         if (now.Ability != null && _shown == null) _showTimeBeginSound?.CreateSourceAndPlay();
         _shown = now.Ability;
-        if (_mixer != null) _mixer.MuffleMusic = _shown != null;
+        _mixer?.MuffleMusic = _shown != null;
         if (_rig.IsMomentAlone || _shown == null) return; // a card may have been on its way when a storm broke
         _rig.MomentShare = 0;
         if (now is not { Ability.Type: AbilityType.SuperchargeAbility, Stats: { } caster } || EngineObjectUtils.IsNull(caster)) return;

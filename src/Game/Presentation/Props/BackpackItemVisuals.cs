@@ -34,8 +34,7 @@ public sealed class BackpackItemVisuals : Behaviour
     private void Show()
     {
         if (_rewardItem == null) return;
-        var (type, own) = _rewardItem.GetRewardIcon();
-        foreach (var image in _spriteRenderers) image.Sprite = _rewardIconAssets.GetIcon(type, own);
+        foreach (var image in _spriteRenderers) image.Sprite = _rewardItem.GetIcon(_rewardIconAssets);
         int shown = Math.Clamp(_rewardItem.GetRarity(_rewardIconAssets)?.Order ?? 0, 0, Math.Max(0, _rarityObjects.Length - 1));
         for (int i = 0; i < _rarityObjects.Length; i++)
             foreach (var part in _rarityObjects[i].Objects) part.Active = i == shown;

@@ -52,19 +52,11 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// <summary>When the last lesson was over, in seconds of play.</summary>
     public double LastEnd { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>Whether the player has yet to be taught this. Asked all the time, so it uses no memory.</summary>
-    public bool IsAhead(string lesson)
-    {
-        foreach (var definition in _tutorialConditionDisposables.Keys)
-            if (definition.Id == lesson) return true;
-        return false;
-    }
-
     /// <summary>
     /// Players have hardly fought yet and want the next fight: until they are home from the first run of their own they are called to a single
     /// skill, and all else waits.
     /// </summary>
-    public bool IsBeforeFirstRun => IsAhead("first-run");
+    public bool IsBeforeFirstRun => _tutorialConditionDisposables.Keys.Any(static lesson => lesson.Id == "first-run");
 
     /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
     public int CurrentStep => _activeTutorial.Value?.CurrentStep ?? 0;

@@ -44,6 +44,9 @@ public sealed class CharacterUpgradeScreenModel
     /// <summary>The highest level of all, and the highest of the present rank.</summary>
     public int MaxLevel, LevelCap;
     public bool CanRankUp;
+
+    /// <summary>The button asks for it. Not during a lesson, which leads elsewhere and would be at odds with it.</summary>
+    public bool CallsForRankUp;
     public bool CanLevelUp;
 
     /// <summary>Is given the clicked button, for the clique's tooltip.</summary>

@@ -155,10 +155,9 @@ public sealed partial class LevelEntryService
         model.OnElementsClicked = squadService.ShowElementInfoPopup;
         model.SquadRating = _squadSelectionService.Rate(squad, squadService.CurrentSquadPowerLevel, realm, maxPartySize);
         model.SquadRating.OnSwapClicked = swap => squadService.SetSquadCharacters(swap.Apply(squad), updateSave: true);
-        bool waits = _ftueService.IsBeforeFirstRun;
-        var growing = waits ? null : characterService.FindWhoCanGrow(squad, realm.DungeonData.Cliques);
+        var growing = characterService.FindWhoCanGrow(squad, realm.DungeonData.Cliques);
         // A skill costs nothing, and nobody should fight without: it calls as soon as no upgrade does.
-        if (showsBadges && !waits) growing ??= squad.Find(hero => _skillTreeService.GetUsableSkillPoints(hero) > 0);
+        if (showsBadges) growing ??= squad.Find(hero => characterService.FindPointsToSpend(hero) > 0);
         model.SquadPanels = SortedSquad().ConvertAll(member =>
             CreateSeat(member.Character, member.State, realm.DungeonData.Cliques, member.Character == growing));
         bool hasChoice = characterService.UnlockedCharacters.Count > squad.Count;

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Injection;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
@@ -7,7 +6,6 @@ using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Common.Tween;
 using Talvik.Roster;
-using Talvik.Tutorials;
 using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
@@ -48,8 +46,6 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
     [Authored(Required = true)] private Label _growth = null!;
     [Authored] private AbstractTweener? _growthTweener;
 
-    [Inject] private readonly FtueService _ftueService = null!;
-
     private (string Name, int Effect) _shown = ("", 0);
 
     protected override void OnStarted() => OnClick(_skillTreeButton, model => model.OnSkillTreeButton);
@@ -70,7 +66,7 @@ public sealed class AbilityInfoViewModel : AbstractViewModel<AbilityInfoModel>
         _skillTreeButton.Object.Active = isSupercharge;
         _superchargeModifierLayout.Active = model.SuperchargeAbility?.Level > 0; // before, its plus would seem to be what teaches the supercharge
         _skillPointsLabel.Text = NumberTexts.Of(model.SkillPointsToSpend);
-        _skillPointsLayout.Active = model.SkillPointsToSpend > 0 && !_ftueService.IsBeforeFirstRun;
+        _skillPointsLayout.Active = model.SkillPointsToSpend > 0;
         ShowEffect(model.AbilityEffectModel);
         ShowGrowth(model);
     }

@@ -83,12 +83,10 @@ public sealed partial class CharacterUpgradeScreenViewModel
         _rankPips.Model =
             [.. Enumerable.Range(0, model.MaxRank + 1).Select(rank => new RankPipModel { Active = model.Character.Rank >= rank })];
         _rankUpButton.Interactable = model.Character.Rank < model.MaxRank;
-        // a lesson leads elsewhere, and would be at odds with it
-        bool calls = model.CanRankUp && _ftueService is { ActiveTutorial: null, IsBeforeFirstRun: false };
-        _rankUpOverlay.Object.Active = _rankUpText.Object.Active = calls;
+        _rankUpOverlay.Object.Active = _rankUpText.Object.Active = model.CallsForRankUp;
         _rankUpOverlay.Rewind();
-        if (calls) _rankUpOverlay.Play();
-        _tokenText.Object.Active = !calls;
+        if (model.CallsForRankUp) _rankUpOverlay.Play();
+        _tokenText.Object.Active = !model.CallsForRankUp;
         _tokenText.Text = model.NextRankCost == null ? "Max Rank" : $"{model.Tokens}/{model.NextRankCost}";
 
         int cost = model.NextRankCost ?? 0;

@@ -12,7 +12,6 @@ using Talvik.Roster;
 using Talvik.Screens.Widgets;
 using Talvik.SkillTree;
 using Talvik.Squad;
-using Talvik.Tutorials;
 using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
@@ -59,7 +58,6 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
 
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly AudioService _audioService = null!;
-    [Inject] private readonly FtueService _ftueService = null!;
     [Inject] private readonly PracticeService _practiceService = null!;
     [Inject] private readonly FrontendNavigationService _frontendNavigationService = null!;
     [Inject] private readonly SquadSelectionService _squadSelectionService = null!;
@@ -85,6 +83,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         OnClick(_previousButton, model => model.OnPreviousClicked);
         OnClick(_nextButton, model => model.OnNextClicked);
         Keep(_characterService.ObserveUpgradeScreenModel().Subscribe(model => Model = model));
+        Keep(_skillTreeService.ObserveNodeUnlocked().Subscribe(_ => _hasLearnt = true));
         Keep(_skillTreeService.SelectedSkillTree.Where(static hero => hero == null).Subscribe(_ => ShowOffSkill()));
         Keep(_frontendNavigationService.ObserveOpened().Subscribe(_ => Close()));
     }
@@ -100,7 +99,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         var card = Model.Character;
         bool isSameHero = before?.Character.Name == card.Name;
         bool upgraded = isSameHero && (before!.Character.Rank < card.Rank || before.Character.Level < card.Level);
-        _hasLearnt = isSameHero && (_hasLearnt || before!.SkillPointsAvailable > Model.SkillPointsAvailable);
+        _hasLearnt &= isSameHero;
         if (upgraded) _remark = _valueTrackerService.NextLine(Model.GrowthRemark);
         else if (!isSameHero) _remark = null;
 
@@ -117,7 +116,7 @@ public sealed partial class CharacterUpgradeScreenViewModel : AbstractViewModel<
         _previousButton.Object.Active = Model.OnPreviousClicked != null;
         _nextButton.Object.Active = Model.OnNextClicked != null;
         _skillTreeButton.Object.Active = Model.DisplaySkillTree;
-        _skillTreeCta.Model = new CtaModel(_ftueService.IsBeforeFirstRun ? 0 : Model.SkillPointsAvailable);
+        _skillTreeCta.Model = new CtaModel(Model.SkillPointsAvailable);
         if (upgraded) Celebrate();
         else _characterPanel.CancelUpgradeAnim();
     }

@@ -6,7 +6,6 @@ using Engine.Ui;
 using R3;
 using Talvik.Roster;
 using Talvik.Screens.Widgets;
-using Talvik.Tutorials;
 using Talvik.UI;
 
 namespace Talvik.Screens.Heroes;
@@ -32,7 +31,6 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
     [Authored] private float _animationDelay = 0.5f;
 
     [Inject] private readonly CharacterService _characterService = null!;
-    [Inject] private readonly FtueService _ftueService = null!;
 
     private Routine? _reveal;
 
@@ -47,7 +45,7 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
     {
         _reveal?.Stop();
         if (!ShowOrHide()) return;
-        _learnButton.Object.Active = Model.Lesson != null && !_ftueService.IsBeforeFirstRun;
+        _learnButton.Object.Active = Model.Lesson != null;
         _learnText.Text = $"Learn {Model.Lesson?.NodeName}";
         _ground?.Model = Model.NewRank.Character.Element;
         _character.CancelUpgradeAnim();
