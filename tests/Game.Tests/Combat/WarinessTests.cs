@@ -135,8 +135,7 @@ public sealed class WarinessTests : ArenaTests
         {
             foe.SetHealth(foe.GetMaxHealth());
             var blow = AwaitBlow(40, BlowAnswer.Stop);
-            fight.Party.ModifyMana(100);
-            foreach (var hero in fight.Heroes) hero.Own().Recharge();
+            GetReady(fight);
             Arena.For(0.3f);
             card.StartChannelling(target: foe);
             AwaitEnd(blow);

@@ -39,9 +39,7 @@ public class GreatBlowEndTests
         for (int frames = 0; frames < 4; frames++)
         {
             var chair = fight.Foe("creaky-chair");
-            var opening =
-                new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
-            chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+            fight.Open(chair);
             fight.Play.Until(() => fight.Read("signs/open/tag") == "Hit hard!", 4);
             for (int i = 0; i < frames; i++) fight.Play.Frame();
             chair.Fell();
@@ -62,13 +60,11 @@ public class GreatBlowEndTests
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         chair.ModifyAttackBlocks(99);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 4);
-        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+        fight.Open(chair, seconds: 4);
         var card = fight.Bruna.AbilitySet.UsualCard!;
         if (busyFor > 0)
         {
-            card.ChargeModule.StartCharging();
-            card.EnterCooldownState();
+            card.Spend();
             fight.Play.For(busyFor);
             card.Recharge();
         }
@@ -88,8 +84,7 @@ public class GreatBlowEndTests
         fight.GetReady();
         BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("sir-rattle", ahead: 3, aside: 4)];
         var stopped = foes.Single(foe => EnemyConfig.Of(foe)!.Id == open);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
-        stopped.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(stopped).First().ChargeModule);
+        fight.Open(stopped);
         bool hasAsked = false;
         for (int i = 0; i < 20; i++)
         {

@@ -212,8 +212,7 @@ public class GreatBlowSignTests
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-        fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
+        fight.Bruna.AbilitySet.UsualCard!.Spend();
         fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * health);
         fight.Bruna.Stats.ModifyStats(Stat.MoveSpeed, 0, isMultiplier: true, modifyBase: false, duration: 9);
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();

@@ -1,7 +1,6 @@
 using Fights.Players;
 using Talvik.Encounters;
 using Talvik.Fight;
-using Talvik.Inventory;
 
 namespace Fights.Balance;
 
@@ -41,7 +40,7 @@ internal sealed class FairFights : ITask
 
     private static FairFight Play(FightGame game, EncounterEvent foes, int seed, Skill hand)
     {
-        game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
+        game.Equip();
         var fight = RestedFight.Prepare(game, foes, seed, odds: 1);
         using var surprises = new Surprises(game.Service<CombatService>(), fight);
         fight.Play(new HandPlay(game, hand), Longest);
