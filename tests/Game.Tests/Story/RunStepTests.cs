@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Engine.Ui;
+using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
@@ -8,7 +9,6 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Screens.Guidance;
@@ -49,9 +49,7 @@ public class RunStepTests
     public void A_line_that_asks_for_a_card_is_answered_by_pressing_it()
     {
         using var play = Play.Scene("tests/story");
-        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var tea = AwaitTea(play);
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call"))
             .With("pauseGame", true));
         play.For(2);
@@ -85,9 +83,7 @@ public class RunStepTests
     public void A_press_that_no_foe_asks_for_is_held_back_as_a_line_comes_up_and_a_later_one_answers_the_line(string line)
     {
         using var play = Play.Scene("tests/story");
-        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var tea = AwaitTea(play);
         var words = play.Asset<DialogueGraph>($"dialogues/{line}");
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", words).With("pauseGame", true));
         for (int i = 0; i < 3; i++)
@@ -103,23 +99,14 @@ public class RunStepTests
         Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
     }
 
-    /// <returns>Odell's card, which says "Heal!": Bruna needs it.</returns>
-    private static Ability HaveTeaAsked(Play play)
-    {
-        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
-        play.Foe("dust-bunny");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        var bruna = play.Hero("Bruna").Stats;
-        bruna.SetHealth(0.3f * bruna.GetMaxHealth());
-        return tea;
-    }
-
     /// <summary>It went off when the text was closed that tells players to keep that card.</summary>
     [Fact]
     public void What_is_pressed_as_an_explanation_comes_up_is_done_neither_after_that_nor_after_the_next_one()
     {
         using var play = Play.Scene("tests/story");
-        var tea = HaveTeaAsked(play);
+        var tea = AwaitTea(play, foe: "dust-bunny");
+        var bruna = play.Hero("Bruna").Stats;
+        bruna.SetHealth(0.3f * bruna.GetMaxHealth()); // so that the card says "Heal!"
         foreach (var ready in (CharacterConfig?[])[play.Hero("Bruna").Config, null])
         {
             play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))
@@ -137,10 +124,7 @@ public class RunStepTests
     public void Whoever_is_called_can_answer_from_the_first_word_that_explains_it()
     {
         using var play = Play.Scene("tests/story");
-        var odell = play.Hero("Odell");
-        var tea = odell.AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var (odell, tea) = (play.Hero("Odell"), AwaitTea(play));
         var called = play.Asset<StatusEffect>("statuses/called");
         odell.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(called, 1, isMultiplier: true, duration: 3.5f), source: null);
         play.Teach(play.Asset<TutorialDefinition>("tutorials/answer-call").StepObjectives);
@@ -215,10 +199,7 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         play.Hero("Odell");
         play.Foe("dust-bunny");
-        var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
-        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
-        play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
-        play.Service<PotionsService>().ResetPotionCharges();
+        play.Equip();
         play.Teach(play.Asset<TutorialDefinition>("tutorials/first-potion").StepObjectives);
         play.For(2);
         Assert.True(play.IsTeaching());
@@ -368,9 +349,7 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         var bruna = play.Hero("Bruna");
         var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
-        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
-        play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
-        play.Service<PotionsService>().ResetPotionCharges();
+        play.Equip(bottle);
         play.Foe("dust-bunny");
         bruna.Stats.Change(-1000);
         play.Teach(new TapPotionButtonTutorialStepObjective().With("uiElementName", "late").With("pauseGame", true)
@@ -490,17 +469,23 @@ public class RunStepTests
         Assert.NotNull(play.Lessons().FingerPointer);
     }
 
+    /// <summary>A fight begins, and goes on until Odell's card is ready.</summary>
+    private static Ability AwaitTea(Play play, string foe = "creaky-chair")
+    {
+        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
+        play.Foe(foe);
+        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        return tea;
+    }
+
     /// <summary>A line asks for Odell's card, which is ready, and the game stands still for it.</summary>
     private static Ability AskForTea(Play play)
     {
-        var odell = play.Hero("Odell");
-        var tea = odell.AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var tea = AwaitTea(play);
         play.Teach(
             new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call"))
-                .With("pauseGame", true).With("readyCharacter", odell.Config),
-            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true));
+                .With("pauseGame", true).With("readyCharacter", play.Hero("Odell").Config),
+            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", play.Hero("Odell").Config).With("chargeAbility", true));
         return tea;
     }
 }
