@@ -31,7 +31,7 @@ string usage = $"""
     Fights unseen [squads] [first seed]    every fight: which wounds come without anything that players have seen before, and what plain hits take
     Fights slope [runs] [first seed]       every level of every realm with the squads of `Playthrough story`, room by room
     Fights slope-told [runs] [first seed]  the same, told blow by blow
-    Fights curve [runs] [first seed]       the same runs by a middling and a good hand: whether danger rises from the first fight to the
+    Fights curve [runs] [first seed]       the same runs by hands of different skill: whether danger rises from the first fight to the
                                            boss, and who still wins after an early fall
     Fights wear [runs] [first seed]        the same, run by run: health before and after each room, and potions drunk
     Fights calm [runs] [first seed]        the same runs: how long players can only watch, and how long the last foe takes to fall

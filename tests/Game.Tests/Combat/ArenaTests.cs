@@ -71,7 +71,7 @@ public abstract class ArenaTests : IDisposable
     }
 
     /// <summary>Until it strikes or is stopped.</summary>
-    protected void AwaitEnd(Ability blow) => Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 4);
+    protected void AwaitEnd(Ability blow) => Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 4);
 
     /// <summary>As a click or a key does.</summary>
     protected void PressFirstCard() => Press(slot: 0);

@@ -251,7 +251,8 @@ public sealed class FinaleTests : ArenaTests
         var fight = Begin(["bruna", "odell"], [boss, "bone-drummer"], power: 340);
         var foe = fight.Foes[0];
         foreach (var stats in fight.Heroes.Select(static hero => hero.Stats).Append(foe)) stats.IgnoreDamage = true;
-        Weaken(foe, 0.7f);
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         if (callsNames) Arena.Until(() => fight.Heroes.Any(IsCalled), 8);
         else
         {
@@ -484,7 +485,7 @@ public sealed class FinaleTests : ArenaTests
         fight.Heroes[0].Own().Recharge();
         Arena.For(1);
         if (isPressed) PressFirstCard();
-        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
+        Arena.Until(() => blow.Phase != AbilityPhase.Casting, 6);
         Assert.Equal(isPressed, blow.WasCalledOff);
     }
 

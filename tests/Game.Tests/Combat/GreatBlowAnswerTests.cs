@@ -296,7 +296,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         MakeDizzy(hero.Stats);
         Arena.For(0.2f);
         Assert.True(door.WasCalledOff);
-        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, door.Phase);
     }
 
     /// <summary>Health bars tell it while the blow can still be stopped.</summary>

@@ -20,7 +20,7 @@ public sealed class SecondActTests : ArenaTests
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         var castle = GreatBlows.FindWoundUp(Combat).Single(blow => blow.AbilitySource.Stats == foe);
         if (isBroken) Combat.AliveEnemies.First(hand => hand != foe).SetHealth(0);
-        Arena.Until(() => castle.State.Phase != AbilityPhase.Casting, seconds: 10);
+        Arena.Until(() => castle.Phase != AbilityPhase.Casting, seconds: 10);
         Assert.Equal(isBroken, castle.WasCalledOff);
     }
 

@@ -221,11 +221,11 @@ public sealed class TrapTests : ArenaTests
         var door = Meet(["bruna", "odell"], "coffin-mimic", "creaky-chair").Heroes[0].Own();
         AwaitBlow(60, BlowAnswer.Wait);
         Arena.For(0.7f);
-        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, door.Phase);
         PressFirstCard();
         Arena.For(0.4f);
-        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, door.Phase);
         PressFirstCard();
-        Assert.Equal(AbilityPhase.Casting, door.State.Phase);
+        Assert.Equal(AbilityPhase.Casting, door.Phase);
     }
 }

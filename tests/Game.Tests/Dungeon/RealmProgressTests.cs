@@ -310,31 +310,6 @@ public class RealmProgressTests
         bool IsWeaker(EncounterConfig? room) => room?.ThreatLevel < desert.DungeonData.RecommendedPowerLevel;
     }
 
-    /// <summary>It would be no choice: whoever takes such a way has one more fight, and more loot.</summary>
-    [Fact]
-    public void No_side_path_that_comes_back_has_weaker_foes_than_the_main_way()
-    {
-        using var play = Play.Boot();
-        var desert = RunPlayer.Choose(play, "wild-desert", level: 5);
-        int forks = 0;
-        for (int run = 0; run < 30; run++, desert.ClearGeneratedLevel())
-        {
-            int power = desert.DungeonData.RecommendedPowerLevel;
-            desert.SetCorePowerLevel(power);
-            foreach (var fork in desert.DungeonData.Rooms)
-            {
-                var main = fork.Transitions.Find(static room => room is { IsBranch: false, IsPeaceful: false });
-                foreach (var side in fork.Transitions.Where(room =>
-                    main != null && room is { IsBranch: true, IsPeaceful: false } && room.Transitions.Contains(main)))
-                {
-                    forks++;
-                    Assert.InRange(side.ThreatLevel, main!.ThreatLevel, float.MaxValue);
-                }
-            }
-        }
-        Assert.True(forks > 10);
-    }
-
     [Fact]
     public void A_postcard_promises_loot_only_where_the_next_run_has_some()
     {

@@ -138,7 +138,7 @@ public class CardWordTests
             fight.Play.Press("<Keyboard>/2");
             fight.Play.For(0.2f);
             Assert.Equal("Can't be hurt yet. Card kept!", fight.Read("hud/refusal"));
-            Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Supercharge!.State.Phase);
+            Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Supercharge!.Phase);
         }
     }
 

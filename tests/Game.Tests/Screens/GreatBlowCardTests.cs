@@ -20,7 +20,8 @@ public class GreatBlowCardTests
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/dom/drum-roll"); // it strikes nobody
-        var landlord = MeetBeatenLandlord(fight);
+        var landlord = MeetLandlord(fight);
+        landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
         Assert.False(landlord.AwaitsCard); // he has yet to get up once more
         fight.Party.ModifyMana(-fight.Party.Mana);
         fight.Play.Until(() => landlord.AwaitsCard, 40);
@@ -45,7 +46,8 @@ public class GreatBlowCardTests
     public void Whoever_plays_no_last_card_sees_its_clock_run_out_and_the_next_plain_blow_fells_the_boss()
     {
         using var fight = new QuietFight();
-        var landlord = MeetBeatenLandlord(fight);
+        var landlord = MeetLandlord(fight);
+        landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
         fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 40);
         Assert.True(fight.Play.Ui.Find("signs/open/tag/clock").ActiveInScene);
         fight.Play.Until(() => !landlord.AwaitsCard, 10);
@@ -144,7 +146,7 @@ public class GreatBlowCardTests
             fight.Play.Press($"<Keyboard>/{pressed}");
             fight.Play.For(0.2f);
             Assert.False(answers.IsAsking);
-            fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);
+            fight.Play.Until(() => blows.All(static blow => blow.Phase != AbilityPhase.Casting), 8);
             Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
             foreach (var foe in foes) foe.Fell(by: fight.Bruna.Stats);
             fight.Play.For(6);
@@ -167,7 +169,7 @@ public class GreatBlowCardTests
         foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.4f);
         fight.Play.Press("<Keyboard>/2");
-        fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 4);
+        fight.Play.Until(() => blows.All(static blow => blow.Phase != AbilityPhase.Casting), 4);
         Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
     }
 
@@ -193,7 +195,7 @@ public class GreatBlowCardTests
         fight.Play.For(0.2f);
         Assert.Equal(("Heal!", null), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("potions/potion-button/heal")));
         foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
-        fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.Until(() => trap.Phase != AbilityPhase.Casting, 4);
         Assert.True(trap.WasCalledOff);
         fight.Play.For(0.3f);
         Assert.Equal("Well waited!", fight.Read("signs/stopped"));
@@ -257,7 +259,7 @@ public class GreatBlowCardTests
         Assert.Equal(["hammer", ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
         Assert.True(landlord.Object.Find("low/hideout")!.ActiveInScene);
         fight.Play.Press("<Keyboard>/1");
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);
         Assert.Equal(0, landlord.Shield);
     }
@@ -343,14 +345,13 @@ public class GreatBlowCardTests
         Assert.Equal("", QuietFight.MarkOf(fight.BrunasPanel));
     }
 
-    /// <summary>He has yet to get up once more.</summary>
-    private static BaseStats MeetBeatenLandlord(QuietFight fight)
+    /// <summary>Nobody answers his last blows, nor is hurt by them.</summary>
+    private static BaseStats MeetLandlord(QuietFight fight)
     {
         fight.GetReady();
         var landlord = fight.Foe("landlord/first-visit");
-        foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true; // nobody answers his last blows
+        foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true;
         fight.Play.Frame();
-        landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
         return landlord;
     }
 }

@@ -215,12 +215,12 @@ public class GreatBlowEndTests
         var foe = fight.Foe(name);
         foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
         var blow = GreatBlows.Of(foe).First(blow => name != "cactus-kid" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        if (foe.IsThing) fight.Play.Until(() => blow.State.Phase == AbilityPhase.Casting, 10); // it is out of reach before
+        if (foe.IsThing) fight.Play.Until(() => blow.Phase == AbilityPhase.Casting, 10); // it is out of reach before
         else blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(name == "creaky-chair" ? 1 : 1.6f); // nobody can have noticed a trap before
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
         else if (name == "creaky-chair") MakeDizzy(fight, foe, by: fight.Bruna);
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 7);
+        fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 7);
         fight.Play.For(0.3f);
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
     }
@@ -268,7 +268,7 @@ public class GreatBlowEndTests
             blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.Until(() => GreatBlows.IsLate(blow), 4);
             fight.Play.Press("<Keyboard>/2");
-            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+            fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 4);
             fight.Play.For(0.3f);
             return fight.Read("signs/stopped") + fight.Read("signs/fizzled");
         }
@@ -308,7 +308,7 @@ public class GreatBlowEndTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! Double!", 4);
         fight.Play.For(0.9f);
         fight.Play.Press("<Keyboard>/2");
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);
     }
 

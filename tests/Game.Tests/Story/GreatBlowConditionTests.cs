@@ -39,7 +39,7 @@ public class GreatBlowConditionTests
         using var watch = new GreatBlowCondition().With("use", BlowAnswer.Wait).ObserveConditionsMet().Subscribe(holds => comes |= holds);
         var blow = GreatBlows.Of(maker).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
         blow.StartChannelling(bruna.Stats);
-        while (blow.State.Phase == AbilityPhase.Casting)
+        while (blow.Phase == AbilityPhase.Casting)
         {
             play.Frame();
             isSaid |= play.Ui.TryFind("hero-panel/wait") != null;

@@ -42,7 +42,7 @@ public class RunStepTests
         Assert.Equal(0, GameTime.Scale);
         play.Press("<Keyboard>/2");
         play.Until(() => !play.IsTeaching(), seconds: 3);
-        Assert.NotEqual(AbilityPhase.Idle, bruna.AbilitySet.ActionList[1].State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, bruna.AbilitySet.ActionList[1].Phase);
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public class RunStepTests
         play.Ui.Click("heroes/hero-panel/button");
         play.For(0.3f);
         Assert.False(play.IsTeaching());
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
     }
 
     [Fact]
@@ -68,10 +68,10 @@ public class RunStepTests
         play.For(6); // all of it is written
         play.Ui.Click("dialogue/continue");
         play.For(3);
-        Assert.Equal((AbilityPhase.Idle, 0f), (tea.State.Phase, GameTime.Scale));
+        Assert.Equal((AbilityPhase.Idle, 0f), (tea.Phase, GameTime.Scale));
         play.FollowFinger();
         play.For(0.3f);
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
     }
 
     /// <summary>
@@ -91,12 +91,12 @@ public class RunStepTests
             play.Press("<Keyboard>/1");
             play.For(0.4f);
         }
-        Assert.Equal((AbilityPhase.Idle, true), (tea.State.Phase, play.IsTeaching()));
+        Assert.Equal((AbilityPhase.Idle, true), (tea.Phase, play.IsTeaching()));
         play.For(0.5f);
         play.Press("<Keyboard>/1");
         play.For(0.3f);
         Assert.Equal((false, false), (play.IsTeaching(), play.Ui.Texts().Contains(words.Nodes[0].Text)));
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
     }
 
     /// <summary>It went off when the text was closed that tells players to keep that card.</summary>
@@ -115,7 +115,7 @@ public class RunStepTests
             play.For(4);
             play.Ui.Click("dialogue/continue");
             play.For(0.3f);
-            Assert.Equal((false, AbilityPhase.Idle), (play.IsTeaching(), tea.State.Phase));
+            Assert.Equal((false, AbilityPhase.Idle), (play.IsTeaching(), tea.Phase));
         }
     }
 
@@ -131,7 +131,7 @@ public class RunStepTests
         play.For(0.4f);
         play.Press("<Keyboard>/1");
         play.For(1);
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
         Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
     }
 
@@ -216,14 +216,14 @@ public class RunStepTests
         var slam = play.Hero("Bruna").AbilitySet.ActionList[1];
         play.Foe("sir-rattle");
         play.Teach(new GenericDungeonTutorialStepObjective().With("hideAbilityCards", true));
-        play.Until(() => slam.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Until(() => slam.Phase == AbilityPhase.Idle, seconds: 15);
         play.Press("<Keyboard>/2");
         play.For(0.3f);
-        Assert.Equal(AbilityPhase.Idle, slam.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, slam.Phase);
         play.Teach(new GenericDungeonTutorialStepObjective().With("showAbilityCards", true));
         play.Press("<Keyboard>/2");
         play.For(0.3f);
-        Assert.NotEqual(AbilityPhase.Idle, slam.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, slam.Phase);
     }
 
     [Fact]
@@ -232,11 +232,11 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         var slam = play.Hero("Bruna").AbilitySet.ActionList[1];
         play.Foe("sir-rattle");
-        play.Until(() => slam.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Until(() => slam.Phase == AbilityPhase.Idle, seconds: 15);
         play.Teach(new GenericDungeonTutorialStepObjective().With("delay", 5f));
         play.Press("<Keyboard>/2");
         play.For(0.3f);
-        Assert.NotEqual(AbilityPhase.Idle, slam.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, slam.Phase);
         Assert.True(play.IsTeaching());
     }
 
@@ -398,7 +398,7 @@ public class RunStepTests
         play.TapFinger();
         play.Until(() => play.Lessons().FingerPointer == null, seconds: 3);
         // Whoever was pressed may have to run to a great blow first.
-        play.Until(() => Array.Exists([odell, bruna], static hero => hero.AbilitySet.ActionList[1].State.Phase != AbilityPhase.Idle), seconds: 3);
+        play.Until(() => Array.Exists([odell, bruna], static hero => hero.AbilitySet.ActionList[1].Phase != AbilityPhase.Idle), seconds: 3);
         task.ClearDisposables();
     }
 
@@ -474,7 +474,7 @@ public class RunStepTests
     {
         var tea = play.Hero("Odell").AbilitySet.ActionList[1];
         play.Foe(foe);
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Until(() => tea.Phase == AbilityPhase.Idle, seconds: 15);
         return tea;
     }
 
