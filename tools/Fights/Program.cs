@@ -15,7 +15,6 @@ string usage = $"""
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
     Fights choices [runs] [first seed]     whole runs by hands that strike between two words, only obey them, or never wait
                                            ({Choices.MoreWon} points of won runs and {100 * Choices.LessTime} % of time at least)
-    Fights either [runs] [first seed]      ordinary fights in a row by hands that always stop, always heal, or choose where a foe takes either
     Fights finds [runs] [first seed]       whole runs with each treat of a chest, beside those with none: what it is worth
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights bosses [squads] [first seed]    every great boss against rested squads, fight by fight: how soon it is felt, how long nothing
@@ -32,7 +31,7 @@ string usage = $"""
     Fights unseen [squads] [first seed]    every fight: which wounds come without anything that players have seen before, and what plain hits take
     Fights slope [runs] [first seed]       every level of every realm with the squads of `Playthrough story`, room by room
     Fights slope-told [runs] [first seed]  the same, told blow by blow
-    Fights curve [runs] [first seed]       the same runs by a middling and a good hand: whether danger rises from the first fight to the
+    Fights curve [runs] [first seed]       the same runs by hands of different skill: whether danger rises from the first fight to the
                                            boss, and who still wins after an early fall
     Fights wear [runs] [first seed]        the same, run by run: health before and after each room, and potions drunk
     Fights calm [runs] [first seed]        the same runs: how long players can only watch, and how long the last foe takes to fall
@@ -58,7 +57,6 @@ static ITask? Find(string name) => name switch
     "any" => new AnyFights(),
     "runs" => new WholeRuns(),
     "choices" => new Choices(),
-    "either" => new EitherAnswer(),
     "finds" => new WorthOfFinds(),
     "tell" => new ToldRuns(),
     "odds" => new UnevenRuns(),

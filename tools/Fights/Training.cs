@@ -34,9 +34,11 @@ public static class Training
         }
     }
 
-    /// <summary>Three of this potion on the belt.</summary>
-    public static void Equip(this WindowlessGame game, PotionItemDefinition potion)
+    /// <summary>Three of a potion on the belt.</summary>
+    /// <param name="potion">Left out, it is the one that heals.</param>
+    public static void Equip(this WindowlessGame game, PotionItemDefinition? potion = null)
     {
+        potion ??= game.Assets.Get<PotionItemDefinition>("items/potion-health");
         game.Service<InventoryService>().AddItem(new InventoryItemQuantity(potion, 3), updateSave: false);
         game.Service<PotionsService>().SetPotions([potion], triggerSave: false);
         game.Service<PotionsService>().ResetPotionCharges();

@@ -6,7 +6,6 @@ using Talvik.Cutscenes;
 using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Fight;
-using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Parties;
 using Talvik.Roster;
@@ -37,7 +36,7 @@ internal sealed partial class WatchedFight
         CharacterConfig[] squad = meeting.Heroes is [] ? WholeRun.DrawSquad(game, random)
             : [.. meeting.Heroes.Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))];
         foreach (var hero in squad) game.Train(hero, meeting.Level, random);
-        game.Equip(game.Asset<PotionItemDefinition>("items/potion-health"));
+        game.Equip();
         game.Service<CharacterService>().ResetCharacterHealth();
         game.Service<SettingsService>().SetAutoPlayActive(true);
         var encounter = new EncounterConfig

@@ -16,27 +16,24 @@ if (args is not (["layouts" or "pay" or "quests" or "openings", ..] and { Length
 int count = int.Parse(args.ElementAtOrDefault(1) ?? "2000"), seed = int.Parse(args.ElementAtOrDefault(2) ?? "0");
 using var game = new WindowlessGame(new WindowlessOptions(Path.GetFullPath("content")) { Seed = seed });
 game.LoadSave();
-if (args[0] == "pay")
+return args[0] switch
 {
-    var figures = Pay.Measure(game, count);
-    figures.ForEach(Console.WriteLine);
-    return figures.TrueForAll(figure => figure.Agrees) ? 0 : 1;
-}
-if (args[0] == "quests")
+    "pay" => Tell(Pay.Measure(game, count), static figure => figure.Agrees),
+    "quests" => Tell(Quests.Measure(game, count), static level => level.Holds),
+    "openings" => Tell(Openings.Measure(game, count), static level => level.Differ),
+    _ => TellLayouts(),
+};
+
+static int Tell<T>(List<T> rows, Predicate<T> isRight)
 {
-    var levels = Quests.Measure(game, count);
-    levels.ForEach(Console.WriteLine);
-    return levels.TrueForAll(static level => level.Holds) ? 0 : 1;
+    rows.ForEach(static row => Console.WriteLine(row));
+    return rows.TrueForAll(isRight) ? 0 : 1;
 }
 
-if (args[0] == "openings")
+int TellLayouts()
 {
-    var levels = Openings.Measure(game, count);
-    levels.ForEach(Console.WriteLine);
-    return levels.TrueForAll(static level => level.Differ) ? 0 : 1;
+    var (layouts, faults) = Layouts.Check(game, count);
+    faults.ForEach(Console.WriteLine);
+    Console.WriteLine($"{layouts} layouts, {faults.Count} faults");
+    return faults.Count == 0 ? 0 : 1;
 }
-
-var (layouts, faults) = Layouts.Check(game, count);
-faults.ForEach(Console.WriteLine);
-Console.WriteLine($"{layouts} layouts, {faults.Count} faults");
-return faults.Count == 0 ? 0 : 1;

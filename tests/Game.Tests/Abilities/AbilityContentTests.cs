@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using Engine.Content;
 using Engine.Physics;
-using Game.Tests.Economy;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Inventory;
@@ -14,7 +13,7 @@ namespace Game.Tests.Abilities;
 /// <summary>What abilities tell and show is what they do.</summary>
 public sealed class AbilityContentTests : IDisposable
 {
-    private readonly Play _play = Spending.Services();
+    private readonly Play _play = Play.Services();
     private readonly ContentLibrary _content;
 
     private IEnumerable<SkillTreeBranch> Skills => _content.All<CharacterConfig>().Select(static hero => hero.SkillTree!)

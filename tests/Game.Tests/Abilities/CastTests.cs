@@ -20,9 +20,9 @@ public class CastTests
         Assert.True(hero.Casts(foe));
         Assert.False(hero.Casts(foe));
         fight.For(0.7f);
-        Assert.Equal((AbilityPhase.InProgress, 1000), (hero.Ability().State.Phase, foe.Health));
+        Assert.Equal((AbilityPhase.InProgress, 1000), (hero.Ability().Phase, foe.Health));
         fight.For(0.2f);
-        Assert.Equal((AbilityPhase.Cooldown, 900), (hero.Ability().State.Phase, foe.Health));
+        Assert.Equal((AbilityPhase.Cooldown, 900), (hero.Ability().Phase, foe.Health));
         fight.For(0.8f);
         Assert.Equal(AbilityAvailabilityState.AbilityNotReady, hero.Set().CanCast(hero.Ability()));
         fight.For(0.3f);
@@ -39,7 +39,7 @@ public class CastTests
         hero.Casts(foe);
         GameTime.Scale = 0;
         fight.For(1);
-        Assert.Equal(AbilityPhase.Casting, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.Casting, hero.Ability().Phase);
         GameTime.Scale = 1;
         fight.Frame();
         Assert.Equal(990, foe.Health);
@@ -58,11 +58,11 @@ public class CastTests
         fight.Frame();
         hero.Casts(foe);
         fight.For(0.55f);
-        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().Phase);
         fight.For(Math.Min(seconds, 5) - 0.1f);
-        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().Phase);
         fight.For(0.1f);
-        Assert.Equal(seconds < 5 ? AbilityPhase.Idle : AbilityPhase.Cooldown, hero.Ability().State.Phase);
+        Assert.Equal(seconds < 5 ? AbilityPhase.Idle : AbilityPhase.Cooldown, hero.Ability().Phase);
     }
 
     /// <summary>The number on a card jumped up whenever somebody showed their trick.</summary>
@@ -111,7 +111,7 @@ public class CastTests
         hero.Casts(foe);
         Assert.Equal(AbilityAvailabilityState.ThisAbilityIsCasting, Reason(2));
         hero.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
-        Assert.Equal((AbilityAvailabilityState.AbilityDisabled, AbilityPhase.Cooldown), (Reason(0), hero.Ability().State.Phase));
+        Assert.Equal((AbilityAvailabilityState.AbilityDisabled, AbilityPhase.Cooldown), (Reason(0), hero.Ability().Phase));
         hero.SetHealth(0);
         Assert.Equal(AbilityAvailabilityState.CharacterIsDead, Reason(0));
     }
@@ -128,10 +128,10 @@ public class CastTests
         var hero = fight.Hero(default, summon, Make.Ability());
 
         Assert.True(hero.Casts(foe));
-        Assert.Equal(AbilityPhase.Idle, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.Idle, hero.Ability().Phase);
         Assert.Equal(AbilityAvailabilityState.CannotCastOther, hero.Set().CanCast(hero.Ability(1)));
         show.End!();
-        Assert.Equal(AbilityPhase.Casting, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.Casting, hero.Ability().Phase);
     }
 
     [Fact]

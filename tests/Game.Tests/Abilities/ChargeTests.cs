@@ -22,10 +22,10 @@ public class ChargeTests
             hero.Casts(foe);
             fight.For(0.3f);
         }
-        Assert.Equal((1, AbilityPhase.Idle), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
+        Assert.Equal((1, AbilityPhase.Idle), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).Phase));
         Assert.True(hero.Casts(foe, 1));
         fight.For(1);
-        Assert.Equal((0, AbilityPhase.Cooldown), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).State.Phase));
+        Assert.Equal((0, AbilityPhase.Cooldown), (hero.Ability(1).ChargeModule.Progress, hero.Ability(1).Phase));
     }
 
     /// <summary>A great trick that filled the next one answered everything.</summary>
@@ -110,9 +110,9 @@ public class ChargeTests
             Make.Ability(onCast: new AbilityRechargeModule()));
         hero.Casts(foe);
         fight.For(1);
-        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().Phase);
         hero.Ability(2).OnCastModules[0].Activate([hero]);
-        Assert.Equal((AbilityPhase.Idle, 0), (hero.Ability().State.Phase, hero.Ability(1).ChargeModule.Progress));
+        Assert.Equal((AbilityPhase.Idle, 0), (hero.Ability().Phase, hero.Ability(1).ChargeModule.Progress));
     }
 
     [Theory]
@@ -179,6 +179,6 @@ public class ChargeTests
         Collect(210);
         Assert.True(hero.Casts(foe));
         fight.For(0.1f);
-        Assert.Equal((AbilityPhase.Cooldown, 0), (hero.Ability().State.Phase, hero.Ability().Progress));
+        Assert.Equal((AbilityPhase.Cooldown, 0), (hero.Ability().Phase, hero.Ability().Progress));
     }
 }

@@ -14,9 +14,9 @@ public class DamageTests
         var blow = fight.Hero(default, Make.Ability(onCast: new AbilityRawDamageModule().With("damageDelay", 1f))).Ability();
         blow.StartChannelling(null);
         fight.For(0.5f);
-        Assert.Equal(AbilityPhase.InProgress, blow.State.Phase);
+        Assert.Equal(AbilityPhase.InProgress, blow.Phase);
         fight.For(0.7f);
-        Assert.NotEqual(AbilityPhase.InProgress, blow.State.Phase);
+        Assert.NotEqual(AbilityPhase.InProgress, blow.Phase);
     }
 
     [Fact]
@@ -93,9 +93,9 @@ public class DamageTests
         hero.Casts();
         fight.For(0.5f);
         (first.Transform.Position, second.Transform.Position) = (second.Transform.Position, first.Transform.Position);
-        Assert.Equal(AbilityPhase.InProgress, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.InProgress, hero.Ability().Phase);
         fight.For(5);
-        Assert.Equal((900, 800, AbilityPhase.Idle), (first.Health, second.Health, hero.Ability().State.Phase));
+        Assert.Equal((900, 800, AbilityPhase.Idle), (first.Health, second.Health, hero.Ability().Phase));
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public class DamageTests
         Assert.True(hero.Ability().TryToStartChanneling(fight.Hero(new(0, 0, 1))));
         fight.For(0.1f);
 
-        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().Phase);
     }
 
     [Fact]

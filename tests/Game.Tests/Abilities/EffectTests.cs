@@ -84,10 +84,10 @@ public class EffectTests
         fight.Frame();
         hero.Casts(foe);
         fight.For(0.9f);
-        Assert.Equal(("Cast", AbilityPhase.InProgress), (hero.Object.Get<Animator>()!.States.Current.Name, hero.Ability().State.Phase));
+        Assert.Equal(("Cast", AbilityPhase.InProgress), (hero.Object.Get<Animator>()!.States.Current.Name, hero.Ability().Phase));
         Assert.Equal(90, hero.Transform.EulerAngles.Y, 0.1f);
         fight.For(0.2f);
-        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().State.Phase);
+        Assert.Equal(AbilityPhase.Cooldown, hero.Ability().Phase);
     }
 
     [Fact]

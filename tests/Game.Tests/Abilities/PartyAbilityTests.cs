@@ -52,7 +52,7 @@ public class PartyAbilityTests
 
         set.TriggerPotionCooldown();
         fight.For(1);
-        Assert.Equal((false, AbilityPhase.Cooldown), (set.TryAbility(set.PotionAbilities[0], null), set.PotionAbilities[0].State.Phase));
+        Assert.Equal((false, AbilityPhase.Cooldown), (set.TryAbility(set.PotionAbilities[0], null), set.PotionAbilities[0].Phase));
         fight.For(1.5f);
         Assert.Equal(AbilityAvailabilityState.Ready, set.CanCast(set.PotionAbilities[0]));
         fight.Get<InventoryService>().RemoveItem(new InventoryItemQuantity(potion, 5), updateSave: false);

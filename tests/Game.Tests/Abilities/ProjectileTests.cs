@@ -115,7 +115,7 @@ public class ProjectileTests
         foes[2].Object.Destroy();
         fight.For(4);
         Assert.Equal([1000, 900, 910], new[] { foes[0], foes[1], foes[3] }.Select(foe => foe.Health));
-        Assert.NotEqual(AbilityPhase.InProgress, hero.Ability().State.Phase);
+        Assert.NotEqual(AbilityPhase.InProgress, hero.Ability().Phase);
         Assert.Null(hero.Object.Scene!.Find<AbilityVisualEffectProjectile>());
     }
 

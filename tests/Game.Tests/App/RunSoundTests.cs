@@ -16,7 +16,7 @@ public class RunSoundTests
     [Fact]
     public void On_the_way_into_a_run_and_through_its_first_room_each_moment_is_heard_as_it_should_be()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var mixer = play.Host.Mixer;
         new RunPlayer(play).FormSquad(play.Assets.All<CharacterConfig>().Take(5), level: 20);
         play.Service<SettingsService>().SetAutoPlayActive(true);
@@ -50,7 +50,7 @@ public class RunSoundTests
     [Fact]
     public void Fight_music_goes_on_after_a_revive_and_gives_way_to_calm_music_when_the_run_is_over()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         bool revives = true;
         var player = new RunPlayer(play) { Revives = () => revives };
         play.Hold(("gem", 1000));

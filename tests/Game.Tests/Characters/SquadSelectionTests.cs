@@ -45,7 +45,7 @@ public class SquadSelectionTests
     [Fact]
     public void Of_heroes_on_one_level_the_one_who_is_strong_here_calls_for_an_upgrade()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         play.Hold(("coin", 5000), ("level-notes", 50));
         var heroes = play.Service<CharacterService>();
         var squad = ((string[])["bruna", "odell", "pim"]).Select(name => play.Asset<CharacterConfig>($"characters/{name}")).ToList();

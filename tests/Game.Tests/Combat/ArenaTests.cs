@@ -40,6 +40,27 @@ public abstract class ArenaTests : IDisposable
 
     protected Fight Meet(string[] heroes, params string[] foes) => Meet(new Lineup(heroes, foes, [], Power: 200));
 
+    /// <summary>The fight begins, and then this foe has only such a share of its health left.</summary>
+    protected void Weaken(BaseStats foe, float left)
+    {
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * left);
+    }
+
+    /// <summary>Until this great boss begins its last act.</summary>
+    protected void AwaitStorm(BaseStats boss)
+    {
+        Weaken(boss, 0.35f);
+        Arena.Until(() => Storm.Of(boss) != null, seconds: 40);
+    }
+
+    /// <summary>Every card is charged, and there is mana for it.</summary>
+    protected static void GetReady(Fight fight)
+    {
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+    }
+
     /// <summary>Until a great blow is wound up, or one that asks for this answer.</summary>
     protected Ability AwaitBlow(float longest = 20, BlowAnswer? answer = null)
     {
@@ -50,7 +71,7 @@ public abstract class ArenaTests : IDisposable
     }
 
     /// <summary>Until it strikes or is stopped.</summary>
-    protected void AwaitEnd(Ability blow) => Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 4);
+    protected void AwaitEnd(Ability blow) => Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 4);
 
     /// <summary>As a click or a key does.</summary>
     protected void PressFirstCard() => Press(slot: 0);

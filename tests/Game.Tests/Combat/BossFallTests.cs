@@ -126,8 +126,7 @@ public sealed class BossFallTests : ArenaTests
         const float left = 0.8f;
         var fight = Meet(["pim", "bruna"], "sandmaster");
         var foe = fight.Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * left);
+        Weaken(foe, left);
         if (isPressed) PressFirstCard();
         Arena.For(0.3f);
         foe.ModifyHealth(new HealthChangedSource(fight.Heroes[0].Stats, -0.35f * foe.GetMaxHealth())
@@ -225,8 +224,7 @@ public sealed class BossFallTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], [name], power: 340);
         var boss = fight.Foes[0];
-        Arena.For(1);
-        boss.SetHealth(boss.GetMaxHealth() * 0.7f);
+        Weaken(boss, 0.7f);
         var begun = boss.Object.Get<AbilitySet>()!.Abilities.First(ability => ability.OnCastModules.Exists(module => module.GetType() == deed));
         Arena.Until(() => begun.BegunAt > 0, seconds: 20);
         Arena.For(name == "madame-avalanche" ? 0.3f : 1.3f);

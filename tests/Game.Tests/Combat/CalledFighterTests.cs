@@ -67,8 +67,7 @@ public class CalledFighterTests
         var fight = Summon(game, name);
         var hero = fight.Heroes[0];
         var card = hero.AbilitySet.UsualCard!;
-        card.ChargeModule.StartCharging();
-        card.EnterCooldownState();
+        card.Spend();
         game.For(1.2f);
         Assert.True(name switch
         {

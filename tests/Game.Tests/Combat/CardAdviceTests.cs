@@ -29,12 +29,10 @@ public sealed class CardAdviceTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "kez", "odell"], ["madame-avalanche"], power: 340);
         MakeHarmless(fight);
-        Arena.For(1);
-        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Weaken(fight.Foes[0], 0.7f);
         Arena.Until(() => fight.Heroes.Any(static hero => hero.Load != null), seconds: 20);
         int digger = FindDigger();
-        fight.Heroes[digger].Own().ChargeModule.StartCharging();
-        fight.Heroes[digger].Own().EnterCooldownState();
+        fight.Heroes[digger].Own().Spend();
         fight.Heroes[3 - digger].Own().Recharge(); // Pim and Kez are free
         Assert.Equal(digger, FindDigger());
 
@@ -53,8 +51,7 @@ public sealed class CardAdviceTests : ArenaTests
         {
             fight.Party.ModifyMana(100);
             int kept = Enumerable.Range(0, fight.Heroes.Length).Single(slot => Advice[slot].Says == CardSays.Soon);
-            fight.Heroes[kept].Own().ChargeModule.StartCharging();
-            fight.Heroes[kept].Own().EnterCooldownState();
+            fight.Heroes[kept].Own().Spend();
         }
         Assert.DoesNotContain(Advice, static card => card.Says == CardSays.Soon);
     }
@@ -85,8 +82,7 @@ public sealed class CardAdviceTests : ArenaTests
         AwaitEnd(blow);
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth());
         Arena.Until(() => GreatBlows.FindForetold(fight.Foes[0]) != null, seconds: 40);
-        fight.Party.ModifyMana(100);
-        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        GetReady(fight);
         Arena.For(0.2f);
         Assert.Equal([false, true], Advice.Select(static card => card.Says == CardSays.Soon));
     }
@@ -98,8 +94,7 @@ public sealed class CardAdviceTests : ArenaTests
         var fight = Meet(["bruna", "pim"], "snow-plough");
         Arena.Until(() => GreatBlows.FindForetold(fight.Foes[0]) != null, seconds: 40);
         fight.Foes[0].ModifyShield(fight.Foes[0].GetMaxHealth());
-        fight.Party.ModifyMana(100);
-        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        GetReady(fight);
         Arena.For(0.2f);
         Assert.Equal((CardSays.Soon, BlowAnswer.Strike), (Advice[1].Says, Advice[1].Answer));
         Assert.Equal(BlowAnswer.Strike, GreatBlows.CallOf(AwaitBlow(10)));
@@ -156,8 +151,7 @@ public sealed class CardAdviceTests : ArenaTests
         kez.AbilitySet.Supercharge!.Recharge();
         Arena.For(0.2f);
         Assert.Equal([(CardSays.Answers, true), (CardSays.Answers, false)], Advice.Select(static card => (card.Says, card.IsOrder)));
-        bruna.Own().ChargeModule.StartCharging();
-        bruna.Own().EnterCooldownState();
+        bruna.Own().Spend();
         Arena.For(0.2f);
         Assert.Equal((CardSays.Answers, true), (Advice[1].Says, Advice[1].IsOrder));
     }
@@ -168,12 +162,10 @@ public sealed class CardAdviceTests : ArenaTests
     {
         var fight = Meet(["bruna", "rook", "odell"], "creaky-chair");
         AwaitBlow();
-        fight.Party.ModifyMana(100);
-        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        GetReady(fight);
         Arena.For(0.2f);
         Assert.Equal([true, true, false], Advice.Select(static card => card.IsChoice));
-        fight.Heroes[1].Own().ChargeModule.StartCharging();
-        fight.Heroes[1].Own().EnterCooldownState();
+        fight.Heroes[1].Own().Spend();
         Arena.For(0.2f);
         Assert.DoesNotContain(Advice, static card => card.IsChoice);
         Assert.Equal(CardSays.Answers, Advice[0].Says);
@@ -186,24 +178,18 @@ public sealed class CardAdviceTests : ArenaTests
         var fight = Meet(["bruna", "pim", "odell"], "creaky-chair", "snow-plough");
         foreach (var foe in fight.Foes) foe.IgnoreDamage = true;
         var blow = AwaitBlow(40);
-        GetReady();
+        GetReady(fight);
         fight.Heroes[0].Own().StartChannelling(target: null);
         AwaitEnd(blow);
         Arena.Until(() =>
         {
-            GetReady();
+            GetReady(fight);
             return Says(CardSays.Strikes) && Says(CardSays.Soon);
         }, seconds: 40);
         fight.Heroes[1].Stats.SetHealth(0.3f * fight.Heroes[1].Stats.GetMaxHealth());
         Assert.Equal((true, true, false), (Says(CardSays.Strikes), Says(CardSays.Helps), Says(CardSays.Soon)));
 
         bool Says(CardSays what) => Advice.Any(card => card.Says == what);
-
-        void GetReady()
-        {
-            fight.Party.ModifyMana(100);
-            foreach (var hero in fight.Heroes) hero.Own().Recharge();
-        }
     }
 
     /// <summary>What a card is good for stands on it while others do the same, and on prizes.</summary>
@@ -219,8 +205,7 @@ public sealed class CardAdviceTests : ArenaTests
     {
         var fight = Meet(["bruna", "pim"], "creaky-chair");
         var blow = AwaitBlow();
-        fight.Party.ModifyMana(100);
-        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        GetReady(fight);
         fight.Heroes[0].Own().StartChannelling(target: null);
         AwaitEnd(blow);
         fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth());
@@ -236,8 +221,7 @@ public sealed class CardAdviceTests : ArenaTests
     {
         var fight = Meet(["bruna", "odell"], "creaky-chair");
         var blow = AwaitBlow();
-        fight.Party.ModifyMana(100);
-        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        GetReady(fight);
         fight.Heroes[0].Stats.SetHealth(0.3f * fight.Heroes[0].Stats.GetMaxHealth());
         Arena.For(0.2f);
         Assert.Equal((CardSays.Answers, CardSays.Nothing), (Advice[0].Says, Advice[1].Says));

@@ -1,13 +1,12 @@
 using Engine.Figures;
 using Engine.Ui;
+using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Cutscenes;
 using Talvik.Encounters;
 using Talvik.Fight;
-using Talvik.Inventory;
 using Talvik.Parties;
-using Talvik.Potions;
 using Talvik.Stats;
 using Talvik.Summons;
 using Talvik.UI;
@@ -68,10 +67,7 @@ public class CutsceneTests
     public void What_is_pressed_while_the_summon_enters_is_done_right_after(float pressed)
     {
         using var play = Play.Scene("room");
-        var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
-        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
-        play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
-        play.Service<PotionsService>().ResetPotionCharges();
+        play.Equip();
         var party = Charge(play);
         var skill = party.Members[0].AbilitySet.Abilities.Find(static ability => ability.Type == AbilityType.PhysicalAbility)!;
         play.Until(() => skill.CanCast(target: null), seconds: 20);

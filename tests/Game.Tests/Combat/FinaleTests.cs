@@ -22,8 +22,7 @@ public sealed class FinaleTests : ArenaTests
         string boss, string first, int missed)
     {
         var foe = Meet(["bruna", "odell"], boss).Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.34f);
+        Weaken(foe, 0.34f);
         Arena.Until(() => Find()?.Name == first, 30);
         List<(BlowAnswer, bool)> asked = [];
         for (int i = 0; i < missed + 3; i++)
@@ -48,13 +47,11 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["marlo", "odell"], "sandmaster");
         var foe = fight.Foes[0];
-        foreach (var stats in fight.Heroes.Select(static hero => hero.Stats)) stats.IgnoreDamage = true;
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.34f);
+        Weaken(foe, 0.34f);
         for (int mistakes = 0; mistakes < 3;)
         {
-            Arena.Until(() => FindAsked() != null, seconds: mistakes == 0 ? 40 : 4);
-            var blow = FindAsked()!;
+            Arena.Until(() => FindAsked(foe) != null, seconds: mistakes == 0 ? 40 : 4);
+            var blow = FindAsked(foe)!;
             if (GreatBlows.AnswerTo(blow) == BlowAnswer.Wait)
             {
                 Arena.For(1.6f);
@@ -67,9 +64,6 @@ public sealed class FinaleTests : ArenaTests
             else blow.Cancel();
             Arena.Frame();
         }
-
-        Ability? FindAsked() =>
-            Storm.Of(foe) == null ? null : Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
     /// <summary>New players learn one thing after the other, and a first mistake is not the end.</summary>
@@ -78,7 +72,6 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["bruna", "odell"], "landlord/first-visit");
         var foe = fight.Foes[0];
-        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
         AwaitEnd(AwaitBlow(10));
         Arena.Frame();
         Assert.NotNull(GreatBlows.FindOpening(foe));
@@ -93,7 +86,6 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["bruna", "pim", "odell"], "sandmaster");
         var foe = fight.Foes[0];
-        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
         Arena.For(1);
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
         Arena.Until(() =>
@@ -113,7 +105,7 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["bruna", "odell"], boss);
         var foe = fight.Foes[0];
-        foreach (var stats in fight.Heroes.Select(static hero => hero.Stats).Append(foe)) stats.IgnoreDamage = true;
+        foe.IgnoreDamage = true;
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         Arena.For(15); // for what comes once
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
@@ -136,30 +128,26 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], [boss], power: 340);
         var foe = fight.Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => Storm.Of(foe) != null, 40);
+        AwaitStorm(foe);
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-        Arena.Until(() => FindAsked() != null, 10);
+        Arena.Until(() => FindAsked(foe) != null, 10);
         float taken = 0;
         using var watch = Combat.OnHealthChanged
             .Where(change => fight.IsHero(change.Target) && change is { Delta: < 0, Source.IsUnannounced: false })
             .Subscribe(change => taken -= change.Delta / change.Target.GetMaxHealth());
         for (int i = 0; i < missed + 3; i++)
         {
-            Arena.Until(() => FindAsked() != null, 10);
+            Arena.Until(() => FindAsked(foe) != null, 10);
             float before = foe.Health;
             if (foe.Shield == 0) Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
             Assert.Equal((before, false), (foe.Health, taken > 0.15f)); // some may still lie under snow
-            if (i < missed) AwaitEnd(FindAsked()!);
-            else Answer(FindAsked()!);
+            if (i < missed) AwaitEnd(FindAsked(foe)!);
+            else Answer(FindAsked(foe)!);
             Arena.For(0.5f);
             Assert.Equal(i < missed, taken > 0.3f);
             taken = 0;
         }
         Assert.True(Storm.Of(foe)!.IsOver);
-
-        Ability? FindAsked() => Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
     }
 
     /// <summary>Who had healed and then waited, as they were asked, was beaten all the same, and asked to wait once more.</summary>
@@ -170,15 +158,12 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 340);
         var foe = fight.Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => Storm.Of(foe) != null, 40);
+        AwaitStorm(foe);
         int landed = 0;
         using var watch = GreatBlows.ObserveProvoked(Combat).Subscribe(_ => landed++);
         for (int frame = 0; frame < 400 && !Storm.Of(foe)!.IsOver; frame++)
         {
-            if (Storm.BlowsOf(foe).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting) is { } asked
-                && GreatBlows.AnswerTo(asked) != BlowAnswer.Wait) asked.Cancel();
+            if (FindAsked(foe) is { } asked && GreatBlows.AnswerTo(asked) != BlowAnswer.Wait) asked.Cancel();
             Arena.Loop.Clock.Scale = speed;
             Arena.Host.Step(Clock.LongestStep);
         }
@@ -194,9 +179,7 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Begin(["bruna", "odell"], ["count-attendance", "bone-drummer", "wildcards/piggy-bank"]);
         var (foe, hero) = (fight.Foes[0], fight.Heroes[0].Stats);
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => Storm.Of(foe) != null, 40);
+        AwaitStorm(foe);
         Assert.Equal([foe], Combat.AliveEnemies);
         Arena.Frame();
         float before = hero.Health;
@@ -218,9 +201,7 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], [boss], power: 340);
         var foe = fight.Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => Storm.Of(foe) != null, 40);
+        AwaitStorm(foe);
         foreach (var hero in fight.Heroes) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
         Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 6);
         var gust = GreatBlows.FindWoundUp(Combat).Single();
@@ -249,9 +230,7 @@ public sealed class FinaleTests : ArenaTests
         var fight = Begin(["bruna", "pim", "odell"], [boss], power: 340);
         var foe = fight.Foes[0];
         foe.IgnoreDamage = true;
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => Storm.Of(foe) != null, 40);
+        AwaitStorm(foe);
         Arena.For(12);
         foreach (var hero in fight.Heroes) hero.Stats.Fell();
         Arena.For(4);
@@ -360,8 +339,7 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["bruna", "odell"], boss);
         var foe = fight.Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.45f);
+        Weaken(foe, 0.45f);
         Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 20);
         GreatBlows.FindWoundUp(Combat).First().Cancel();
         Arena.Frame();
@@ -443,10 +421,7 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["odell"], "count-attendance");
         var foe = fight.Foes[0];
-        foreach (var stats in fight.Heroes.Select(static hero => hero.Stats)) stats.IgnoreDamage = true;
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => Storm.Of(foe) != null, 30);
+        AwaitStorm(foe);
         Strike(fight, AbilityType.BasicAttack, harm: 100);
         Assert.False(foe.IsDead);
         Arena.For(35);
@@ -466,9 +441,7 @@ public sealed class FinaleTests : ArenaTests
     {
         var fight = Meet(["bruna", "pim", "odell"], boss);
         var foe = fight.Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
-        Arena.Until(() => Storm.Of(foe) != null, 30);
+        AwaitStorm(foe);
         foreach (var (answer, isPaidFor, isMissed) in ((BlowAnswer, bool, bool)[])
             [(BlowAnswer.Heal, true, true), (BlowAnswer.Heal, true, false), (BlowAnswer.Stop, false, true), (BlowAnswer.Stop, true, false)])
         {
@@ -497,8 +470,7 @@ public sealed class FinaleTests : ArenaTests
         var fight = Begin(["pim", "bruna", "odell"], ["landlord"], power: 340);
         var foe = fight.Foes[0];
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.35f);
+        Weaken(foe, 0.35f);
         Arena.Until(() =>
         {
             foreach (var other in GreatBlows.FindWoundUp(Combat).Where(blow => blow.Name != "New Locks").ToArray())
@@ -513,7 +485,7 @@ public sealed class FinaleTests : ArenaTests
         fight.Heroes[0].Own().Recharge();
         Arena.For(1);
         if (isPressed) PressFirstCard();
-        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
+        Arena.Until(() => blow.Phase != AbilityPhase.Casting, 6);
         Assert.Equal(isPressed, blow.WasCalledOff);
     }
 
@@ -547,6 +519,10 @@ public sealed class FinaleTests : ArenaTests
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
         return false;
     }, 90);
+
+    /// <summary>The blow for which its storm wants an answer just now.</summary>
+    private static Ability? FindAsked(BaseStats boss) =>
+        Storm.Of(boss) == null ? null : Storm.BlowsOf(boss).FirstOrDefault(static blow => blow.Phase == AbilityPhase.Casting);
 
     private static void Answer(Ability blow)
     {

@@ -34,7 +34,6 @@ public sealed class ForesightTests : ArenaTests
     public void Whoever_has_healed_because_the_card_said_so_can_answer_the_next_blow(float health, bool isInTime)
     {
         var fight = Meet(["bruna", "odell"], "staring-portrait");
-        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
         var healer = fight.Heroes[1];
         fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.6f); // he is after somebody who looks hurt
         Arena.Until(() => GreatBlows.FindForetold(Combat) != null, seconds: 40);

@@ -114,8 +114,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         var card = Meet(["bruna", "dom", "odell"], "creaky-chair").Heroes[0].Own();
         var blow = AwaitBlow(40);
         blow.HoldBack(30);
-        card.ChargeModule.StartCharging();
-        card.EnterCooldownState();
+        card.Spend();
         Arena.Until(() => card.RemainingCharge < seconds, 25);
         Assert.Contains(Arena.Service<BlowAnswerService>().Dangers, static danger => danger.IsOpen);
         Press(slot: 0);
@@ -297,7 +296,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         MakeDizzy(hero.Stats);
         Arena.For(0.2f);
         Assert.True(door.WasCalledOff);
-        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, door.Phase);
     }
 
     /// <summary>Health bars tell it while the blow can still be stopped.</summary>

@@ -117,7 +117,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Service<DungeonService>().SetCurrentLevel(Arena.Assets.Get<DungeonInstanceDefinition>("realms/opening-run"), world: null);
         var fight = Meet(["bruna", "odell"], "hall-monitor");
         var blow = AwaitBlow();
-        Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.State.Phase == AbilityPhase.Cooldown, 40);
+        Arena.Until(() => blow.ChargeModule.RemainingCharge is > 0 and < 0.2f && blow.Phase == AbilityPhase.Cooldown, 40);
         foreach (var hero in fight.Heroes)
         {
             hero.Stats.AddStatModifier(Stat.AbilityCooldownSpeed, 0.62f, isMultiplier: true, modifyBase: true); // else it is back in time
@@ -474,7 +474,7 @@ public sealed class GreatBlowTests : ArenaTests
         Arena.Until(() =>
         {
             hero.Movement.WarpTo(middle - new Vector3(0, 0, blow.ShapeSecondarySize - 0.3f));
-            return blow.State.Phase != AbilityPhase.Casting;
+            return blow.Phase != AbilityPhase.Casting;
         }, 4);
         Arena.For(0.2f);
         Assert.True(isHit);

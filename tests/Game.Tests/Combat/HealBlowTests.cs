@@ -32,7 +32,7 @@ public sealed class HealBlowTests : ArenaTests
         Arena.Until(() =>
         {
             fight.Heroes[aimsAt].Movement.WarpTo(away);
-            return blow.State.Phase != AbilityPhase.Casting || blow.RemainingCharge < 0.2f;
+            return blow.Phase != AbilityPhase.Casting || blow.RemainingCharge < 0.2f;
         }, 4);
         var ring = Arena.Loop.Scenes.FindAll<AbilityCircularTelegraph>().Single(ring => ring.Ability == blow);
         Assert.InRange(Vector3.Distance(ring.Transform.Position, hurt.Transform.Position), 0, 0.5f);

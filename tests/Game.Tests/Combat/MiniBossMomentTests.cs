@@ -71,8 +71,7 @@ public sealed class MiniBossMomentTests : ArenaTests
         fight.Party.ModifyMana(100);
         Press(slot: 1);
         Arena.For(1);
-        fight.Party.ModifyMana(100);
-        foreach (var hero in fight.Heroes) hero.Own().Recharge();
+        GetReady(fight);
         Assert.NotNull(GreatBlows.FindOpening(foe));
         Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(), seconds: 2);
         Assert.Equal("Coffee Break", GreatBlows.FindWoundUp(Combat).Single().Name);
@@ -235,11 +234,5 @@ public sealed class MiniBossMomentTests : ArenaTests
         float before = odell.HealthShare;
         Arena.For(6);
         Assert.Equal(isLate, odell.HealthShare > before + 0.05f);
-    }
-
-    private void Weaken(BaseStats foe, float left)
-    {
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * left);
     }
 }

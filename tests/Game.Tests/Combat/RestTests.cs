@@ -18,7 +18,7 @@ public sealed class RestTests : ArenaTests
         fight.Foes[0].SetHealth(0);
         fight.Party.CatchBreath();
         Arena.For(1);
-        Assert.All(fight.Heroes, static hero => Assert.Equal(AbilityPhase.Idle, hero.AbilitySet.UsualCard!.State.Phase));
+        Assert.All(fight.Heroes, static hero => Assert.Equal(AbilityPhase.Idle, hero.AbilitySet.UsualCard!.Phase));
         Assert.Equal([1, 0.15f, 0.5f], fight.Heroes.Select(static hero => MathF.Round(hero.Stats.HealthShare, 2)));
         Assert.InRange(fight.Party.Mana / fight.Party.MaxManaValue, 0.6f, 0.7f);
     }

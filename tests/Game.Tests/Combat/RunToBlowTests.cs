@@ -67,7 +67,7 @@ public sealed class RunToBlowTests : ArenaTests
         Assert.True(GreatBlows.Stops(door, blow));
         PressFirstCard();
         Arena.For(0.1f);
-        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, door.Phase);
         Assert.True(GreatBlows.IsAnswered(blow, fight.Heroes));
         AwaitEnd(blow);
         Assert.True(blow.WasCalledOff);

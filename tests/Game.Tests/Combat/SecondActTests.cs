@@ -16,12 +16,11 @@ public sealed class SecondActTests : ArenaTests
         var fight = Begin(["bruna", "pim", "odell"], ["sandmaster"], power: 340);
         var foe = fight.Foes[0];
         foreach (var hero in fight.Heroes) hero.Stats.Disarm();
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Weaken(foe, 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         var castle = GreatBlows.FindWoundUp(Combat).Single(blow => blow.AbilitySource.Stats == foe);
         if (isBroken) Combat.AliveEnemies.First(hand => hand != foe).SetHealth(0);
-        Arena.Until(() => castle.State.Phase != AbilityPhase.Casting, seconds: 10);
+        Arena.Until(() => castle.Phase != AbilityPhase.Casting, seconds: 10);
         Assert.Equal(isBroken, castle.WasCalledOff);
     }
 
@@ -33,8 +32,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Begin(["pim", "bruna", "odell"], ["sandmaster"], power: 340);
         var foe = fight.Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Weaken(foe, 0.7f);
         Arena.Until(() => foe.Shield > 0, seconds: 20);
         var castle = GreatBlows.FindWoundUp(Combat).Single(blow => blow.AbilitySource.Stats == foe);
         var walls = Arena.Loop.Scenes.FindAll<AbilityCasterSign>().Single(sign => sign.Ability == castle).Object.Find("mark/castle")!;
@@ -56,8 +54,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["sand-hand/digger"], power: 340);
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
-        Arena.For(1);
-        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Weaken(fight.Foes[0], 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         fight.Foes[0].SetHealth(0);
         Arena.For(0.5f);
@@ -70,8 +67,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["yeti-cub/builder"], power: 340);
         foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
-        Arena.For(1);
-        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Weaken(fight.Foes[0], 0.7f);
         Arena.Until(() => Arena.Loop.Scenes.FindAll<FallingLoad>().Count > 0, seconds: 20);
         Throughout(1.5f, () => Assert.DoesNotContain(fight.Heroes, static hero => hero.Load != null));
         Vector3[] shadows = [.. Arena.Loop.Scenes.FindAll<FallingLoad>().Select(static load => load.Transform.Position)];
@@ -88,8 +84,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
         MakeHarmless(fight);
-        Arena.For(1);
-        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        Weaken(fight.Foes[0], 0.7f);
         Arena.Until(IsAnybodyBuried, seconds: 20);
         while (IsAnybodyBuried())
         {
@@ -106,10 +101,8 @@ public sealed class SecondActTests : ArenaTests
     public void One_card_digs_out_all_who_are_caught_and_runs_to_whoever_has_least_health()
     {
         var fight = Begin(["bruna", "pim", "odell"], ["madame-avalanche"], power: 340);
-        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
-        foreach (var hero in fight.Heroes) hero.Stats.Disarm();
-        Arena.For(1);
-        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * 0.7f);
+        MakeHarmless(fight);
+        Weaken(fight.Foes[0], 0.7f);
         Arena.Until(() => Combat.AliveEnemies.Count() == 3, seconds: 20);
         Assert.Equal("bruna odell", Held());
         fight.Heroes[2].Stats.SetHealth(0.3f * fight.Heroes[2].Stats.GetMaxHealth());
@@ -135,8 +128,7 @@ public sealed class SecondActTests : ArenaTests
         var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
         var (foe, bruna) = (fight.Foes[0], fight.Heroes[0]);
         foe.Disarm();
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Weaken(foe, 0.7f);
         Arena.Until(() => Has("called"), seconds: 20);
         fight.Party.ModifyMana(100);
         float told = Arena.Service<BlowAnswerService>().FindStake(bruna.Stats), lost = 0;
@@ -160,8 +152,7 @@ public sealed class SecondActTests : ArenaTests
     {
         var fight = Meet(["bruna", "pim", "odell"], "count-attendance");
         var foe = fight.Foes[0];
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
+        Weaken(foe, 0.7f);
         Arena.Until(IsAnyCalled, seconds: 20);
         foe.SetHealth(foe.GetMaxHealth() * 0.35f);
         Arena.Until(() =>
@@ -184,13 +175,8 @@ public sealed class SecondActTests : ArenaTests
         var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
         var foe = fight.Foes[0];
         foe.Disarm();
-        Arena.For(1);
-        foe.SetHealth(foe.GetMaxHealth() * 0.7f);
-        foreach (var hero in fight.Heroes)
-        {
-            hero.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-            hero.AbilitySet.UsualCard!.EnterCooldownState();
-        }
+        Weaken(foe, 0.7f);
+        foreach (var hero in fight.Heroes) hero.AbilitySet.UsualCard!.Spend();
         HashSet<string> called = [];
         Throughout(12, () =>
         {

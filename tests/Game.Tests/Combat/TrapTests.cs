@@ -103,8 +103,7 @@ public sealed class TrapTests : ArenaTests
     {
         var hero = Meet(new Lineup(["bruna", "odell"], ["coffin-mimic"], ["creaky-chair"], Power: 200, false)).Heroes[0];
         var trap = AwaitBlow(60, BlowAnswer.Wait);
-        hero.Own().ChargeModule.StartCharging();
-        hero.Own().EnterCooldownState();
+        hero.Own().Spend();
         Arena.Until(() => trap.RemainingCharge < 0.4f, 4);
         List<AbilityAvailabilityState> refusals = [];
         using var watch = hero.AbilitySet.AbilityCastFailed.Subscribe(refusals.Add);
@@ -222,11 +221,11 @@ public sealed class TrapTests : ArenaTests
         var door = Meet(["bruna", "odell"], "coffin-mimic", "creaky-chair").Heroes[0].Own();
         AwaitBlow(60, BlowAnswer.Wait);
         Arena.For(0.7f);
-        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, door.Phase);
         PressFirstCard();
         Arena.For(0.4f);
-        Assert.Equal(AbilityPhase.Idle, door.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, door.Phase);
         PressFirstCard();
-        Assert.Equal(AbilityPhase.Casting, door.State.Phase);
+        Assert.Equal(AbilityPhase.Casting, door.Phase);
     }
 }

@@ -135,8 +135,7 @@ public sealed class WarinessTests : ArenaTests
         {
             foe.SetHealth(foe.GetMaxHealth());
             var blow = AwaitBlow(40, BlowAnswer.Stop);
-            fight.Party.ModifyMana(100);
-            foreach (var hero in fight.Heroes) hero.Own().Recharge();
+            GetReady(fight);
             Arena.For(0.3f);
             card.StartChannelling(target: foe);
             AwaitEnd(blow);
@@ -160,7 +159,7 @@ public sealed class WarinessTests : ArenaTests
         Assert.Equal(BlowAnswer.Strike, GreatBlows.FindUse(flask, blow));
         fight.Heroes[1].Own().StartChannelling(target: null);
         Arena.For(0.5f);
-        Assert.Equal(AbilityPhase.Casting, blow.State.Phase);
+        Assert.Equal(AbilityPhase.Casting, blow.Phase);
 
         fight.Party.ModifyMana(100);
         flask.Recharge();
@@ -186,7 +185,7 @@ public sealed class WarinessTests : ArenaTests
         Arena.For(1.5f);
         Assert.Equal(BlowAnswer.Strike, GreatBlows.FindUse(fight.Heroes[0].Own(), blow));
         if (isPressed) PressFirstCard();
-        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, 6);
+        Arena.Until(() => blow.Phase != AbilityPhase.Casting, 6);
         Assert.Equal(isPressed, blow.WasCalledOff);
         Assert.Equal(0, fight.Foes[0].Shield);
     }

@@ -25,7 +25,7 @@ public sealed class WildcardTests : ArenaTests
         var before = foes.Select(static foe => foe.Health).ToList();
         float heroes = fight.Health;
         if (isHit) PressFirstCard();
-        Arena.Until(() => blow.State.Phase != AbilityPhase.Casting, seconds: 8);
+        Arena.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 8);
         Arena.For(0.6f);
         Assert.Equal(isHit, box.IsDead);
         Assert.All(foes.Zip(before), pair =>

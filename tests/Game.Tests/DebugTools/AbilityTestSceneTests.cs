@@ -25,7 +25,7 @@ public class AbilityTestSceneTests
                 play.Ui.Get<ScrollView>(Page + "rows").Show((UiRect)play.Ui.Find($"{Rows}own/{ability.Name}").Transform, instant: true);
                 play.Ui.Click($"{Rows}own/{ability.Name}");
                 play.Ui.Click("screen/cast");
-                if (ability.State.Phase == AbilityPhase.Idle) refused.Add($"{member.ID}: {ability.Name}");
+                if (ability.Phase == AbilityPhase.Idle) refused.Add($"{member.ID}: {ability.Name}");
                 for (float left = 0.5f + ability.CastTime; left > 0; left -= 0.1f)
                 {
                     play.For(0.1f);
@@ -96,7 +96,7 @@ public class AbilityTestSceneTests
         play.Ui.Click("screen/cast");
         hero.Transform.Position = new Vector3(2, 0, 1);
 
-        play.Until(() => hero.AbilitySet.Abilities[0].State.Phase == AbilityPhase.Idle, seconds: 5);
+        play.Until(() => hero.AbilitySet.Abilities[0].Phase == AbilityPhase.Idle, seconds: 5);
 
         Assert.Equal(Vector3.Zero, hero.Transform.Position with { Y = 0 });
     }

@@ -3,7 +3,6 @@ using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Generation;
-using Talvik.Host;
 using Talvik.Run;
 using static Talvik.Generation.DungeonDefinition;
 using static Talvik.Generation.DungeonInstanceDefinition;
@@ -15,7 +14,7 @@ public class LayoutTests
     [Fact]
     public void Every_realm_can_be_played_at_every_level_and_pays_as_planned()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         Assert.All(Pay.Measure(play, runs: 400), figure => Assert.True(figure.Agrees, figure.ToString()));
         var dungeons = play.Service<DungeonService>();
         foreach (var realm in play.Assets.All<DungeonInstanceDefinition>())
@@ -26,14 +25,14 @@ public class LayoutTests
     [Fact]
     public void Neighbouring_fights_begin_with_other_foes_who_ask_for_something_else()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         Assert.All(Openings.Measure(play, runs: 100), static level => Assert.True(level.Differ, level.ToString()));
     }
 
     [Fact]
     public void Whoever_clears_a_realm_on_the_main_way_fulfils_its_quest()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         Assert.All(Quests.Measure(play, players: 30), static level => Assert.True(level.Holds, level.ToString()));
     }
 
@@ -47,7 +46,7 @@ public class LayoutTests
     [InlineData("wild-desert")]
     public void Nobody_guards_the_treasure_on_the_main_way_unless_rest_follows_or_a_quest_asks_for_it(string realm)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int level = 0; level < layout.EvolutionLevels.Count; level++)
         {
@@ -69,7 +68,7 @@ public class LayoutTests
     [InlineData("wild-desert")]
     public void No_way_rests_twice_and_the_last_fork_offers_a_find_in_place_of_rest(string realm)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int run = 0; run < 200; run++)
         {
@@ -90,7 +89,7 @@ public class LayoutTests
     [Fact]
     public void Side_paths_leave_the_main_way_and_open_with_the_realms_level()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         layout.EvolutionLevels[1].BranchPowerLevel = 450;
         var rooms = Generate(play, layout, level: 1);
@@ -116,7 +115,7 @@ public class LayoutTests
     [InlineData("wild-desert")]
     public void Runs_differ_forks_leave_a_choice_and_each_level_has_fights_and_a_great_blow_of_its_own(string realm)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         HashSet<EncounterEvent?> known = [];
         HashSet<string> blows = [], orders = [];
@@ -155,7 +154,7 @@ public class LayoutTests
     [InlineData("wild-desert")]
     public void No_foe_leads_two_fights_in_a_row(string realm)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int run = 0; run < 200; run++)
         {
@@ -174,7 +173,7 @@ public class LayoutTests
     [InlineData("wild-desert")]
     public void Each_fight_asks_for_different_things_and_its_neighbours_for_others(string realm)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         int alike = 0;
         const int runs = 200;
@@ -196,7 +195,7 @@ public class LayoutTests
     [InlineData("wild-desert", 0)]
     public void Two_rooms_of_each_run_hold_a_thing_and_never_one_of_the_last_run(string realm, int firstLevel)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         GeneratedDungeonData? last = null;
         for (int run = 0; run < 60; run++)
@@ -218,7 +217,7 @@ public class LayoutTests
     [InlineData("crypt", 0, 0)]
     public void Two_foes_ask_at_once_from_the_first_own_run_on_and_strike_harder_for_it_later(string realm, int firstLevel, int firstHardLevel)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int level = 0; level < Math.Max(1, layout.EvolutionLevels.Count); level++)
             Assert.All(Generate(play, layout, level), room =>
@@ -232,7 +231,7 @@ public class LayoutTests
     [InlineData("wild-desert")]
     public void No_way_begins_with_the_hardest_of_its_fights(string realm)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         for (int run = 0; run < 200; run++)
         {
@@ -247,7 +246,7 @@ public class LayoutTests
     [Fact]
     public void The_next_run_leads_through_other_places_up_to_the_boss()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         for (int run = 0; run < 20; run++)
         {
@@ -260,7 +259,7 @@ public class LayoutTests
     [Fact]
     public void The_first_mini_boss_does_not_live_where_the_lessons_ended()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var opening = Generate(play, play.Asset<DungeonDefinition>("layouts/opening-run"), level: 0);
         var lastRun = new GeneratedDungeonData { Places = opening.ConvertAll(static room => room.Scene) };
         var seen = play.Service<DungeonRoomDatabase>().GetAllContents().FindAll(static room => room.AssetName.StartsWith("rooms/haunted-house/lair"))
@@ -275,7 +274,7 @@ public class LayoutTests
     [Fact]
     public void A_realm_that_was_laid_out_before_a_run_still_begins_elsewhere_than_that_run()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var dungeons = play.Service<DungeonService>();
         var house = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
         var opening = play.Asset<DungeonInstanceDefinition>("realms/opening-run");
@@ -293,7 +292,7 @@ public class LayoutTests
     [Fact]
     public void Three_mini_bosses_of_the_desert_take_turns_at_each_level_and_whoever_has_something_to_say_is_there_for_it()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>("layouts/wild-desert");
         var lastRun = new GeneratedDungeonData();
         EnemyConfig? last = null;
@@ -328,7 +327,7 @@ public class LayoutTests
     [InlineData("wild-desert")]
     public void Whoever_wins_level_after_level_never_meets_the_same_mini_boss_twice_in_a_row(string realm)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
         HashSet<string> again = [];
         for (int story = 0; story < 12; story++)
@@ -349,7 +348,7 @@ public class LayoutTests
     [Fact]
     public void The_next_run_has_other_fights_and_another_mini_boss_as_long_as_there_are_any()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         for (int run = 0; run < 20; run++)
         {
@@ -368,7 +367,7 @@ public class LayoutTests
     [Fact]
     public void No_run_on_the_mountain_meets_the_mini_boss_of_the_last_one_nor_in_the_same_place()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>("layouts/frozen-mountain");
         GeneratedDungeonData? last = null;
         EncounterConfig? before = null;
@@ -387,7 +386,7 @@ public class LayoutTests
     [Fact]
     public void Pools_change_one_level_after_their_override_and_keep_their_limits()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         Assert.Equal("loot/haunted-house/treasure", LootOfTreasureRoom(level: 3));
         Assert.Equal("loot/haunted-house/treasure-late", LootOfTreasureRoom(level: 4));
@@ -402,7 +401,7 @@ public class LayoutTests
     [Fact]
     public void A_quests_own_branch_takes_a_side_door_and_mistakes_in_it_are_told()
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var layout = play.Asset<DungeonDefinition>("layouts/haunted-house");
         (layout.Rooms[1].CanBranch, layout.MinBranches, layout.MaxBranches) = (true, 2, -5); // the backend may send any bounds
         (layout.Rooms[2].Type, layout.Rooms[3].CanBranch) = (EncounterType.Combat, false);
@@ -430,7 +429,7 @@ public class LayoutTests
     [InlineData(600, 450)]
     public void The_main_way_is_as_strong_as_the_squad_up_to_the_realms_power(int squad, int expected)
     {
-        using var play = NewGame();
+        using var play = Play.Services();
         var realm = play.Asset<DungeonInstanceDefinition>("realms/haunted-house");
         realm.DungeonDefinition.EvolutionLevels[1].BranchPowerLevel = 450;
         play.Service<DungeonService>().DebugIncreaseRealmLevel(realm);
@@ -438,13 +437,6 @@ public class LayoutTests
         Assert.All(Layouts.MainWay(realm.Encounter), room => Assert.Equal(expected, room.PowerLevel));
         Assert.Equal(450, Layouts.MainWay(realm.Encounter).ElementAt(3).Transitions[1].PowerLevel);
         Assert.Equal((7, "foes/landlord/second-visit"), (realm.DungeonData.TotalRooms, realm.DungeonData.Boss!.AssetName));
-    }
-
-    private static Play NewGame()
-    {
-        var play = new Play(new WindowlessOptions(Play.Content) { Seed = 1 });
-        play.LoadSave();
-        return play;
     }
 
     private static List<EncounterConfig> Generate(Play play, DungeonDefinition layout, int level, GeneratedDungeonData? lastRun = null) =>

@@ -131,7 +131,7 @@ public class ParlourTests
         play.Until(abilities.IsCastingAutoAttack, seconds: 5);
 
         play.Press("<Keyboard>/1");
-        Assert.Equal(AbilityPhase.Casting, doorSlam.State.Phase);
+        Assert.Equal(AbilityPhase.Casting, doorSlam.Phase);
     }
 
 #if !DEBUG // only what is compiled in full spares memory

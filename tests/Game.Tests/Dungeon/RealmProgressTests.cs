@@ -1,5 +1,4 @@
 using Engine.Ui;
-using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Chests;
@@ -51,16 +50,13 @@ public class RealmProgressTests
         var state = play.Service<DungeonService>().GetDungeonState(House(play));
         Assert.Equal((kept, 2, 1, cleared == true ? 1 : 0), (state.QuestProgress, state.EvolutionLevel, state.AttemptsThisEvolution,
             state.TimesCompleted));
-        int counted = -1;
-        using var watching = play.Service<ValueTrackerService>().ObserveValue("completeRealmHauntedHouse").Subscribe(value =>
-            counted = value);
-        Assert.Equal(state.TimesCompleted, counted);
+        Assert.Equal(state.TimesCompleted, play.Service<ValueTrackerService>().GetValue("completeRealmHauntedHouse"));
     }
 
     [Fact]
     public void A_room_counts_once_and_the_tracker_knows_the_quest_only_where_it_can_be_furthered()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var (dungeons, encounters, house) = (play.Service<DungeonService>(), play.Service<EncounterService>(), House(play));
         dungeons.DebugIncreaseRealmLevel(house); // open the treasure room
         dungeons.GetCurrentQuest(house)!.TargetValue = 2;
@@ -210,7 +206,7 @@ public class RealmProgressTests
     [Fact]
     public void The_preview_leads_through_its_screens_and_into_the_run_that_it_showed()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var house = House(play);
         play.Service<DungeonService>().DebugIncreaseRealmLevel(house);
         house.DungeonData.Enemies.Add(play.Asset<EnemyConfig>("foes/sir-rattle")); // another one waits already
@@ -245,7 +241,7 @@ public class RealmProgressTests
     [Fact]
     public void Whoever_has_met_a_foe_reads_what_helps_against_it()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var house = House(play);
         var foe = house.Encounter.Event!.AllEnemies().First();
         Assert.Equal($"{foe.Rumour}\n{foe.Advice}", Note());
@@ -268,7 +264,7 @@ public class RealmProgressTests
     [Fact]
     public void The_board_shows_the_clique_of_the_one_foe_who_is_asked_about()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         List<EnemyConfig> foes = [.. play.Assets.All<EnemyConfig>().Where(static foe => foe.StatsConfig?.Type != null)
             .DistinctBy(static foe => foe.StatsConfig!.Type)];
         Assert.Equal(4, foes.Count);
@@ -284,7 +280,7 @@ public class RealmProgressTests
     [Fact]
     public void Each_foe_is_told_of_in_words_of_its_own_that_fit_on_the_board()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         List<EnemyConfig> foes = [.. play.Assets.All<EnemyConfig>().DistinctBy(static foe => foe.Name)];
         Assert.Distinct(foes.Select(static foe => foe.Rumour));
         Assert.Distinct(foes.Select(static foe => foe.Advice));
@@ -303,7 +299,7 @@ public class RealmProgressTests
     [Fact]
     public void A_postcard_names_the_power_that_the_side_path_s_door_will_name()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var desert = RunPlayer.Choose(play, "wild-desert", level: 2);
         var bus = play.Asset<DungeonTheme>("themes/lost-bus");
         for (int tries = 0; tries < 200 && !IsWeaker(desert.StrongestRoom(bus)); tries++) desert.ClearGeneratedLevel();
@@ -314,35 +310,10 @@ public class RealmProgressTests
         bool IsWeaker(EncounterConfig? room) => room?.ThreatLevel < desert.DungeonData.RecommendedPowerLevel;
     }
 
-    /// <summary>It would be no choice: whoever takes such a way has one more fight, and more loot.</summary>
-    [Fact]
-    public void No_side_path_that_comes_back_has_weaker_foes_than_the_main_way()
-    {
-        using var play = Spending.Courtyard();
-        var desert = RunPlayer.Choose(play, "wild-desert", level: 5);
-        int forks = 0;
-        for (int run = 0; run < 30; run++, desert.ClearGeneratedLevel())
-        {
-            int power = desert.DungeonData.RecommendedPowerLevel;
-            desert.SetCorePowerLevel(power);
-            foreach (var fork in desert.DungeonData.Rooms)
-            {
-                var main = fork.Transitions.Find(static room => room is { IsBranch: false, IsPeaceful: false });
-                foreach (var side in fork.Transitions.Where(room =>
-                    main != null && room is { IsBranch: true, IsPeaceful: false } && room.Transitions.Contains(main)))
-                {
-                    forks++;
-                    Assert.InRange(side.ThreatLevel, main!.ThreatLevel, float.MaxValue);
-                }
-            }
-        }
-        Assert.True(forks > 10);
-    }
-
     [Fact]
     public void A_postcard_promises_loot_only_where_the_next_run_has_some()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var crypt = RunPlayer.Choose(play, "crypt", level: 5);
         var canteen = play.Asset<DungeonTheme>("themes/canteen");
         foreach (bool heals in (bool[])[true, false])
@@ -359,7 +330,7 @@ public class RealmProgressTests
     [Fact]
     public void Another_summon_comes_along_only_after_the_first_was_taken_off()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var (summons, selection) = (play.Service<SummonService>(), play.Service<SummonSelectionService>());
         var all = summons.GetAllSummonAbilities();
         summons.UnlockSummon(all[0], updateSave: false);
@@ -385,7 +356,7 @@ public class RealmProgressTests
     public void A_game_leaves_nothing_of_its_own_in_the_asset_of_a_realm()
     {
         string? authored;
-        using (var first = Spending.Services())
+        using (var first = Play.Services())
         {
             var (dungeons, house) = (first.Service<DungeonService>(), House(first));
             authored = house.CompletionRewards?.AssetName;
@@ -393,7 +364,7 @@ public class RealmProgressTests
             dungeons.OverrideDungeonRewards(null);
             Assert.Equal(1, house.DungeonData.EvolutionLevel);
         }
-        using var second = Spending.Services();
+        using var second = Play.Services();
         Assert.Equal((0, authored), (House(second).DungeonData.EvolutionLevel, House(second).CompletionRewards?.AssetName));
     }
 

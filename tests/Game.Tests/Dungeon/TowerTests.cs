@@ -1,5 +1,4 @@
 using Engine.Input;
-using Game.Tests.Economy;
 using R3;
 using Talvik.Barks;
 using Talvik.Encounters;
@@ -22,7 +21,7 @@ public class TowerTests
     [InlineData(false, "1")]
     public void A_won_floor_leads_to_the_next_and_a_lost_one_offers_no_revive(bool wins, string nextFloor)
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         play.Service<TowerTrialsService>().ShowTowerTrialsScreen(true);
         play.For(1);
         string word = play.Ui.Read("tower/stage/power/word");
@@ -54,7 +53,7 @@ public class TowerTests
     [Fact]
     public void A_floor_starts_once_with_the_packed_potion_and_giving_it_up_is_no_defeat_in_a_realm()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var potion = play.Asset<PotionItemDefinition>("items/potion-health");
         var potions = play.Service<PotionsService>();
         potions.SetPotions([potion], triggerSave: false);
@@ -75,7 +74,7 @@ public class TowerTests
     [Fact]
     public void Nobody_says_in_the_tower_what_belongs_to_the_last_realm()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var line = new BarkDefinition().With("triggers", new List<IBarkTrigger> { new EncounterStartedTrigger() });
         play.Service<BarkService>().RegisterBarkBank([line]);
         play.Service<TowerTrialsService>().StartTrial();

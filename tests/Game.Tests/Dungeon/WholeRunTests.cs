@@ -1,6 +1,5 @@
 using Engine.Cameras;
 using Engine.Loop;
-using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Barks;
@@ -172,7 +171,7 @@ public class WholeRunTests
     [Fact]
     public void The_preview_marks_the_same_two_cliques_as_strong_before_each_run_at_a_level()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var cliques = play.Assets.All<ElementalType>();
         foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
         {
@@ -196,7 +195,7 @@ public class WholeRunTests
     [InlineData("haunted-house", "")]
     public void A_clique_is_called_weak_only_where_most_foes_hit_it_harder(string name, string weak)
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var foes = RunPlayer.Choose(play, name, level: 0).DungeonData.Cliques;
         var against = play.Assets.All<ElementalType>().Where(clique => foes.ModifierOf(clique) < 1);
         Assert.Equal(weak, string.Join(", ", against.Select(static clique => clique.Name)));
@@ -303,7 +302,7 @@ public class WholeRunTests
     [Fact]
     public void A_healing_room_raises_the_fallen_and_heals_the_wounded()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var (player, realm) = Prepare(play, level: 0);
         var encounters = play.Service<EncounterService>();
         var shrine = realm.Encounter;
@@ -482,11 +481,11 @@ public class WholeRunTests
         var (player, realm) = Prepare(play, level: 0);
         player.Enter(realm);
         player.Until(() => play.Foes().Length > 0);
-        play.Tap("strength/power");
+        play.Visit("strength/power");
         play.Lose();
         play.Until(() => play.Ui.TryFind("offer/quit") != null, seconds: 60);
         play.For(1);
-        play.Tap("offer/quit");
+        play.Visit("offer/quit");
         play.Press("<Keyboard>/escape");
         Assert.NotNull(play.Ui.TryFind("offer/revive"));
     }

@@ -1,3 +1,4 @@
+using Fights;
 using Talvik.Abilities;
 using Talvik.Challenges;
 using Talvik.Encounters;
@@ -118,11 +119,10 @@ public sealed class ChallengeCounterTests
         party.Members[0].Stats.SetHealth(0);
         foreach (string potion in (string[])["revive", "health", "health"])
         {
-            play.Service<PotionsService>().SetPotions([play.Asset<PotionItemDefinition>("items/potion-" + potion)], triggerSave: false);
-            play.Service<PotionsService>().ResetPotionCharges();
+            play.Equip(play.Asset<PotionItemDefinition>("items/potion-" + potion));
             party.Object.GetBelow<PartyAbilitySet>()!.ClearPotionsCooldown();
             play.Frame();
-            play.Tap("potions/potion-button");
+            play.Visit("potions/potion-button");
             play.For(1);
         }
     }

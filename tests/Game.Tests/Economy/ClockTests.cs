@@ -14,7 +14,7 @@ public class ClockTests
     [InlineData(false)]
     public void A_clock_that_stood_years_ahead_closes_nothing_for_years(bool restarts)
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var recipe = play.Asset<PotionRecipe>("recipes/health");
         play.Hold(("ember", 1), ("dust", 1), ("coin", 100));
         play.Service<PotionCraftingService>().CraftPotion(recipe, slotIndex: 0);

@@ -16,7 +16,7 @@ public class EconomyContentTests
     [Fact]
     public void The_authored_economy_keeps_the_rules_that_its_services_rely_on()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
 
         // A challenge that the database lacks is lost at a restart, with its progress.
         var daily = play.Service<DailyChallengeConfig>();
@@ -53,7 +53,7 @@ public class EconomyContentTests
     [Fact]
     public void Great_bosses_give_a_thing_of_their_own_when_they_are_first_beaten_and_the_Landlord_gives_back_Rook()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         int tokens = TokensOfRook(play.Asset<LootTableDefinition>("loot/opening-run/sir-rattle").DropLoot());
         foreach (string name in (string[])["haunted-house", "crypt", "frozen-mountain", "wild-desert"])
         {

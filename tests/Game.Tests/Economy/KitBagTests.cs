@@ -10,7 +10,7 @@ public sealed class KitBagTests
     [InlineData("kit-bag/back", null)]
     public void A_packed_potion_goes_along_only_when_confirmed(string exit, string? packed)
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         int closed = 0;
         play.Hold(("potion-health", 5), ("potion-revive", 1));
         play.Service<PotionSelectionService>().ShowEditPotionScreen(() => closed++);
@@ -30,10 +30,10 @@ public sealed class KitBagTests
         Assert.Equal([(true, 2), (false, 1)],
             tiles.OrderBy(tile => tile != health).Select(tile => (tile.Model!.IsEquipped, tile.Model.Quantity)));
 
-        play.Tap("pockets/pocket");
+        play.Visit("pockets/pocket");
         Assert.Equal(5, health.Model!.Quantity);
         health.Button.Click();
-        play.Tap(exit);
+        play.Visit(exit);
         Assert.Equal(1, closed);
 
         play.Restart();
@@ -43,13 +43,13 @@ public sealed class KitBagTests
     [Fact]
     public void The_eye_opens_the_potions_card_and_an_empty_shelf_says_where_potions_come_from()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         play.Service<PotionSelectionService>().ShowEditPotionScreen(null);
         play.For(0.5f);
-        play.Tap("owned-potion/view");
+        play.Visit("owned-potion/view");
         Assert.Equal("Contains Ember x1 Dust x1", play.Ui.Read("label/contains"));
         Assert.Null(play.Ui.TryFind("potion-card/panel/new"));
-        play.Tap("label/close");
+        play.Visit("label/close");
 
         play.Hold(("potion-health", 0));
         Assert.StartsWith("No potions yet", play.Ui.Read("kit-bag/stage/album"));

@@ -14,16 +14,16 @@ public sealed class LockerTests
     [Fact]
     public void The_free_locker_opens_by_a_click_and_counts_down_to_its_next_opening_across_a_restart()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         OpenHall(play);
         Assert.Equal("Ready", play.Ui.Read("free/time"));
         Assert.NotNull(play.Ui.TryFind("free/open/badge"));
-        play.Tap("free/odds");
+        play.Visit("free/odds");
         Assert.Equal("100 %", play.Ui.Read("odds/list/odds-tile"));
-        play.Tap("odds/panel/close");
+        play.Visit("odds/panel/close");
 
         int coins = play.Held("coin");
-        play.Tap("free/open");
+        play.Visit("free/open");
         Assert.True(play.Held("coin") > coins);
         Assert.Equal((1, 1), (play.Counted("openLockerLostProperty"), play.Counted("openLockerAny")));
 
@@ -36,14 +36,14 @@ public sealed class LockerTests
         play.MoveClock(300);
         play.Frame();
         Assert.True(play.CanClick("free/open"));
-        play.Tap("lockers/back");
+        play.Visit("lockers/back");
         Assert.Null(play.Ui.TryFind("lockers/stage"));
     }
 
     [Fact]
     public void The_very_first_free_locker_brings_brunas_next_rank()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var (lockers, heroes, bruna) = (play.Service<GachaService>(), play.Service<CharacterService>(),
             play.Asset<CharacterConfig>("characters/bruna"));
         Assert.False(heroes.CanRankUpCharacter(bruna));
@@ -59,7 +59,7 @@ public sealed class LockerTests
     [InlineData("lockers/potion", 1, "rook")]
     public void Out_of_whichever_locker_is_opened_first_somebody_comes_home(string locker, int wins, string newcomer)
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var (lockers, heroes) = (play.Service<GachaService>(), play.Service<CharacterService>());
         heroes.AddTokens(play.Asset<CharacterConfig>("characters/rook"), 4, updateSave: false); // Sir Rattle has them
         play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.CompleteRealmHauntedManor, wins);
@@ -75,7 +75,7 @@ public sealed class LockerTests
     [Fact]
     public void A_slow_second_click_on_the_summarys_continue_buys_no_locker()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         play.Hold(("coin", 5000), ("gem", 500));
         OpenHall(play);
         var (lockers, potions) = (play.Service<GachaService>(), play.Asset<PremiumGachaContainerDefinition>("lockers/potion"));
@@ -100,7 +100,7 @@ public sealed class LockerTests
     [InlineData(0, 49, false, 0, 49)]
     public void The_star_locker_takes_a_ticket_or_else_gems(int tickets, int gems, bool opens, int ticketsLeft, int gemsLeft)
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var lockers = play.Service<GachaService>();
         play.Hold(("ticket", tickets), ("gem", gems));
         lockers.OverrideNextLootTable(play.Asset<LootTableDefinition>("loot/lockers/first-locker"));
@@ -117,7 +117,7 @@ public sealed class LockerTests
     [Fact]
     public void An_opening_shows_the_locker_then_tokens_then_the_summary_and_an_override_lasts_for_that_opening_only()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var (lockers, rewards) = (play.Service<GachaService>(), play.Service<RewardService>());
         var potions = play.Asset<PremiumGachaContainerDefinition>("lockers/potion");
         var shown = new List<RewardScreenModel>();
@@ -145,7 +145,7 @@ public sealed class LockerTests
     [Fact]
     public void Badge_and_reminder_follow_the_free_locker_and_only_a_ticket_raises_the_badge_too()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var lockers = play.Service<GachaService>();
         Assert.True(lockers.ObserveCtaModel().Now().Visible);
         Assert.Empty(lockers.ScheduleNotifications());

@@ -13,25 +13,25 @@ public sealed class PotionLabTests
     [Fact]
     public void A_potion_is_brewed_skipped_and_claimed_by_clicks()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var lab = Stock(play);
         play.Hold(("coin", 29), ("gem", 1), ("potion-health", 0));
         lab.ShowPotionCrafting();
         play.For(0.5f);
-        play.Tap("recipes/list/recipe");
+        play.Visit("recipes/list/recipe");
         Assert.False(play.CanClick("recipe/brew"));
         Assert.Equal("Brew Coins missing", play.Ui.Read("recipe/brew"));
 
         play.Hold(("coin", 30));
-        play.Tap("recipe/brew");
+        play.Visit("recipe/brew");
         Assert.Equal((0, 1, 1), (play.Held("coin"), play.Held("ember"), play.Counted(TrackerKeyConstants.CraftHealthPotion)));
-        play.Tap("recipes/list/recipe");
+        play.Visit("recipes/list/recipe");
         Assert.Equal("No slots available", play.Ui.Read("recipe/brew"));
 
         Assert.Equal("Skip 1", play.Ui.Read("burner/skip"));
-        play.Tap("burners/burner");
+        play.Visit("burners/burner");
         Assert.Equal((0, 0), (play.Held("gem"), play.Held("potion-health")));
-        play.Tap("burners/burner");
+        play.Visit("burners/burner");
         Assert.Equal(1, play.Held("potion-health"));
         Assert.Equal("+1 Health Potion", play.Ui.Read("potion-banner"));
         Assert.StartsWith("Empty", play.Ui.Read("burners/burner"));
@@ -41,7 +41,7 @@ public sealed class PotionLabTests
     [Fact]
     public void A_brew_goes_on_while_the_game_is_closed_and_turns_ready_before_the_players_eyes()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var lab = Stock(play);
         lab.CraftPotion(Health(play), 0);
         lab.ObservePotionSlots().Now()[0].Deadline = play.Service<TimeService>().Now.AddHours(1); // minutes may pass while the game boots
@@ -65,7 +65,7 @@ public sealed class PotionLabTests
     [InlineData(0, 3, null)]
     public void A_skip_costs_a_gem_for_every_two_minutes_begun(int secondsLeft, int? lessonPrice, int? gems)
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var lab = Stock(play);
         play.Hold(("cactus-flower", 1), ("homework", 1), ("snail", 1));
         lab.CraftPotion(play.Asset<PotionRecipe>("recipes/revive"), 0);
@@ -79,7 +79,7 @@ public sealed class PotionLabTests
     [Fact]
     public void Nothing_is_taken_for_what_cannot_be_done()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var lab = Stock(play);
         play.Hold(("coin", 299), ("gem", 0), ("potion-health", 0), ("dust", 0));
         lab.CraftPotion(Health(play), 0);
@@ -98,7 +98,7 @@ public sealed class PotionLabTests
     [Fact]
     public void The_badge_calls_to_brew_and_then_counts_what_is_ready()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var lab = Stock(play);
         CtaModel badge = null!;
         using var watch = lab.ObserveCtaModel().Subscribe(model => badge = model);
@@ -118,7 +118,7 @@ public sealed class PotionLabTests
     [Fact]
     public void A_save_from_other_content_loads_what_still_exists()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var lab = play.Service<PotionCraftingService>();
         var saved = new PotionCraftingSaveData
         {
@@ -136,7 +136,7 @@ public sealed class PotionLabTests
     [Fact]
     public void Brewing_by_hand_needs_every_ingredient_and_the_burner_and_ends_on_the_potions_card()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var outcomes = new List<bool>();
         play.Service<PotionCraftingService>().ShowCraftingMinigame(Health(play), outcomes.Add);
         play.For(0.5f);
@@ -152,9 +152,9 @@ public sealed class PotionLabTests
         Assert.False(play.CanClick("stage/finish"));
 
         Assert.Null(play.Ui.TryFind("burner/flame"));
-        play.Tap("stage/light");
+        play.Visit("stage/light");
         Assert.NotNull(play.Ui.TryFind("burner/flame"));
-        play.Tap("stage/finish");
+        play.Visit("stage/finish");
         Assert.Empty(outcomes);
         play.For(1);
         Assert.Equal([true], outcomes);
@@ -164,7 +164,7 @@ public sealed class PotionLabTests
     [Fact]
     public void Leaving_the_cauldron_while_it_bottles_reports_one_failure_and_the_next_brew_starts_cold()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var (lab, outcomes) = (play.Service<PotionCraftingService>(), new List<bool>());
         lab.ShowCraftingMinigame(Health(play), outcomes.Add);
         play.For(0.5f);
@@ -185,7 +185,7 @@ public sealed class PotionLabTests
     [Fact]
     public void Every_recipe_has_its_potions_name_which_lessons_look_for_and_no_ingredient_twice()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         Assert.All(play.Service<PotionRecipeDatabase>().GetAllContents(), recipe =>
         {
             Assert.Equal(recipe.Result.ItemName, recipe.Name);

@@ -17,13 +17,13 @@ public sealed class ShopTests
     [Fact]
     public void An_offer_is_bought_at_the_till_once_the_player_can_pay()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         play.Hold(("gem", 15), ("coin", 0));
         play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Shop);
         play.For(0.5f);
         Assert.False(play.CanClick("supplies/offer/buy"));
 
-        play.Tap("coins/offer/buy");
+        play.Visit("coins/offer/buy");
         Assert.Equal("Pocket Money", play.Ui.Read("receipt/name"));
         play.Hold(("gem", 14));
         Assert.False(play.CanClick("receipt/buy"));
@@ -31,7 +31,7 @@ public sealed class ShopTests
         Assert.Equal((14, 0), (play.Held("gem"), play.Held("coin")));
 
         play.Hold(("gem", 15));
-        play.Tap("receipt/buy");
+        play.Visit("receipt/buy");
         Assert.Equal((0, 300), (play.Held("gem"), play.Held("coin")));
         Assert.Null(play.Ui.TryFind("receipt"));
         Assert.NotNull(play.Ui.TryFind("reward-summary"));
@@ -40,7 +40,7 @@ public sealed class ShopTests
     [Fact]
     public void Every_authored_offer_has_a_price_and_lies_on_a_shelf()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         play.Service<FrontendNavigationService>().OpenScreen(FrontEndScreenType.Shop);
         play.For(0.5f);
 
@@ -53,7 +53,7 @@ public sealed class ShopTests
     [Fact]
     public void Remote_values_rename_and_move_the_copy_of_an_offer()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var (authored, remote) = (play.Asset<ShopDefinition>("config/shop"), new FakeRemote());
         using var shop = ShopOf(play, authored.Instantiate(remote), new NoStore());
         Assert.Null(shop.ObserveShopCategoryModel("Sale").Now());
@@ -73,7 +73,7 @@ public sealed class ShopTests
     [Fact]
     public void A_store_offer_is_granted_only_when_the_store_reports_it_paid()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var (store, definition) = (new FakeStore(), GemsForMoney(play));
         using var shop = ShopOf(play, definition, store);
         int gems = play.Held("gem");
@@ -96,7 +96,7 @@ public sealed class ShopTests
     [Fact]
     public void Without_a_store_offers_for_real_money_are_not_listed()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         using var shop = ShopOf(play, GemsForMoney(play), new NoStore());
         Assert.Null(shop.ObserveShopCategoryModel("Gems").Now());
     }

@@ -1,8 +1,7 @@
 using Engine.Ui;
+using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
-using Talvik.Inventory;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Stats;
@@ -78,8 +77,7 @@ public class CardWordTests
         fight.Deal(fight.Bruna, $"abilities/{card}");
         fight.GetReady();
         fight.Foe("dust-bunny", ahead: 8);
-        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState(); // or he would be asked
+        fight.Odell.AbilitySet.UsualCard!.Spend(); // or he would be asked
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
     }
@@ -93,13 +91,10 @@ public class CardWordTests
     public void While_the_healers_card_recharges_a_potion_is_asked_for_only_if_somebody_is_nearly_down(float health, string? says)
     {
         using var fight = new QuietFight();
-        fight.Play.Service<PotionsService>().SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")],
-            triggerSave: false);
-        fight.Play.Service<PotionsService>().ResetPotionCharges();
+        fight.Play.Equip();
         fight.GetReady();
         fight.Foe("dust-bunny", ahead: 8);
-        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState();
+        fight.Odell.AbilitySet.UsualCard!.Spend();
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * health);
         fight.Play.For(0.2f);
         Assert.Equal(says, fight.Read("potions/potion-button/heal"));
@@ -143,7 +138,7 @@ public class CardWordTests
             fight.Play.Press("<Keyboard>/2");
             fight.Play.For(0.2f);
             Assert.Equal("Can't be hurt yet. Card kept!", fight.Read("hud/refusal"));
-            Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Supercharge!.State.Phase);
+            Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Supercharge!.Phase);
         }
     }
 
@@ -160,8 +155,7 @@ public class CardWordTests
             .Where(static skill => skill.Module is AbilityShieldModule)]);
         fight.Deal(fight.Bruna, "abilities/kez/rocket-ride");
         fight.GetReady();
-        fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-        fight.Odell.AbilitySet.UsualCard!.EnterCooldownState();
+        fight.Odell.AbilitySet.UsualCard!.Spend();
         var foe = fight.Foe("dust-bunny");
         foe.SetHealth(foe.GetMaxHealth() * 0.3f);
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
@@ -184,11 +178,7 @@ public class CardWordTests
         fight.GetReady();
         fight.Foe(foe, ahead: 8);
         fight.Bruna.AbilitySet.Supercharge!.Recharge();
-        if (!isOtherReady)
-        {
-            fight.Odell.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-            fight.Odell.AbilitySet.UsualCard!.EnterCooldownState();
-        }
+        if (!isOtherReady) fight.Odell.AbilitySet.UsualCard!.Spend();
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(says, WordsOf(fight));
     }
@@ -234,7 +224,7 @@ public class CardWordTests
         var landlord = fight.Foe("landlord");
         var card = fight.Bruna.AbilitySet.UsualCard!;
         var gift = fight.BrunasPanel.Find("gift")!.Get<CanvasGroup>()!;
-        Spend();
+        card.Spend();
         var help = Make.Ability(onCast: new AbilityRechargeModule());
         help.TargetModule = new AbilityTargetGlobalModule().With("targetType", AbilityTargetType.Ally).With("maxRange", 20f);
         fight.Odell.AbilitySet.SetActionList([fight.Odell.Config.Attacks[0], help]);
@@ -251,17 +241,11 @@ public class CardWordTests
             var blow = GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).FirstOrDefault(Storm.Has);
             if (blow != null && GreatBlows.CallOf(blow) == BlowAnswer.Stop) return true;
             blow?.Cancel();
-            Spend();
+            card.Spend();
             return false;
         }, seconds: 40);
         fight.Play.Frame();
         Assert.Equal((AbilityPhase.Idle, 0f), (card.Phase, gift.Alpha));
-
-        void Spend()
-        {
-            card.ChargeModule.StartCharging();
-            card.EnterCooldownState();
-        }
     }
 
     /// <summary>A fist and "Soon" on one card told players to press it and to keep it.</summary>
@@ -274,8 +258,7 @@ public class CardWordTests
         var (asking, open) = (fight.Foe("skullball"), fight.Foe("dust-bunny"));
         foreach (var foe in (BaseStats[])[asking, open]) foe.ModifyAttackBlocks(99); // only cards hurt them
         fight.Play.Until(() => GreatBlows.FindForetold(asking) != null, seconds: 20);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
-        open.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(asking).First().ChargeModule);
+        fight.Open(open);
         fight.Play.For(1);
         Assert.Equal((true, false), (fight.BrunasPanel.Find("fist")!.ActiveInScene, fight.BrunasPanel.Find("soon")!.ActiveInScene));
     }
@@ -356,8 +339,7 @@ public class CardWordTests
         blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
         Assert.Equal(marks, Marks());
-        fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-        fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
+        fight.Bruna.AbilitySet.UsualCard!.Spend();
         fight.Play.For(0.2f);
         Assert.EndsWith(" ", Marks());
 

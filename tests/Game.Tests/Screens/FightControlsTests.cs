@@ -29,7 +29,7 @@ public class FightControlsTests
         using var fight = new QuietFight();
         fight.GetReady();
         fight.Play.Ui.Press($"{QuietFight.OdellsPanel}/button");
-        Assert.Equal(AbilityPhase.Casting, fight.Odell.AbilitySet.Abilities[1].State.Phase);
+        Assert.Equal(AbilityPhase.Casting, fight.Odell.AbilitySet.Abilities[1].Phase);
         fight.Play.Ui.Release();
         fight.Play.For(0.5f);
         Assert.Equal("Tea Time", fight.Play.Ui.Read("cast"));
@@ -71,11 +71,11 @@ public class FightControlsTests
         fight.GetReady();
         var teaTime = fight.Odell.AbilitySet.Abilities[1];
         fight.Play.Press("<Keyboard>/1");
-        fight.Play.Until(() => teaTime.State.Phase == AbilityPhase.Cooldown && teaTime.RemainingCharge < 0.4f, 20);
+        fight.Play.Until(() => teaTime.Phase == AbilityPhase.Cooldown && teaTime.RemainingCharge < 0.4f, 20);
         fight.Play.Press("<Keyboard>/1");
-        Assert.NotEqual(AbilityPhase.Casting, teaTime.State.Phase);
+        Assert.NotEqual(AbilityPhase.Casting, teaTime.Phase);
         fight.Play.For(0.5f);
-        Assert.Equal(AbilityPhase.Casting, teaTime.State.Phase);
+        Assert.Equal(AbilityPhase.Casting, teaTime.Phase);
         Assert.Null(fight.Play.Ui.TryFind("refusal"));
     }
 
@@ -88,7 +88,7 @@ public class FightControlsTests
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.8f);
         Assert.Equal("Cards wait for the next fight.", fight.Play.Ui.Read("refusal"));
-        Assert.Equal(AbilityPhase.Idle, fight.Odell.AbilitySet.UsualCard!.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, fight.Odell.AbilitySet.UsualCard!.Phase);
     }
 
     [Fact]

@@ -1,11 +1,9 @@
 using Engine.Ui;
+using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
-using Talvik.Inventory;
-using Talvik.Potions;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 using Talvik.Summons;
 
 namespace Game.Tests.Screens;
@@ -22,10 +20,7 @@ public class GreatBlowCardTests
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/dom/drum-roll"); // it strikes nobody
-        fight.GetReady();
-        var landlord = fight.Foe("landlord/first-visit");
-        foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true; // nobody answers his last blows
-        fight.Play.Frame();
+        var landlord = MeetLandlord(fight);
         landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
         Assert.False(landlord.AwaitsCard); // he has yet to get up once more
         fight.Party.ModifyMana(-fight.Party.Mana);
@@ -51,10 +46,7 @@ public class GreatBlowCardTests
     public void Whoever_plays_no_last_card_sees_its_clock_run_out_and_the_next_plain_blow_fells_the_boss()
     {
         using var fight = new QuietFight();
-        fight.GetReady();
-        var landlord = fight.Foe("landlord/first-visit");
-        foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true; // nobody answers his last blows
-        fight.Play.Frame();
+        var landlord = MeetLandlord(fight);
         landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
         fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 40);
         Assert.True(fight.Play.Ui.Find("signs/open/tag/clock").ActiveInScene);
@@ -154,7 +146,7 @@ public class GreatBlowCardTests
             fight.Play.Press($"<Keyboard>/{pressed}");
             fight.Play.For(0.2f);
             Assert.False(answers.IsAsking);
-            fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 8);
+            fight.Play.Until(() => blows.All(static blow => blow.Phase != AbilityPhase.Casting), 8);
             Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
             foreach (var foe in foes) foe.Fell(by: fight.Bruna.Stats);
             fight.Play.For(6);
@@ -177,7 +169,7 @@ public class GreatBlowCardTests
         foreach (var blow in blows) blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.4f);
         fight.Play.Press("<Keyboard>/2");
-        fight.Play.Until(() => blows.All(static blow => blow.State.Phase != AbilityPhase.Casting), 4);
+        fight.Play.Until(() => blows.All(static blow => blow.Phase != AbilityPhase.Casting), 4);
         Assert.All(blows, static blow => Assert.True(blow.WasCalledOff));
     }
 
@@ -188,9 +180,7 @@ public class GreatBlowCardTests
     public void Beside_a_trap_whatever_does_not_say_so_may_be_played()
     {
         using var fight = new QuietFight();
-        fight.Play.Service<PotionsService>()
-            .SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
-        fight.Play.Service<PotionsService>().ResetPotionCharges();
+        fight.Play.Equip();
         fight.Play.Service<SummonService>().SetPlayerSummon(fight.Play.Asset<SummonAbility>("summons/mascot-bear"));
         fight.GetReady();
         fight.Party.PartySummonAbility!.ChargeModule.FullyCharge();
@@ -205,7 +195,7 @@ public class GreatBlowCardTests
         fight.Play.For(0.2f);
         Assert.Equal(("Heal!", null), (fight.Read(QuietFight.OdellsPanel + "/heal"), fight.Read("potions/potion-button/heal")));
         foreach (string harmless in new[] { "q", "e", "1" }) fight.Play.Press($"<Keyboard>/{harmless}");
-        fight.Play.Until(() => trap.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.Until(() => trap.Phase != AbilityPhase.Casting, 4);
         Assert.True(trap.WasCalledOff);
         fight.Play.For(0.3f);
         Assert.Equal("Well waited!", fight.Read("signs/stopped"));
@@ -219,14 +209,11 @@ public class GreatBlowCardTests
     public void A_potion_answers_for_a_healer_who_is_not_back_in_a_moment(float seconds, string? says)
     {
         using var fight = new QuietFight();
-        fight.Play.Service<PotionsService>()
-            .SetPotions([fight.Play.Asset<PotionItemDefinition>("items/potion-health")], triggerSave: false);
-        fight.Play.Service<PotionsService>().ResetPotionCharges();
+        fight.Play.Equip();
         fight.GetReady();
         var portrait = fight.Foe("staring-portrait");
         var card = fight.Odell.AbilitySet.UsualCard!;
-        card.ChargeModule.StartCharging();
-        card.EnterCooldownState();
+        card.Spend();
         fight.Play.Until(() => card.RemainingCharge < seconds, 20);
         var blow = GreatBlows.Of(portrait).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Heal);
         blow.StartChannelling(fight.Bruna.Stats);
@@ -272,7 +259,7 @@ public class GreatBlowCardTests
         Assert.Equal(["hammer", ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
         Assert.True(landlord.Object.Find("low/hideout")!.ActiveInScene);
         fight.Play.Press("<Keyboard>/1");
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);
         Assert.Equal(0, landlord.Shield);
     }
@@ -290,8 +277,7 @@ public class GreatBlowCardTests
         var blow = GreatBlows.Of(chair).First();
         var card = fight.Bruna.AbilitySet.UsualCard!;
         blow.StartChannelling(fight.Odell.Stats);
-        card.ChargeModule.StartCharging();
-        card.EnterCooldownState();
+        card.Spend();
         fight.Play.Until(() => blow.RemainingCharge <= left, 4);
         Assert.Equal(("Stop!", ""), Signs());
         card.Recharge();
@@ -313,8 +299,7 @@ public class GreatBlowCardTests
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         chair.SetHealth(chair.GetMaxHealth() * health);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, seconds);
-        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+        fight.Open(chair, seconds);
         fight.Play.For(0.3f);
         Assert.Equal((null, ""), Call()); // first the foe is seen to be stopped
         fight.Play.For(0.7f);
@@ -358,5 +343,15 @@ public class GreatBlowCardTests
         fight.Play.Frame();
         Assert.Null(fight.Read("signs/stop/tag")); // nobody else could do it
         Assert.Equal("", QuietFight.MarkOf(fight.BrunasPanel));
+    }
+
+    /// <summary>Nobody answers his last blows, nor is hurt by them.</summary>
+    private static BaseStats MeetLandlord(QuietFight fight)
+    {
+        fight.GetReady();
+        var landlord = fight.Foe("landlord/first-visit");
+        foreach (var hero in fight.Party.Members) hero.Stats.IgnoreDamage = true;
+        fight.Play.Frame();
+        return landlord;
     }
 }

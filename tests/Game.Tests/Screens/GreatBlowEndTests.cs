@@ -39,9 +39,7 @@ public class GreatBlowEndTests
         for (int frames = 0; frames < 4; frames++)
         {
             var chair = fight.Foe("creaky-chair");
-            var opening =
-                new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
-            chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+            fight.Open(chair);
             fight.Play.Until(() => fight.Read("signs/open/tag") == "Hit hard!", 4);
             for (int i = 0; i < frames; i++) fight.Play.Frame();
             chair.Fell();
@@ -62,13 +60,11 @@ public class GreatBlowEndTests
         fight.GetReady();
         var chair = fight.Foe("creaky-chair");
         chair.ModifyAttackBlocks(99);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 4);
-        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
+        fight.Open(chair, seconds: 4);
         var card = fight.Bruna.AbilitySet.UsualCard!;
         if (busyFor > 0)
         {
-            card.ChargeModule.StartCharging();
-            card.EnterCooldownState();
+            card.Spend();
             fight.Play.For(busyFor);
             card.Recharge();
         }
@@ -88,8 +84,7 @@ public class GreatBlowEndTests
         fight.GetReady();
         BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("sir-rattle", ahead: 3, aside: 4)];
         var stopped = foes.Single(foe => EnemyConfig.Of(foe)!.Id == open);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5);
-        stopped.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(stopped).First().ChargeModule);
+        fight.Open(stopped);
         bool hasAsked = false;
         for (int i = 0; i < 20; i++)
         {
@@ -220,12 +215,12 @@ public class GreatBlowEndTests
         var foe = fight.Foe(name);
         foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
         var blow = GreatBlows.Of(foe).First(blow => name != "cactus-kid" || GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
-        if (foe.IsThing) fight.Play.Until(() => blow.State.Phase == AbilityPhase.Casting, 10); // it is out of reach before
+        if (foe.IsThing) fight.Play.Until(() => blow.Phase == AbilityPhase.Casting, 10); // it is out of reach before
         else blow.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(name == "creaky-chair" ? 1 : 1.6f); // nobody can have noticed a trap before
         if (pressed != null) fight.Play.Press($"<Keyboard>/{pressed}");
         else if (name == "creaky-chair") MakeDizzy(fight, foe, by: fight.Bruna);
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 7);
+        fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 7);
         fight.Play.For(0.3f);
         Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
     }
@@ -273,7 +268,7 @@ public class GreatBlowEndTests
             blow.StartChannelling(fight.Bruna.Stats);
             fight.Play.Until(() => GreatBlows.IsLate(blow), 4);
             fight.Play.Press("<Keyboard>/2");
-            fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+            fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 4);
             fight.Play.For(0.3f);
             return fight.Read("signs/stopped") + fight.Read("signs/fizzled");
         }
@@ -313,7 +308,7 @@ public class GreatBlowEndTests
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! Double!", 4);
         fight.Play.For(0.9f);
         fight.Play.Press("<Keyboard>/2");
-        fight.Play.Until(() => blow.State.Phase != AbilityPhase.Casting, 4);
+        fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 4);
         Assert.True(blow.WasCalledOff);
     }
 

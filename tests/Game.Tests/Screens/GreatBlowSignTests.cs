@@ -22,7 +22,7 @@ public class GreatBlowSignTests
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("wildcards/bell")).Single();
         Assert.Empty(Shadows());
-        fight.Play.Until(() => blow.State.Phase == AbilityPhase.Casting, 10);
+        fight.Play.Until(() => blow.Phase == AbilityPhase.Casting, 10);
         fight.Play.For(0.2f);
         Assert.Equal(["foe.skullball", "foe.skullball"], Shadows());
         blow.AbilitySource.Stats!.ModifyShield(-1); // it breaks
@@ -212,8 +212,7 @@ public class GreatBlowSignTests
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        fight.Bruna.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-        fight.Bruna.AbilitySet.UsualCard!.EnterCooldownState();
+        fight.Bruna.AbilitySet.UsualCard!.Spend();
         fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * health);
         fight.Bruna.Stats.ModifyStats(Stat.MoveSpeed, 0, isMultiplier: true, modifyBase: false, duration: 9);
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
@@ -300,7 +299,7 @@ public class GreatBlowSignTests
                 blow.StartChannelling(fight.Bruna.Stats);
                 float due = GreatBlows.LastPart * blow.CastTime;
                 bool isAsked = false, isLie = false, hadShield = false;
-                for (; blow.State.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
+                for (; blow.Phase == AbilityPhase.Casting && blow.RemainingCharge > 0.3f; fight.Play.Frame())
                 {
                     hadShield |= maker.Shield > 0; // then it asks for something else
                     if (hadShield || fight.Read("signs/stop/tag") is not "Stop!") continue;

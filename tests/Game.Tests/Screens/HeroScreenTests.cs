@@ -88,7 +88,7 @@ public class HeroScreenTests
     [Fact]
     public void Each_level_of_each_hero_promises_something()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var heroes = play.Service<CharacterService>();
         List<string> empty = [];
         foreach (var hero in heroes.AllCharacters)
@@ -175,7 +175,7 @@ public class HeroScreenTests
     [Fact]
     public void A_page_that_is_open_when_a_run_begins_does_not_keep_its_camera_off()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         OpenBruna(play);
         new RunPlayer(play).Enter(RunPlayer.Choose(play, "haunted-house", level: 0));
         play.For(seconds: 2);

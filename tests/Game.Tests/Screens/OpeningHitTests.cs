@@ -1,6 +1,5 @@
 using Talvik.Abilities;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
 
@@ -74,11 +73,8 @@ public class OpeningHitTests
         var chair = fight.Foe("creaky-chair");
         chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
         var card = fight.Bruna.AbilitySet.UsualCard!;
-        card.ChargeModule.StartCharging();
-        card.EnterCooldownState();
-        chair.StatusEffects!.AddStatusEffect(
-            new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 5),
-            GreatBlows.Of(chair).First().ChargeModule);
+        card.Spend();
+        fight.Open(chair);
         fight.Play.Until(() => GreatBlows.FindOpening(chair)!.DurationLeft < 1.5f, 5);
         Assert.Equal(("fist", ""), Marks());
         card.Recharge();

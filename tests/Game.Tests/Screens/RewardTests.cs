@@ -274,7 +274,7 @@ public sealed class RewardTests
     [Fact]
     public void What_arrives_while_the_bag_is_open_is_put_into_it()
     {
-        using var game = _play = Spending.Services();
+        using var game = _play = Play.Services();
         var chests = _play.Service<ChestService>();
         CurrentDungeonLootScreenModel? bag = null;
         using var watch = chests.ObserveCurrentLootScreenModel().Subscribe(model => bag = model);

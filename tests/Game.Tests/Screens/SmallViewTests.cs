@@ -2,7 +2,6 @@ using Engine.Cameras;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
-using Game.Tests.Economy;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.GameContexts;
@@ -18,7 +17,7 @@ public class SmallViewTests
     [Fact]
     public void A_countdown_bar_drains_turns_red_on_the_way_and_starts_afresh_when_it_is_begun_again()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var (red, root) = (new Colour(1, 0, 0), Panel(play));
         var (image, label, group) = (root.Add<Image>(), root.Add<Label>(), root.Add<CanvasGroup>());
         DelayedActionBar.IntervalData[] intervals = [new() { Time = 0.5f, GraphicColors = [new() { Graphic = image, Color = red }] }];
@@ -52,7 +51,7 @@ public class SmallViewTests
     [Fact]
     public void Switches_follow_the_scene_a_billboard_the_camera_and_the_banner_the_room()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var (inHub, inFights, ending) = (new SceneObject("in-hub")
         { Active = false }, new SceneObject("in-fights"), new SceneObject("ending"));
         var holder = new SceneObject("holder", play.Place) { Active = false };

@@ -57,8 +57,7 @@ public class SummonGaugeTests
         foreach (var hero in fight.Party.Members)
         {
             hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
-            hero.AbilitySet.UsualCard!.ChargeModule.StartCharging();
-            hero.AbilitySet.UsualCard!.EnterCooldownState();
+            hero.AbilitySet.UsualCard!.Spend();
         }
         fight.Play.For(1.2f);
         Assert.Equal(helpsSpent, Says());

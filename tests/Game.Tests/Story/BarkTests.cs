@@ -163,8 +163,8 @@ public class BarkTests
         var blow = GreatBlows.Of(play.Foe("staring-portrait")).First();
         blow.StartChannelling(play.Hero("Bruna").Stats);
         chat();
-        play.Until(() => blow.State.Phase != AbilityPhase.Casting || Heard(play).Any(), seconds: 10);
-        Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase);
+        play.Until(() => blow.Phase != AbilityPhase.Casting || Heard(play).Any(), seconds: 10);
+        Assert.NotEqual(AbilityPhase.Casting, blow.Phase);
         play.For(1);
         Assert.Equal(["Nice hat."], Heard(play));
     }
@@ -181,7 +181,7 @@ public class BarkTests
         var foe = play.Foe(name);
         play.For(1);
         Assert.Single(Heard(play));
-        Assert.All(GreatBlows.Of(foe), static blow => Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase));
+        Assert.All(GreatBlows.Of(foe), static blow => Assert.NotEqual(AbilityPhase.Casting, blow.Phase));
     }
 
     /// <summary>A new player has never seen these words, and asks what happens to whom.</summary>
@@ -203,8 +203,8 @@ public class BarkTests
         string line = Assert.Single(Heard(play));
         play.For(0.8f * ReadingTime.Of(line));
         Assert.Equal([line], Heard(play));
-        Assert.NotEqual(AbilityPhase.Casting, blow.State.Phase);
-        play.Until(() => blow.State.Phase == AbilityPhase.Casting, seconds: 0.4f * ReadingTime.Of(line));
+        Assert.NotEqual(AbilityPhase.Casting, blow.Phase);
+        play.Until(() => blow.Phase == AbilityPhase.Casting, seconds: 0.4f * ReadingTime.Of(line));
     }
 
     /// <summary>A line that no realm and no hero knows is never heard, and nobody would notice.</summary>

@@ -18,7 +18,7 @@ public class FirstCardTests
         play.For(seconds);
         play.Press("<Keyboard>/2");
         var flask = play.Party().Members[1].AbilitySet.UsualCard!;
-        play.Until(() => flask.State.Phase is AbilityPhase.Casting or AbilityPhase.InProgress, seconds: 2);
+        play.Until(() => flask.Phase is AbilityPhase.Casting or AbilityPhase.InProgress, seconds: 2);
         play.Until(() => GameTime.Scale == 1, seconds: 1);
         Assert.Null(play.Lessons().FingerPointer);
     }

@@ -1,3 +1,4 @@
+using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Conditions;
@@ -5,8 +6,6 @@ using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
-using Talvik.Inventory;
-using Talvik.Potions;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -32,8 +31,7 @@ public class GreatBlowConditionTests
         {
             var card = hero.AbilitySet.ActionList[1];
             if (hero == bruna) card.Recharge();
-            else card.ChargeModule.StartCharging();
-            card.EnterCooldownState();
+            else card.Spend();
         }
         if (isCharged) bruna.AbilitySet.Abilities.Find(static ability => ability.Type == AbilityType.SuperchargeAbility)!.Recharge();
         party.ModifyMana(party.MaxManaValue - party.Mana);
@@ -41,7 +39,7 @@ public class GreatBlowConditionTests
         using var watch = new GreatBlowCondition().With("use", BlowAnswer.Wait).ObserveConditionsMet().Subscribe(holds => comes |= holds);
         var blow = GreatBlows.Of(maker).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
         blow.StartChannelling(bruna.Stats);
-        while (blow.State.Phase == AbilityPhase.Casting)
+        while (blow.Phase == AbilityPhase.Casting)
         {
             play.Frame();
             isSaid |= play.Ui.TryFind("hero-panel/wait") != null;
@@ -121,10 +119,7 @@ public class GreatBlowConditionTests
         fight.Foe("dust-bunny");
         bool comes = false;
         using var watch = new ThirstCondition().ObserveConditionsMet().Subscribe(holds => comes |= holds);
-        var (potion, bag) = (fight.Play.Asset<PotionItemDefinition>("items/potion-health"), fight.Play.Service<PotionsService>());
-        fight.Play.Service<InventoryService>().AddItem(new(potion, 1), updateSave: false);
-        bag.SetPotions([potion], triggerSave: false);
-        bag.ResetPotionCharges();
+        fight.Play.Equip();
         fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.2f);
         fight.Play.For(1);
         Assert.False(comes);

@@ -1,7 +1,6 @@
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
-using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Common.Tween;
@@ -126,7 +125,7 @@ public class PointerTests
         player.Until(() => player.TryClick("extras/map"));
         play.Lessons().ShowFingerPointer(play.Ui.Get<Button>("heroes/hero-panel/button"));
         play.For(0.5f);
-        play.Tap("map/back");
+        play.Visit("map/back");
         Assert.Null(play.Ui.TryFind("map/back"));
         Assert.NotNull(play.FingerTarget);
     }

@@ -1,5 +1,6 @@
 using Engine.Loop;
 using Engine.Ui;
+using Fights;
 using R3;
 using Talvik.Abilities;
 using Talvik.Barks;
@@ -8,7 +9,6 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Inventory;
-using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Screens.CombatHud;
 using Talvik.Screens.Guidance;
@@ -42,16 +42,14 @@ public class RunStepTests
         Assert.Equal(0, GameTime.Scale);
         play.Press("<Keyboard>/2");
         play.Until(() => !play.IsTeaching(), seconds: 3);
-        Assert.NotEqual(AbilityPhase.Idle, bruna.AbilitySet.ActionList[1].State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, bruna.AbilitySet.ActionList[1].Phase);
     }
 
     [Fact]
     public void A_line_that_asks_for_a_card_is_answered_by_pressing_it()
     {
         using var play = Play.Scene("tests/story");
-        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var tea = AwaitTea(play);
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call"))
             .With("pauseGame", true));
         play.For(2);
@@ -59,7 +57,7 @@ public class RunStepTests
         play.Ui.Click("heroes/hero-panel/button");
         play.For(0.3f);
         Assert.False(play.IsTeaching());
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
     }
 
     [Fact]
@@ -70,10 +68,10 @@ public class RunStepTests
         play.For(6); // all of it is written
         play.Ui.Click("dialogue/continue");
         play.For(3);
-        Assert.Equal((AbilityPhase.Idle, 0f), (tea.State.Phase, GameTime.Scale));
+        Assert.Equal((AbilityPhase.Idle, 0f), (tea.Phase, GameTime.Scale));
         play.FollowFinger();
         play.For(0.3f);
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
     }
 
     /// <summary>
@@ -85,9 +83,7 @@ public class RunStepTests
     public void A_press_that_no_foe_asks_for_is_held_back_as_a_line_comes_up_and_a_later_one_answers_the_line(string line)
     {
         using var play = Play.Scene("tests/story");
-        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var tea = AwaitTea(play);
         var words = play.Asset<DialogueGraph>($"dialogues/{line}");
         play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", words).With("pauseGame", true));
         for (int i = 0; i < 3; i++)
@@ -95,23 +91,12 @@ public class RunStepTests
             play.Press("<Keyboard>/1");
             play.For(0.4f);
         }
-        Assert.Equal((AbilityPhase.Idle, true), (tea.State.Phase, play.IsTeaching()));
+        Assert.Equal((AbilityPhase.Idle, true), (tea.Phase, play.IsTeaching()));
         play.For(0.5f);
         play.Press("<Keyboard>/1");
         play.For(0.3f);
         Assert.Equal((false, false), (play.IsTeaching(), play.Ui.Texts().Contains(words.Nodes[0].Text)));
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
-    }
-
-    /// <returns>Odell's card, which says "Heal!": Bruna needs it.</returns>
-    private static Ability HaveTeaAsked(Play play)
-    {
-        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
-        play.Foe("dust-bunny");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
-        var bruna = play.Hero("Bruna").Stats;
-        bruna.SetHealth(0.3f * bruna.GetMaxHealth());
-        return tea;
+        Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
     }
 
     /// <summary>It went off when the text was closed that tells players to keep that card.</summary>
@@ -119,7 +104,9 @@ public class RunStepTests
     public void What_is_pressed_as_an_explanation_comes_up_is_done_neither_after_that_nor_after_the_next_one()
     {
         using var play = Play.Scene("tests/story");
-        var tea = HaveTeaAsked(play);
+        var tea = AwaitTea(play, foe: "dust-bunny");
+        var bruna = play.Hero("Bruna").Stats;
+        bruna.SetHealth(0.3f * bruna.GetMaxHealth()); // so that the card says "Heal!"
         foreach (var ready in (CharacterConfig?[])[play.Hero("Bruna").Config, null])
         {
             play.Teach(new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/choice-call"))
@@ -128,7 +115,7 @@ public class RunStepTests
             play.For(4);
             play.Ui.Click("dialogue/continue");
             play.For(0.3f);
-            Assert.Equal((false, AbilityPhase.Idle), (play.IsTeaching(), tea.State.Phase));
+            Assert.Equal((false, AbilityPhase.Idle), (play.IsTeaching(), tea.Phase));
         }
     }
 
@@ -137,17 +124,14 @@ public class RunStepTests
     public void Whoever_is_called_can_answer_from_the_first_word_that_explains_it()
     {
         using var play = Play.Scene("tests/story");
-        var odell = play.Hero("Odell");
-        var tea = odell.AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var (odell, tea) = (play.Hero("Odell"), AwaitTea(play));
         var called = play.Asset<StatusEffect>("statuses/called");
         odell.Stats.StatusEffects!.AddStatusEffect(new StatusEffectConfig(called, 1, isMultiplier: true, duration: 3.5f), source: null);
         play.Teach(play.Asset<TutorialDefinition>("tutorials/answer-call").StepObjectives);
         play.For(0.4f);
         play.Press("<Keyboard>/1");
         play.For(1);
-        Assert.NotEqual(AbilityPhase.Idle, tea.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
         Assert.Equal((false, 1f), (play.IsTeaching(), GameTime.Scale));
     }
 
@@ -215,10 +199,7 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         play.Hero("Odell");
         play.Foe("dust-bunny");
-        var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
-        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
-        play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
-        play.Service<PotionsService>().ResetPotionCharges();
+        play.Equip();
         play.Teach(play.Asset<TutorialDefinition>("tutorials/first-potion").StepObjectives);
         play.For(2);
         Assert.True(play.IsTeaching());
@@ -235,14 +216,14 @@ public class RunStepTests
         var slam = play.Hero("Bruna").AbilitySet.ActionList[1];
         play.Foe("sir-rattle");
         play.Teach(new GenericDungeonTutorialStepObjective().With("hideAbilityCards", true));
-        play.Until(() => slam.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Until(() => slam.Phase == AbilityPhase.Idle, seconds: 15);
         play.Press("<Keyboard>/2");
         play.For(0.3f);
-        Assert.Equal(AbilityPhase.Idle, slam.State.Phase);
+        Assert.Equal(AbilityPhase.Idle, slam.Phase);
         play.Teach(new GenericDungeonTutorialStepObjective().With("showAbilityCards", true));
         play.Press("<Keyboard>/2");
         play.For(0.3f);
-        Assert.NotEqual(AbilityPhase.Idle, slam.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, slam.Phase);
     }
 
     [Fact]
@@ -251,11 +232,11 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         var slam = play.Hero("Bruna").AbilitySet.ActionList[1];
         play.Foe("sir-rattle");
-        play.Until(() => slam.State.Phase == AbilityPhase.Idle, seconds: 15);
+        play.Until(() => slam.Phase == AbilityPhase.Idle, seconds: 15);
         play.Teach(new GenericDungeonTutorialStepObjective().With("delay", 5f));
         play.Press("<Keyboard>/2");
         play.For(0.3f);
-        Assert.NotEqual(AbilityPhase.Idle, slam.State.Phase);
+        Assert.NotEqual(AbilityPhase.Idle, slam.Phase);
         Assert.True(play.IsTeaching());
     }
 
@@ -368,9 +349,7 @@ public class RunStepTests
         using var play = Play.Scene("tests/story");
         var bruna = play.Hero("Bruna");
         var bottle = play.Asset<PotionItemDefinition>("items/potion-health");
-        play.Service<InventoryService>().AddItem(new InventoryItemQuantity(bottle, 1), updateSave: false);
-        play.Service<PotionsService>().SetPotions([bottle], triggerSave: false);
-        play.Service<PotionsService>().ResetPotionCharges();
+        play.Equip(bottle);
         play.Foe("dust-bunny");
         bruna.Stats.Change(-1000);
         play.Teach(new TapPotionButtonTutorialStepObjective().With("uiElementName", "late").With("pauseGame", true)
@@ -419,7 +398,7 @@ public class RunStepTests
         play.TapFinger();
         play.Until(() => play.Lessons().FingerPointer == null, seconds: 3);
         // Whoever was pressed may have to run to a great blow first.
-        play.Until(() => Array.Exists([odell, bruna], static hero => hero.AbilitySet.ActionList[1].State.Phase != AbilityPhase.Idle), seconds: 3);
+        play.Until(() => Array.Exists([odell, bruna], static hero => hero.AbilitySet.ActionList[1].Phase != AbilityPhase.Idle), seconds: 3);
         task.ClearDisposables();
     }
 
@@ -490,17 +469,23 @@ public class RunStepTests
         Assert.NotNull(play.Lessons().FingerPointer);
     }
 
+    /// <summary>A fight begins, and goes on until Odell's card is ready.</summary>
+    private static Ability AwaitTea(Play play, string foe = "creaky-chair")
+    {
+        var tea = play.Hero("Odell").AbilitySet.ActionList[1];
+        play.Foe(foe);
+        play.Until(() => tea.Phase == AbilityPhase.Idle, seconds: 15);
+        return tea;
+    }
+
     /// <summary>A line asks for Odell's card, which is ready, and the game stands still for it.</summary>
     private static Ability AskForTea(Play play)
     {
-        var odell = play.Hero("Odell");
-        var tea = odell.AbilitySet.ActionList[1];
-        play.Foe("creaky-chair");
-        play.Until(() => tea.State.Phase == AbilityPhase.Idle, seconds: 15);
+        var tea = AwaitTea(play);
         play.Teach(
             new ShowDialogInDungeonTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/heal-call"))
-                .With("pauseGame", true).With("readyCharacter", odell.Config),
-            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", odell.Config).With("chargeAbility", true));
+                .With("pauseGame", true).With("readyCharacter", play.Hero("Odell").Config),
+            new TapAbilityCardTutorialStepObjective().With("requiredCharacter", play.Hero("Odell").Config).With("chargeAbility", true));
         return tea;
     }
 }

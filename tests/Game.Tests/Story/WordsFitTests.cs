@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Ui;
-using Game.Tests.Economy;
 using Talvik.Barks;
 using Talvik.Dialogue;
 using Talvik.Entities;
@@ -20,7 +19,7 @@ public class WordsFitTests
     [Fact]
     public void Every_bark_hint_and_line_of_dialogue_fits_its_paper()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var tabs = play.Ui.Find("screen/tabs");
         tabs.Active = play.Ui.Find("signs").Active = false; // they are never there together with these papers
         var dialogues = play.Assets.All<DialogueGraph>()
@@ -71,7 +70,7 @@ public class WordsFitTests
     [Fact]
     public void The_note_of_every_skill_has_room_for_what_it_does_and_what_its_next_level_does()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         play.Ui.Find("screen/tabs").Active = false;
         // Two would offer the same buttons to lessons.
         play.Loop.Scenes.FindAll<SkillTreeNodePurchaseViewModel>(withInactive: true)[0].Object.Destroy();
@@ -100,7 +99,7 @@ public class WordsFitTests
     [Fact]
     public void No_foe_says_what_to_press()
     {
-        using var play = Spending.Courtyard();
+        using var play = Play.Boot();
         var foes = play.Assets.All<EnemyConfig>();
         string[] lines = [.. play.Assets.All<BarkDefinition>().Where(bark => bark.BarkTags.Any(tag => foes.Any(foe => foe.EntityTags.Contains(tag))))
             .SelectMany(static bark => bark.BarkText.Split('\n')), .. foes.SelectMany(static foe => foe.FirstWords.Split('\n'))];

@@ -1,4 +1,5 @@
 using R3;
+using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Parties;
@@ -30,6 +31,13 @@ internal static class Fighting
         fighter.ModifyHealth(new HealthChangedSource(by, health) { IgnoreDefence = true, IgnoreEvasion = true, Resurrect = health > 0 });
 
     public static void Fell(this BaseStats fighter, BaseStats? by = null) => fighter.Change(-1e6f, by);
+
+    /// <summary>As if it had just been played: it recharges from the start.</summary>
+    public static void Spend(this Ability card)
+    {
+        card.ChargeModule.StartCharging();
+        card.EnterCooldownState();
+    }
 
     /// <summary>From now on its blows hurt nobody.</summary>
     public static void Disarm(this BaseStats fighter) => fighter.AddStatModifier(Stat.Attack, 0, isMultiplier: true, modifyBase: false);

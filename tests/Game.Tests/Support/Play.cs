@@ -1,5 +1,6 @@
 using Engine.Cameras;
 using Engine.Figures;
+using Engine.Injection;
 using Engine.Objects;
 using Talvik.Host;
 
@@ -17,6 +18,10 @@ public sealed class Play(WindowlessOptions options) : WindowlessGame(options)
     /// <param name="save">The text of a save file.</param>
     public static Play Boot(int seed = 1, string? save = null, bool lessons = false) =>
         Begin(new WindowlessOptions(Content) { Seed = seed, Save = save, Lessons = lessons }, static play => play.BootUp());
+
+    /// <summary>No scene, but all services, and the save is loaded.</summary>
+    public static Play Services(Action<Bindings>? rebind = null, string? save = null) =>
+        Begin(new WindowlessOptions(Content) { Seed = 1, Rebind = rebind, Save = save }, static play => play.LoadSave());
 
     /// <summary>Begins in an authored scene, such as "hub", as a new game that saves.</summary>
     /// <param name="prepare">Done before anything of the scene is there.</param>

@@ -4,6 +4,7 @@ using Talvik.Entities;
 using Talvik.Parties;
 using Talvik.Roster;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests;
 
@@ -32,6 +33,11 @@ internal sealed class QuietFight : IDisposable
     /// <param name="ahead">In metres from her.</param>
     public BaseStats Foe(string name, float ahead = 2, float aside = 0) =>
         Play.Foe(name, Bruna.Transform.Position + new Vector3(aside, 0, ahead), power: 10);
+
+    /// <summary>This foe stands open, as if its great blow had been stopped.</summary>
+    public void Open(BaseStats foe, float seconds = 5) => foe.StatusEffects!.AddStatusEffect(
+        new StatusEffectConfig(Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, seconds),
+        GreatBlows.Of(foe).Concat(Play.Foes().SelectMany(GreatBlows.Of)).First().ChargeModule); // some have none of their own
 
     /// <summary>This great boss begins its last act now.</summary>
     public void BeginStorm(BaseStats boss) => boss.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities

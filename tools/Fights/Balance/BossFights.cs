@@ -3,7 +3,6 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Fight;
-using Talvik.Inventory;
 using Talvik.Stats;
 using Talvik.Summons;
 
@@ -84,7 +83,7 @@ internal sealed class BossFights(bool tells, bool isMini = false) : ITask
     {
         var summons = game.Service<SummonService>();
         summons.SetPlayerSummon(summons.GetAllSummonAbilities().First());
-        game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
+        game.Equip();
         var fight = RestedFight.Prepare(game, foes, seed, Odds);
         var played = new BossFight(foes.AssetName, hand, seed);
         using var watch = played.Watch(game.Service<CombatService>(), fight);

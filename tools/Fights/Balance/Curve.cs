@@ -4,7 +4,7 @@ using Talvik.Encounters;
 namespace Fights.Balance;
 
 /// <summary>
-/// How danger rises along a run, and whether an early fall can be mended: a middling and a good hand with the squads that journeys bring, place by
+/// How danger rises along a run, and whether an early fall can be mended: hands of different skill with the squads that journeys bring, place by
 /// place. The great boss should be the closest fight.
 /// </summary>
 internal sealed class Curve : ITask

@@ -1,7 +1,6 @@
 using Fights.Players;
 using Talvik.Encounters;
 using Talvik.Fight;
-using Talvik.Inventory;
 
 namespace Fights.Balance;
 
@@ -26,8 +25,8 @@ internal sealed class FairFights : ITask
         }
 
         Console.WriteLine("\nGreat blows against good play: how many neither a card nor a potion could answer");
-        var questions = all.Where(static fight => fight.Hand == Skill.Good).SelectMany(static fight => fight.Questions);
-        foreach (var blow in questions.GroupBy(static question => question.Blow)
+        var begun = all.Where(static fight => fight.Hand == Skill.Good).SelectMany(static fight => fight.Begun);
+        foreach (var blow in begun.GroupBy(static one => one.Blow)
             .OrderByDescending(static blow => blow.Average(static one => one.HasAnswer ? 0 : 1)))
             Console.WriteLine($"  {blow.Key,-48} {100 * blow.Average(static one => one.HasAnswer ? 0.0 : 1),3:f0} % of {blow.Count()}");
         return true;
@@ -41,12 +40,12 @@ internal sealed class FairFights : ITask
 
     private static FairFight Play(FightGame game, EncounterEvent foes, int seed, Skill hand)
     {
-        game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
+        game.Equip();
         var fight = RestedFight.Prepare(game, foes, seed, odds: 1);
         using var surprises = new Surprises(game.Service<CombatService>(), fight);
         fight.Play(new HandPlay(game, hand), Longest);
         return new FairFight(foes.AssetName, hand, fight.Seconds, surprises.Plunge, fight.Heroes.Count(static hero => hero.Stats.IsDead), fight.IsWon,
-            surprises.Questions);
+            surprises.Begun);
     }
 
     private static string Tell(FairFight[] fights) =>
@@ -55,5 +54,5 @@ internal sealed class FairFights : ITask
         + $"{100 * fights.Average(static fight => fight.IsWon ? 1.0 : 0),3:f0} %";
 
     private sealed record FairFight(
-        string Foes, Skill Hand, float Seconds, float Plunge, int Fallen, bool IsWon, IReadOnlyList<Question> Questions);
+        string Foes, Skill Hand, float Seconds, float Plunge, int Fallen, bool IsWon, IReadOnlyList<BegunBlow> Begun);
 }

@@ -3,7 +3,6 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Entities;
-using Talvik.Inventory;
 using Talvik.Stats;
 using Talvik.Summons;
 
@@ -66,7 +65,7 @@ internal sealed class Fright : ITask
     {
         var summons = game.Service<SummonService>();
         summons.SetPlayerSummon(summons.GetAllSummonAbilities().First());
-        game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
+        game.Equip();
         var fight = RestedFight.Prepare(game, foes, seed, odds: 1 / lead);
         var scare = new Scare(FindBoss(foes)!.Name, hand, lead);
         using var watch = scare.Watch(fight, fight.Foes.First(foe => foe.Name == scare.Boss));

@@ -156,7 +156,7 @@ internal sealed class JourneyRoom(EncounterType type, string word, string foes, 
     public int Fallen { get; } = fight.Heroes.Count(static hero => hero.Stats.IsDead);
     public float Cost { get; } = wounds.Cost;
     public float Unannounced { get; } = wounds.Unannounced;
-    public (float Share, string Foe) Burst { get; } = wounds.WorstWear;
+    public (float Share, string Foe) WorstWear { get; } = wounds.WorstWear;
     public IReadOnlyList<GreatBlow> Blows { get; } = wounds.Blows;
     public IReadOnlyList<string> Begun { get; } = wounds.Begun;
 

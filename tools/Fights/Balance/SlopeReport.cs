@@ -24,10 +24,11 @@ internal static class SlopeReport
                 + $"of {blow.Average(static one => one.Shares.Count):f1} heroes, {Percent(shares.Max())} % at worst");
         }
 
-        Console.WriteLine("\nWho hurt somebody most within two seconds, without any sign: how often, on average, at worst");
-        foreach (var foe in Dearest(runs.SelectMany(static run => run.Rooms).GroupBy(static room => room.Burst.Foe), static room => room.Burst.Share))
-            Console.WriteLine($"  {foe.Key,-48} {foe.Count(),3} x {Percent(foe.Average(static room => room.Burst.Share))} % "
-                + $"{Percent(foe.Max(static room => room.Burst.Share))} %");
+        Console.WriteLine($"\nWho took most from somebody within {Wounds.While} s, without any sign: how often, on average, at worst");
+        var wear = runs.SelectMany(static run => run.Rooms).Select(static room => room.WorstWear);
+        foreach (var foe in Dearest(wear.GroupBy(static worst => worst.Foe), static worst => worst.Share))
+            Console.WriteLine($"  {foe.Key,-48} {foe.Count(),3} x {Percent(foe.Average(static worst => worst.Share))} % "
+                + $"{Percent(foe.Max(static worst => worst.Share))} %");
 
         Console.WriteLine();
         foreach (var word in runs.GroupBy(static run => run.Rating))

@@ -15,15 +15,15 @@ internal sealed class Surprises : IDisposable
     private readonly Fight _fight;
     private readonly IDisposable _watch;
     private readonly List<(BaseStats Hero, float Second, float Share)> _wounds = [];
-    private readonly Dictionary<Ability, Question> _latest = [];
-    private readonly List<Question> _questions = [];
+    private readonly Dictionary<Ability, BegunBlow> _latest = [];
+    private readonly List<BegunBlow> _begun = [];
 
     public Surprises(CombatService combat, Fight fight)
     {
         (_combat, _fight) = (combat, fight);
         _watch = Disposable.Combine(
             combat.OnHealthChanged.Subscribe(Count),
-            GreatBlows.ObserveStopped(combat).Subscribe(blow => QuestionOf(blow).HasAnswer = true),
+            GreatBlows.ObserveStopped(combat).Subscribe(blow => BegunOf(blow).HasAnswer = true),
             Observable.EveryUpdate().Subscribe(_ => Look()));
     }
 
@@ -31,7 +31,7 @@ internal sealed class Surprises : IDisposable
     public float Plunge { get; private set; }
 
     /// <summary>Every great blow that was begun.</summary>
-    public IReadOnlyList<Question> Questions => _questions;
+    public IReadOnlyList<BegunBlow> Begun => _begun;
 
     public void Dispose() => _watch.Dispose();
 
@@ -47,15 +47,15 @@ internal sealed class Surprises : IDisposable
     private void Look()
     {
         foreach (var blow in GreatBlows.FindWoundUp(_combat))
-            if (QuestionOf(blow) is { HasAnswer: false } question) question.HasAnswer = CanBeAnswered(blow);
+            if (BegunOf(blow) is { HasAnswer: false } begun) begun.HasAnswer = CanBeAnswered(blow);
     }
 
-    private Question QuestionOf(Ability blow)
+    private BegunBlow BegunOf(Ability blow)
     {
         if (_latest.TryGetValue(blow, out var known) && known.AskedAt == blow.BegunAt) return known;
-        var question = _latest[blow] = new Question($"{blow.AbilitySource.Stats!.Name}: {blow.Name}", blow.BegunAt);
-        _questions.Add(question);
-        return question;
+        var begun = _latest[blow] = new BegunBlow($"{blow.AbilitySource.Stats!.Name}: {blow.Name}", blow.BegunAt);
+        _begun.Add(begun);
+        return begun;
     }
 
     private bool CanBeAnswered(Ability blow) => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait || _fight.Heroes.Where(static hero => !hero.Stats.IsDead)
@@ -65,7 +65,7 @@ internal sealed class Surprises : IDisposable
 }
 
 /// <summary>A great blow that was wound up once.</summary>
-internal sealed class Question(string blow, double askedAt)
+internal sealed class BegunBlow(string blow, double askedAt)
 {
     public string Blow => blow;
     public double AskedAt => askedAt;

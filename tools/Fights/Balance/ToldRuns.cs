@@ -40,11 +40,10 @@ internal sealed class ToldRuns : ITask
 
     private static CompositeDisposable Watch(CombatService combat, Fight fight, Action<string> tell)
     {
-        var windings = combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ObserveWinding).Merge()).Switch();
         CompositeDisposable watch =
         [
             combat.OnHealthChanged.Subscribe(change => TellBlow(fight, change, tell)),
-            windings.Subscribe(blow =>
+            ObserveWinding(combat).Subscribe(blow =>
                 tell($"** {blow.AbilitySource.Stats!.Name} winds up {blow.Name}: {GreatBlows.CallOf(blow)}! ({blow.CastTime} s)")),
             GreatBlows.ObserveStopped(combat).Subscribe(blow => tell($"** {blow.Name} is stopped")),
         ];
@@ -61,9 +60,11 @@ internal sealed class ToldRuns : ITask
         return watch;
     }
 
-    /// <summary>The blow itself, each time that it begins.</summary>
-    internal static Observable<Ability> ObserveWinding(Ability blow) =>
-        blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow);
+    /// <summary>Each great blow of a fight as it is wound up.</summary>
+    internal static Observable<Ability> ObserveWinding(CombatService combat) => combat.ObserveActiveEnemies
+        .Select(static foes => foes.SelectMany(GreatBlows.Of)
+            .Select(static blow => blow.ObservePhase().Where(static phase => phase == AbilityPhase.Casting).Select(_ => blow)).Merge())
+        .Switch();
 
     private static void TellBlow(Fight fight, HealthChangedEvent change, Action<string> tell)
     {

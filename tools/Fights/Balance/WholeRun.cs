@@ -2,7 +2,6 @@ using Fights.Players;
 using Talvik.Encounters;
 using Talvik.Fight;
 using Talvik.Generation;
-using Talvik.Inventory;
 using Talvik.Roster;
 using Talvik.Summons;
 
@@ -48,7 +47,7 @@ public sealed class WholeRun(FightGame game)
         int level = random.Next(Training.HighestLevel + 1);
         foreach (var hero in squad) game.Train(hero, level, random);
         game.Service<SummonService>().SetPlayerSummon(random.GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
-        game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
+        game.Equip();
 
         var fights = game.Assets.All<EncounterEvent>()
             .Where(fight => fight.AssetName.StartsWith($"fights/{realm}/") && !IsForNewPlayers(fight)).ToLookup(KindOf);

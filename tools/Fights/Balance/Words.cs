@@ -42,9 +42,7 @@ internal sealed class Words : ITask
         List<float> words = [];
         float last = 0;
         int paired = 0;
-        using var begun = combat.ObserveActiveEnemies
-            .Select(static active => active.SelectMany(GreatBlows.Of).Select(ToldRuns.ObserveWinding).Merge()).Switch()
-            .Subscribe(_ => words.Add(fight.Seconds));
+        using var begun = ToldRuns.ObserveWinding(combat).Subscribe(_ => words.Add(fight.Seconds));
         using var watch = Observable.EveryUpdate().Subscribe(_ =>
         {
             if (!GreatBlows.IsAnyWoundUp(combat) && !fight.Foes.Any(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null)) return;

@@ -26,8 +26,7 @@ public sealed class Wounds : IDisposable
         _watch =
         [
             combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ObserveFallen).Merge()).Switch().Subscribe(Begin),
-            combat.ObserveActiveEnemies.Select(static foes => foes.SelectMany(GreatBlows.Of).Select(ToldRuns.ObserveWinding).Merge()).Switch()
-                .Subscribe(blow => _begun.Add(NameOf(blow))),
+            ToldRuns.ObserveWinding(combat).Subscribe(blow => _begun.Add(NameOf(blow))),
             combat.OnHealthChanged.Subscribe(Count),
         ];
     }

@@ -4,7 +4,6 @@ using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Generation;
 using Talvik.Host;
-using Talvik.Inventory;
 using Talvik.Summons;
 
 namespace Fights.Honesty;
@@ -46,7 +45,7 @@ public sealed class Honest : ITask
             .OrderBy(static foes => foes.AssetName)];
         var (foes, hand) = (all[seed % all.Length], Hands[seed / all.Length % Hands.Length]);
         game.Service<SummonService>().SetPlayerSummon(new Random(seed).GetItems([.. game.Service<SummonService>().GetAllSummonAbilities()], 1)[0]);
-        game.Equip(game.Assets.Get<PotionItemDefinition>("items/potion-health"));
+        game.Equip();
         var fight = RestedFight.Prepare(game, foes, seed, odds: 1, pairs: seed % 2, thing: FindThing(game, foes, seed));
         using var promises = new Promises(game, fight);
         fight.Play(new HandPlay(game, hand), Longest);
