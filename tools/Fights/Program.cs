@@ -15,6 +15,7 @@ string usage = $"""
     Fights odds [runs] [first seed]        the same against weaker and stronger rooms, beside the plan
     Fights choices [runs] [first seed]     whole runs by hands that strike between two words, only obey them, or never wait
                                            ({Choices.MoreWon} points of won runs and {100 * Choices.LessTime} % of time at least)
+    Fights either [runs] [first seed]      ordinary fights in a row by hands that always stop, always heal, or choose where a foe takes either
     Fights finds [runs] [first seed]       whole runs with each treat of a chest, beside those with none: what it is worth
     Fights tell [runs] [first seed]        runs of a middling hand, told blow by blow
     Fights bosses [squads] [first seed]    every great boss against rested squads, fight by fight: how soon it is felt, how long nothing
@@ -57,6 +58,7 @@ static ITask? Find(string name) => name switch
     "any" => new AnyFights(),
     "runs" => new WholeRuns(),
     "choices" => new Choices(),
+    "either" => new EitherAnswer(),
     "finds" => new WorthOfFinds(),
     "tell" => new ToldRuns(),
     "odds" => new UnevenRuns(),

@@ -116,7 +116,7 @@ public sealed class HandPlay : IPlayer
 
     /// <summary>Whether this hero does what it wants to do about the blow, perhaps one of two things.</summary>
     private bool IsChosenFor(Character hero, Ability blow) => GreatBlows.CallTo(hero, blow) is { } call
-        && (GreatBlows.CallOf(blow) != BlowAnswer.Either || call == GreatBlows.FindBetter(blow, _combat));
+        && (GreatBlows.CallOf(blow) != BlowAnswer.Either || call == (_skill.Prefers ?? GreatBlows.FindBetter(blow, _combat)));
 
     private bool LeavesEnough(Ability card) => _fight.Party.Mana >= card.ManaCost + Kept;
 

@@ -1,3 +1,5 @@
+using Talvik.Abilities;
+
 namespace Fights.Players;
 
 /// <summary>How quick and how careful somebody is who plays by hand.</summary>
@@ -11,11 +13,12 @@ namespace Fights.Players;
 /// <param name="OnlyObeys">Presses what has a word on it, heals whoever is hurt, and otherwise sits on ready cards.</param>
 /// <param name="FollowsCards">Presses each card that asks for it, and no other.</param>
 /// <param name="IsHasty">Presses whatever is ready, and keeps nothing for the next great blow.</param>
+/// <param name="Prefers">What it always does where a foe leaves the choice. Left out, it chooses by what the squad needs.</param>
 /// <param name="FirstLook">Seconds of a fight for which nothing is pressed.</param>
 /// <param name="Muses">Seconds after a card in which only a great blow gets another one.</param>
 public sealed record Skill(
     float BetweenLooks, float Reaction, float Press, float Answers, float Attention, float Keeps = 0,
-    bool Dares = false, bool OnlyObeys = false, bool FollowsCards = false, bool IsHasty = false,
+    bool Dares = false, bool OnlyObeys = false, bool FollowsCards = false, bool IsHasty = false, BlowAnswer? Prefers = null,
     float FirstLook = 0.8f, float Muses = 0)
 {
     public static readonly Skill Good =
