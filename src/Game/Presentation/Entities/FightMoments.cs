@@ -37,6 +37,9 @@ public sealed class FightMoments : Behaviour
     /// <summary>How much further than by the heaviest card a foe is thrown whose great blow was stopped late.</summary>
     private const float LateForce = 1.4f;
 
+    /// <summary>Metres of a fallen boss and of a hero that have to be in the picture.</summary>
+    private const float BossHeight = 2, HeroHeight = 1.6f;
+
     private static readonly int Entering = NameHash.Of("Enter");
 
     [Authored(Required = true)] private VirtualCamera _rig = null!;
@@ -130,6 +133,7 @@ public sealed class FightMoments : Behaviour
             .CombineLatest(onStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
                 static (falling, onStage, entering, stormy) => falling ?? onStage ?? entering ?? stormy)
             .DistinctUntilChanged().Subscribe(Watch));
+        Keep(_bossFallService.ObserveLastWord.Subscribe(ShowWinner));
         Keep(_bossEntranceService.ObserveEntering.Where(static boss => boss != null).Subscribe(boss => Announce(boss!)));
         Keep(_encounterService.ObserveEventComplete
             .CombineLatest(_bossFallService.ObserveFalling, static (won, falling) => won && falling == null)
@@ -156,6 +160,7 @@ public sealed class FightMoments : Behaviour
     /// <summary>A boss who has the picture for itself faces the player. Then it turns to the squad.</summary>
     private void Watch(BaseStats? boss)
     {
+        _rig.MomentTargets.Clear();
         _watched?.FacesPlayer = false;
         _watched = boss?.Object.GetAllBelow<StageTurn>().FirstOrDefault();
         _watched?.FacesPlayer = true;
@@ -171,6 +176,14 @@ public sealed class FightMoments : Behaviour
         }
         if (_rig.IsMomentAlone) (_rig.MomentShare, _rig.IsMomentAlone) = (0, false);
         SetMusicBack(_encounterService.InEvent);
+    }
+
+    /// <summary>Whoever has the last word on a boss is seen beside it.</summary>
+    private void ShowWinner(LastWord last)
+    {
+        if (last.Hero is not { } hero) return;
+        _rig.MomentTargets.Add(new CameraTarget { Place = last.Blow.Target.Transform, Height = BossHeight });
+        _rig.MomentTargets.Add(new CameraTarget { Place = hero.Transform, Height = HeroHeight });
     }
 
     private void Announce(BaseStats boss)
