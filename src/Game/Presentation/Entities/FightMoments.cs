@@ -37,8 +37,11 @@ public sealed class FightMoments : Behaviour
     /// <summary>How much further than by the heaviest card a foe is thrown whose great blow was stopped late.</summary>
     private const float LateForce = 1.4f;
 
-    /// <summary>Metres of a fallen boss and of a hero that have to be in the picture.</summary>
-    private const float BossHeight = 2, HeroHeight = 1.6f;
+    /// <summary>How much of a fallen boss and of a hero has to be in the picture, as a share of their height: words stand above the boss.</summary>
+    private const float WithWords = 1.35f, WithHair = 1;
+
+    /// <summary>Metres around each of them.</summary>
+    private const float Around = 0.6f;
 
     private static readonly int Entering = NameHash.Of("Enter");
 
@@ -182,8 +185,11 @@ public sealed class FightMoments : Behaviour
     private void ShowWinner(LastWord last)
     {
         if (last.Hero is not { } hero) return;
-        _rig.MomentTargets.Add(new CameraTarget { Place = last.Blow.Target.Transform, Height = BossHeight });
-        _rig.MomentTargets.Add(new CameraTarget { Place = hero.Transform, Height = HeroHeight });
+        foreach (var (who, share) in (ReadOnlySpan<(BaseStats, float)>)[(last.Blow.Target, WithWords), (hero, WithHair)])
+        {
+            float height = who.HealthBarPosition.Position.Y - who.Transform.Position.Y;
+            _rig.MomentTargets.Add(new CameraTarget { Place = who.Transform, Radius = Around, Height = share * height });
+        }
     }
 
     private void Announce(BaseStats boss)
