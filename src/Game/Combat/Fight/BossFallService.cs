@@ -108,8 +108,8 @@ public sealed class BossFallService : IDisposable
     private LastWord FindLastWord(HealthChangedEvent blow)
     {
         double knelt = blow.Target.AwaitsCardSince;
-        var last = double.IsFinite(knelt) ? FindLatestCard(_partyService.LocalPlayerPartyValue?.Members.Select(static hero => hero.AbilitySet)) : null;
-        if (last?.BegunAt > knelt) return new LastWord(blow, last.AbilitySource.Stats, last);
+        var last = FindLatestCard(_partyService.LocalPlayerPartyValue?.Members.Select(static hero => hero.AbilitySet));
+        if (double.IsFinite(knelt) && last?.BegunAt > knelt) return new LastWord(blow, last.AbilitySource.Stats, last);
         var hero = blow.Source is { ComesByItself: false, StatusEffect: null } ? blow.Source.Entity : null;
         return new LastWord(blow, hero, hero?.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities ? FindLatestCard([abilities]) : null);
     }

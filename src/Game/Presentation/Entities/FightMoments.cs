@@ -38,10 +38,10 @@ public sealed class FightMoments : Behaviour
     private const float LateForce = 1.4f;
 
     /// <summary>How much of a fallen boss and of a hero has to be in the picture, as a share of their height: words stand above the boss.</summary>
-    private const float WithWords = 1.35f, WithHair = 1;
+    private const float WithWords = 1.55f, WithHair = 1;
 
     /// <summary>Metres around each of them.</summary>
-    private const float Around = 0.6f;
+    private const float Around = 0.4f;
 
     private static readonly int Entering = NameHash.Of("Enter");
 
