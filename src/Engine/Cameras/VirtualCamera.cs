@@ -43,6 +43,9 @@ public sealed class VirtualCamera : Behaviour
     /// <summary>Targets may be out of the picture while it leans towards the moment.</summary>
     public bool IsMomentAlone;
 
+    /// <summary>Whoever else has part in such a moment, and stays in the picture.</summary>
+    public List<CameraTarget> MomentTargets = [];
+
     /// <summary>Added to the point that the camera looks at.</summary>
     public Vector3 Offset;
 
@@ -158,12 +161,13 @@ public sealed class VirtualCamera : Behaviour
     /// <returns>The view in degrees, and the way in metres.</returns>
     private (float View, Vector2 Shift) Frame(Vector3 eye, Quaternion rotation, float aspect, float heightShown)
     {
-        if (IsMomentAlone && LeansOn is { } place) return LookAt(place, eye, rotation);
+        bool isAlone = IsMomentAlone && LeansOn != null;
         float side = (1 - 2 * Hem) * aspect;
         _framing.Begin(
             new Vector2(side, (1 - 2 * CoveredAbove) * heightShown), new Vector2(side, (1 - 2 * CoveredBelow) * heightShown),
-            farthest: MostShift * Distance);
-        AddTargets(eye, rotation);
+            farthest: isAlone ? Distance : MostShift * Distance);
+        AddTargets(isAlone ? MomentTargets : Targets, eye, rotation);
+        if (isAlone) return LookAt(LeansOn!, eye, rotation);
         if (_framing.IsEmpty) return (FieldOfView, Vector2.Zero);
 
         float usual = CameraView.HalfHeightOf(FieldOfView), widest = MathF.Max(usual, CameraView.HalfHeightOf(WidestView));
@@ -184,18 +188,24 @@ public sealed class VirtualCamera : Behaviour
 
     private (float View, Vector2 Shift) LookAt(Transform moment, Vector3 eye, Quaternion rotation)
     {
-        var (seen, nearness) = (Seen(moment, eye, rotation, MomentLift), 1 - ClosestMoment * MomentShare);
-        return (2 * float.RadiansToDegrees(MathF.Atan(CameraView.HalfHeightOf(FieldOfView) * nearness)), new Vector2(seen.X, seen.Y));
+        var seen = Seen(moment, eye, rotation, MomentLift);
+        var (view, shift) = (CameraView.HalfHeightOf(FieldOfView) * (1 - ClosestMoment * MomentShare), new Vector2(seen.X, seen.Y));
+        if (!_framing.IsEmpty)
+        {
+            view = _framing.NarrowestView(view, MathF.Max(view, CameraView.HalfHeightOf(WidestView)));
+            shift = _framing.Nearest(shift, view);
+        }
+        return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
     }
 
     private Vector3 Seen(Transform moment, Vector3 eye, Quaternion rotation, float lift = 0) =>
         Vector3.Transform(moment.Position + Offset with { Z = 0 } + lift * Vector3.UnitY - eye, Quaternion.Conjugate(rotation));
 
-    private void AddTargets(Vector3 eye, Quaternion rotation)
+    private void AddTargets(List<CameraTarget> targets, Vector3 eye, Quaternion rotation)
     {
         var back = Quaternion.Conjugate(rotation);
         var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, Yaw + Orbit, 0))); // on the floor
-        foreach (var target in Targets)
+        foreach (var target in targets)
         {
             if (target.Place is not { Object.IsDestroyed: false } place) continue;
             Add(place.Position, target.Radius);

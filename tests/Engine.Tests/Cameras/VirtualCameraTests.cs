@@ -31,9 +31,10 @@ public sealed class VirtualCameraTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void All_that_has_to_be_seen_lies_between_the_covers_also_in_a_great_moment(float moment)
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(0.5f, true)]
+    public void All_that_has_to_be_seen_lies_between_the_covers_also_in_a_great_moment(float moment, bool isMomentAlone)
     {
         var rig = new VirtualCamera
         {
@@ -46,6 +47,7 @@ public sealed class VirtualCameraTests : IDisposable
         };
         Vector3[] places = [new(-3, 0, -2.5f), new(4.5f, 0, -2), new(0, 0, 4), new(5, 3, 3.5f)];
         foreach (var place in places) rig.Moment = AddTarget(rig, place);
+        if (isMomentAlone) (rig.IsMomentAlone, rig.MomentTargets, rig.Targets) = (true, rig.Targets, []);
         Follow(rig);
         foreach (var place in places)
         {

@@ -261,6 +261,22 @@ public class FightControlsTests
         Assert.Equal(told, fight.Read("last-words/blow/card") ?? "");
     }
 
+    /// <summary>A mug of tea ended the Landlord, and the game missed the joke: a plain blow had come before it.</summary>
+    [Fact]
+    public void Whoever_plays_a_card_on_a_kneeling_boss_has_the_last_word()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var boss = fight.Foe("landlord");
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.4f);
+        boss.Held = boss.LeftToCards = 0;
+        boss.AwaitsCardSince = 0;
+        boss.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -2 * boss.Health) { AbilityType = AbilityType.BasicAttack, IgnoreEvasion = true });
+        fight.Play.For(0.2f);
+        Assert.Equal("Tea Time, by Odell", fight.Read("last-words/blow/card"));
+    }
+
     /// <summary>Players saw a friend lie there, and a face, and did not know what they should have done.</summary>
     [Theory]
     [InlineData(false, "Plain hits")]

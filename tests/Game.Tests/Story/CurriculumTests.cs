@@ -108,7 +108,7 @@ public class CurriculumTests
         pupil.PlayUntil(() => play.Ui.TryFind("reward-summary/grow") != null || pupil.HasLearnt("nine-missing"));
         Assert.False(pupil.HasLearnt("nine-missing"));
         play.For(1.5f);
-        Assert.Equal("Bruna can learn Clean Sheet: shields for everybody", play.Ui.Read("reward-summary/reason"));
+        Assert.Equal("Bruna can learn \"Clean Sheet\": shields for everybody", play.Ui.Read("reward-summary/reason"));
         play.Ui.Click("reward-summary/grow");
         play.Until(() => play.Ui.TryFind("skill-tree") != null, seconds: 20);
         Assert.True(skills.ObserveSkillTreeNodePurchaseInformation().Now()!.PurchaseEnabled);

@@ -62,7 +62,7 @@ public sealed partial class CharacterService
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
         var lesson = then == now ? _skillTreeService.TellLesson(hero, earned: 0) : then.Rank > now.Rank ? TellNextLesson(hero) : null;
-        if (lesson != null) return $"{hero.Name} can learn {lesson.NodeName}{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
+        if (lesson != null) return $"{hero.Name} can learn \"{lesson.NodeName}\"{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
         string step = then.Rank > now.Rank ? "next rank" : $"level {then.Level + 1}";
         return $"{hero.Name}'s {step} brings {FindGain(hero, now, then).ToString().Replace('\n', ' ')}";
     }

@@ -55,6 +55,10 @@ public sealed class BossFallService : IDisposable
     /// <summary>The boss for whom the game holds its breath.</summary>
     public Observable<BaseStats?> ObserveFalling => _falling;
 
+    /// <summary>Tells what has felled it a moment later: it falls in the middle of the blow.</summary>
+    public Observable<LastWord> ObserveLastWord => _falling.Select(static boss => boss?.OnHealthChanged.Take(1)
+        ?? Observable.Empty<HealthChangedEvent>()).Switch().Select(FindLastWord);
+
     /// <summary>The player has seen enough.</summary>
     public void Skip() => _isSkipped = true;
 
@@ -96,6 +100,22 @@ public sealed class BossFallService : IDisposable
             _uiService.SetHudVisibility(HudElement.All);
         }
     }
+
+    /// <summary>
+    /// A boss who kneels falls to the next card, even if that only pours tea and a plain blow comes first. Any other plain blow is no triumph, and
+    /// nobody knows any more who made it dizzy or wet.
+    /// </summary>
+    private LastWord FindLastWord(HealthChangedEvent blow)
+    {
+        double knelt = blow.Target.AwaitsCardSince;
+        var last = FindLatestCard(_partyService.LocalPlayerPartyValue?.Members.Select(static hero => hero.AbilitySet));
+        if (double.IsFinite(knelt) && last?.BegunAt > knelt) return new LastWord(blow, last.AbilitySource.Stats, last);
+        var hero = blow.Source is { ComesByItself: false, StatusEffect: null } ? blow.Source.Entity : null;
+        return new LastWord(blow, hero, hero?.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities ? FindLatestCard([abilities]) : null);
+    }
+
+    private static Ability? FindLatestCard(IEnumerable<AbilitySet>? heroes) => heroes?.SelectMany(static hero => hero.Abilities)
+        .Where(static ability => ability.Type.IsCard()).MaxBy(static ability => ability.BegunAt);
 
     /// <summary>Its last words leave as soon as somebody else speaks.</summary>
     private async Task Look(BaseStats boss)

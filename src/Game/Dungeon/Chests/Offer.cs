@@ -24,7 +24,7 @@ public class Offer : Behaviour
     public virtual string Name => _name;
 
     /// <summary>What its sign says: what to do, and what that brings.</summary>
-    public string Call => $"Hit: {char.ToLowerInvariant(Name[0])}{Name[1..]}";
+    public string Call => $"Hit it: {char.ToLowerInvariant(Name[0])}{Name[1..]}";
     public virtual Sprite? Picture => _picture;
     public virtual string Lost => _lost;
 

@@ -39,6 +39,9 @@ public sealed class Particles : EffectPart
     /// <summary>The particles' speed away from the middle, in metres a second.</summary>
     public float Push = 2;
 
+    /// <summary>None fly down: the floor would cut them off.</summary>
+    public bool StayUp;
+
     /// <summary>Velocity that all particles share, in metres a second in the object's space.</summary>
     public Vector3 Drift;
 
@@ -90,7 +93,7 @@ public sealed class Particles : EffectPart
 
     private void Emit()
     {
-        var direction = Vector3.Normalize(new Vector3(GameRandom.Between(-1, 1), GameRandom.Between(-1, 1), GameRandom.Between(-1, 1))
+        var direction = Vector3.Normalize(new Vector3(GameRandom.Between(-1, 1), GameRandom.Between(StayUp ? 0 : -1, 1), GameRandom.Between(-1, 1))
             + new Vector3(0, 0.01f, 0));
         float scale = Scale;
         _all[_next] = new Particle(

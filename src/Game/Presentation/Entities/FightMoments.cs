@@ -37,6 +37,12 @@ public sealed class FightMoments : Behaviour
     /// <summary>How much further than by the heaviest card a foe is thrown whose great blow was stopped late.</summary>
     private const float LateForce = 1.4f;
 
+    /// <summary>How much of a fallen boss and of a hero has to be in the picture, as a share of their height: words stand above the boss.</summary>
+    private const float WithWords = 1.55f, WithHair = 1;
+
+    /// <summary>Metres around each of them.</summary>
+    private const float Around = 0.4f;
+
     private static readonly int Entering = NameHash.Of("Enter");
 
     [Authored(Required = true)] private VirtualCamera _rig = null!;
@@ -130,6 +136,7 @@ public sealed class FightMoments : Behaviour
             .CombineLatest(onStage, _bossEntranceService.ObserveEntering, _stormBreakService.ObserveMaker,
                 static (falling, onStage, entering, stormy) => falling ?? onStage ?? entering ?? stormy)
             .DistinctUntilChanged().Subscribe(Watch));
+        Keep(_bossFallService.ObserveLastWord.Subscribe(ShowWinner));
         Keep(_bossEntranceService.ObserveEntering.Where(static boss => boss != null).Subscribe(boss => Announce(boss!)));
         Keep(_encounterService.ObserveEventComplete
             .CombineLatest(_bossFallService.ObserveFalling, static (won, falling) => won && falling == null)
@@ -156,6 +163,7 @@ public sealed class FightMoments : Behaviour
     /// <summary>A boss who has the picture for itself faces the player. Then it turns to the squad.</summary>
     private void Watch(BaseStats? boss)
     {
+        _rig.MomentTargets.Clear();
         _watched?.FacesPlayer = false;
         _watched = boss?.Object.GetAllBelow<StageTurn>().FirstOrDefault();
         _watched?.FacesPlayer = true;
@@ -171,6 +179,17 @@ public sealed class FightMoments : Behaviour
         }
         if (_rig.IsMomentAlone) (_rig.MomentShare, _rig.IsMomentAlone) = (0, false);
         SetMusicBack(_encounterService.InEvent);
+    }
+
+    /// <summary>Whoever has the last word on a boss is seen beside it.</summary>
+    private void ShowWinner(LastWord last)
+    {
+        if (last.Hero is not { } hero) return;
+        foreach (var (who, share) in (ReadOnlySpan<(BaseStats, float)>)[(last.Blow.Target, WithWords), (hero, WithHair)])
+        {
+            float height = who.HealthBarPosition.Position.Y - who.Transform.Position.Y;
+            _rig.MomentTargets.Add(new CameraTarget { Place = who.Transform, Radius = Around, Height = share * height });
+        }
     }
 
     private void Announce(BaseStats boss)

@@ -19,12 +19,11 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     /// <summary>Says from which power on the rating is better.</summary>
     [Authored] private Label? _nextRatingText;
 
-    /// <summary>A bar that fills with each level that is bought, up to the better rating, which is named at its end.</summary>
+    /// <summary>A bar that fills with each level that is bought, up to the better rating.</summary>
     [Authored] private SceneObject? _goal;
     [Authored] private Image? _goalBar;
-    [Authored] private Label? _goalText;
 
-    /// <summary>On that bar: the power that is still missing. Even a small step makes it fall.</summary>
+    /// <summary>On that bar: the power that is still missing, and for what. Even a small step makes it fall.</summary>
     [Authored] private Label? _goalPowerText;
 
     /// <summary>Plays when the rating changes before the player's eyes.</summary>
@@ -80,7 +79,6 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
         _foesPowerText?.Text = NumberTexts.Of(model.FoesPowerLevel);
         _nextRatingText?.ShowUnlessEmpty(model.NextRating == null ? "" : $"{model.NextRating} from {model.NextPowerLevel}");
         _goal?.Active = model.NextRating != null;
-        _goalText?.Text = model.NextRating ?? "";
         _goalBar?.Colour = model.RatingColour;
         _steps?.Model = model.Steps;
         bool offersSwap = _swapButton != null && model.Swap != null;
@@ -116,6 +114,6 @@ public sealed class SquadRatingViewModel : AbstractViewModel<SquadRatingModel>
     {
         _powerLevelText?.Text = NumberTexts.Of((int)MathF.Round(power));
         _goalBar?.FillAmount = reached;
-        _goalPowerText?.Text = $"+{Model?.NextPowerLevel - MathF.Round(power):0} power";
+        _goalPowerText?.Text = $"{Model?.NextPowerLevel - MathF.Round(power):0} power to {Model?.NextRating}";
     }
 }
