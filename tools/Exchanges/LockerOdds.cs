@@ -26,6 +26,9 @@ public static class LockerOdds
     {
         using var game = new WindowlessGame(new WindowlessOptions(content) { Seed = seed });
         var config = Customer.Current(game.Service<IConfigService>().ObserveConfig<GachaConfig>());
+        var customer = new Customer(game);
+        customer.Lockers.PullGacha(config.FreeContainer!); // the first opening of all has odds of its own
+        customer.TakeRewards();
         List<GachaContainerDefinition> lockers = [config.FreeContainer!, .. config.Containers!];
         return lockers.ConvertAll(locker => Compare(game, locker, pulls));
     }

@@ -8,7 +8,9 @@ using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Navigation;
+using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Screens.Rewards;
 using Talvik.Squad;
 using Talvik.Stats;
 using Talvik.Treats;
@@ -53,6 +55,23 @@ public class ChestMomentTests
         play.Until(() => bag.CurrentLoot.Exists(static loot => loot.Item.Character?.Name == "Juno"), seconds: 8);
 
         static bool Shows(EncounterLoot piece) => piece.Object.GetAllBelow<Label>().Any(static label => label.Text == "+8");
+    }
+
+    /// <summary>The greatest prize of a run were twelve tokens for somebody whose bar was full already.</summary>
+    [Theory]
+    [InlineData(0, 12)]
+    [InlineData(10, 3)]
+    public void A_great_boss_keeps_for_last_what_lets_somebody_rank_up_and_else_one_of_the_squad(int tokensOfKez, int prize)
+    {
+        using var play = Enter(chest: "boss", loot: ["coin"]);
+        var (heroes, loot) = (play.Service<CharacterService>(), play.Service<EncounterService>().CurrentEncounterValue!.EncounterReward.Loot!);
+        foreach (var (hero, tokens) in ((string, int)[])[("kez", 12), ("bruna", 3), ("vex", 2)]) loot.Add(new(play.Student(hero), tokens));
+        foreach (string hero in (string[])["kez", "bruna"]) heroes.FreeUnlockCharacter(play.Student(hero));
+        heroes.AddTokens(play.Student("kez"), tokensOfKez, updateSave: false);
+        RewardItemModel? last = null;
+        play.Until(() => (last = play.Loop.Scenes.FindAll<RewardItemViewModel>().Select(static card => card.Model)
+            .FirstOrDefault(static card => card is { IsGreatest: true })) != null, seconds: 30);
+        Assert.Equal(prize, last!.GainedTokens);
     }
 
     [Theory]

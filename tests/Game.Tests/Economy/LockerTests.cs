@@ -54,6 +54,18 @@ public sealed class LockerTests
         Assert.InRange(heroes.State(bruna).Tokens - tokens, 0, 4);
     }
 
+    /// <summary>Who comes home is a shape, and Bruna's tokens and the coins are as certain.</summary>
+    [Fact]
+    public void The_very_first_free_locker_lists_what_it_will_give()
+    {
+        using var play = Spending.Services();
+        var lockers = play.Service<GachaService>();
+        lockers.ShowGachaPopupScreen(play.Asset<GachaContainerDefinition>("lockers/free"));
+        var listed = lockers.ObserveGachaPopupModel().Now()!.TableEntries;
+        Assert.Equal([(true, 1f), (false, 1f), (false, 1f)], listed.Select(static tile => (tile.HideReward, tile.DropRate!.Value)));
+        Assert.Equal(play.Student("kez").Icon, listed[0].Icon);
+    }
+
     [Theory]
     [InlineData("lockers/free", 0, "kez")]
     [InlineData("lockers/potion", 1, "rook")]
@@ -127,7 +139,7 @@ public sealed class LockerTests
             rewards.ObserveRewardsModel().OfType<RewardSummaryModel?, RewardScreenModel>()).Subscribe(shown.Add);
 
         lockers.OverrideNextLootTable(play.Asset<LootTableDefinition>("loot/lockers/first-locker"));
-        lockers.PullGacha(potions);
+        lockers.PullGacha(play.Asset<PremiumGachaContainerDefinition>("lockers/star"));
         lockers.PullGacha(potions);
         for (int i = 0; i < shown.Count; i++)
         {
@@ -139,7 +151,7 @@ public sealed class LockerTests
             ["ChestAnimationModel", "CharacterTokenAwardScreenModel", "RewardSummaryModel", "ChestAnimationModel", "RewardSummaryModel"],
             shown.Select(screen => screen.GetType().Name));
         Assert.False(lockers.ObserveRewardSequenceInProgress().Now());
-        Assert.Equal(20, play.Service<CharacterService>().State(play.Asset<CharacterConfig>("characters/bruna")).Tokens);
+        Assert.Equal(10, play.Service<CharacterService>().State(play.Asset<CharacterConfig>("characters/bruna")).Tokens);
     }
 
     [Fact]

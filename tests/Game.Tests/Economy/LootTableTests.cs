@@ -48,6 +48,20 @@ public sealed class LootTableTests
         Assert.Equal([160, 160, 25], Table(rebels).DropLoot().Select(loot => loot.Quantity));
     }
 
+    /// <summary>Also those that were meant for them. Only where nobody else can use any does a full bar fill again.</summary>
+    [Fact]
+    public void Whoever_can_rank_up_already_leaves_tokens_to_others()
+    {
+        using var game = _play = Play.Scene("hub");
+        var (bruna, pim) = (_play.Student("bruna"), _play.Student("pim"));
+        var athletes = Always(LootItemType.RandomCharacterToken, 3) with { ElementalType = bruna.StatsConfig!.Type };
+        var hers = Always(LootItemType.CharacterToken, 3) with { Character = bruna };
+        Assert.Equal("3 Bruna", Drop(Table(hers), new ItemQuantity(bruna, 9)));
+        Assert.DoesNotContain("Bruna", Drop(Table(hers), new ItemQuantity(bruna, 10)));
+        Assert.Equal("3 Bruna", Drop(Table(athletes), new ItemQuantity(bruna, 10)));
+        Assert.Contains("Pim", Drop(Table(Always(LootItemType.CharacterToken, 3) with { Character = pim }), new ItemQuantity(bruna, 10)));
+    }
+
     [Fact]
     public void A_row_that_is_wrongly_authored_is_reported_and_the_others_go_on()
     {

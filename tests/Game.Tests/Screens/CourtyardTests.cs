@@ -81,7 +81,10 @@ public class CourtyardTests
         Assert.Equal("Claim level reward", Call());
         for (int level = 0; level <= 2; level++) player.ClaimLevelRewards(level);
         Assert.Equal("Fetch your potion", Call());
-        lab.ClaimSlot(0);
+        int potions = play.Held("potion-health");
+        play.Visit("signs/next", settle: 1);
+        Assert.Equal(potions + 1, play.Held("potion-health"));
+        play.Press("<Keyboard>/escape");
         Assert.Equal("Open Locker Hall", Call());
 
         string Call()

@@ -160,7 +160,7 @@ public sealed class RewardTests
         Assert.Contains($"{recipe.Ingredients[0].NameOf(1)} x1", _play.Ui.Read("new-recipe"));
         _play.Press("<Keyboard>/escape");
         _play.For(2);
-        Assert.Equal("Rook 10/10 1 100 New hero Mascot Bear Shields for all! Protect Potion Recipe x350 Coins for level-ups",
+        Assert.Equal("Rook 10/10 1 100 Mascot Bear Shields for all! Protect Potion Recipe x350 Coins for level-ups",
             _play.Ui.Read(Summary + "/stage/shelf"));
         _play.Press("<Keyboard>/space");
 
@@ -229,14 +229,11 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void After_a_run_only_the_tokens_of_whoever_joins_are_shown_once_more_before_the_summary()
+    public void After_a_run_whoever_joins_says_hello_at_once_and_no_tokens_are_shown_again_before_the_summary()
     {
         using var game = _play = Play.Boot();
         Rewards.Reveal(Award(Tokens("pim", 1), Tokens("vex", 1), Tokens("rook", 10)), cleared: true, hideOnComplete: true, onlyNews: true)
             .Detach();
-        _play.For(1.5f);
-        Assert.Contains("10/10", _play.Ui.Read("token-award"));
-        _play.Until(() => _play.Ui.TryFind("new-hero") != null, seconds: 4);
         _play.For(2);
         HearHello();
         _play.Ui.Click("new-hero" + Continue);

@@ -31,7 +31,7 @@ public sealed partial class CharacterService
 
     /// <summary>
     /// What growing changes most in a fight: how fast the card is, else how much a tank bears, else what the card does, else the hero's health or
-    /// plain hits.
+    /// plain hits. Healers who strike with their card heal by another deed.
     /// </summary>
     private GrowthGain FindGain(CharacterConfig character, CharacterState before, CharacterState after)
     {
@@ -45,6 +45,8 @@ public sealed partial class CharacterService
             return new($"{card.Name} back\n{sooner:0.#} s sooner", "", 1);
         }
         bool isTank = character.Role == CharacterRole.Tank;
+        if (character.Role == CharacterRole.Healer)
+            card = character.Attacks.Find(own => Effect(own, after)?.EffectType == AbilityEffectType.Healing) ?? card;
         if (!(isTank && health >= 1) && card != null && Effect(card, after) is { } effect && Effect(card, before)!.EffectValue is var usual
             && MathF.Round(effect.EffectValue) - MathF.Round(usual) is >= 1 and var more)
         {

@@ -42,7 +42,8 @@ public sealed partial class ChestService
     private int ReviveWorth => _dungeonService.CurrentDungeon is { } realm
         ? (1 + _dungeonService.GetDungeonState(realm).EvolutionLevel / 2) * (1 + _timesRevived) : 1;
 
-    private List<CharacterConfig> Squad => [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config)];
+    /// <summary>Who has come along.</summary>
+    internal List<CharacterConfig> Squad => [.. (_partyService.LocalPlayerPartyValue?.Members ?? []).Select(static member => member.Config)];
 
     public Observable<Unit> ObserveDungeonFinished => _dungeonFinished;
 

@@ -97,7 +97,7 @@ public sealed partial class EncounterChest : Behaviour
         var kinds = LootCards.BestFirst(loot.GroupBy(static entry => entry.Item)
             .Select(static same => new ItemQuantity(same.Key, same.Sum(static entry => entry.Quantity))), _rewardIconAssets).ToList();
         var tiles = kinds.ConvertAll(_chestService.Preview);
-        var prize = isShown && _prizeSound != null ? LootCards.FindPrize(tiles) : null;
+        var prize = isShown && _prizeSound != null ? LootCards.FindPrize(tiles, kinds, _chestService.Squad) : null;
         var worthy = tiles.Where((tile, i) => tile != prize && (_isGrand || LootCards.IsNews(kinds[i], tile))).ToList();
         var cards = isShown && worthy.Count > 0 ? LootCards.Choose(worthy) : [];
         _encounterService.ModifyLootAmountInScene(kinds.Count + (finds is [_, ..] ? 1 : 0));

@@ -1,6 +1,7 @@
 using Engine.Ui;
 using Talvik.Inventory;
 using Talvik.Rewards;
+using Talvik.Roster;
 
 namespace Talvik.Chests;
 
@@ -24,12 +25,17 @@ internal static class LootCards
         .ThenByDescending(entry => entry.Item.GetRarity(icons)?.Order ?? -1);
 
     /// <summary>
-    /// What a great boss has kept: the thing that nobody has had before, else whoever can grow by it, or comes the furthest way. None if all is
-    /// small change.
+    /// What a great boss has kept: the thing that nobody has had before, else whoever can rank up by it, else one of the squad, else whoever is
+    /// closest to coming home. None if all is small change, or only fills full bars again.
     /// </summary>
-    public static RewardItemModel? FindPrize(List<RewardItemModel> finds) => finds
-        .Where(static find => find.IsNews || find.Layout == RewardItemModel.RewardLayout.Character)
-        .MaxBy(static find => find.IsNews ? find.Worth : find.FillAt(0) < 1 && find.FillAt(1) >= 1 ? 1 : find.FillAt(1) - find.FillAt(0));
+    /// <param name="loot">What the finds show.</param>
+    public static RewardItemModel? FindPrize(List<RewardItemModel> finds, List<ItemQuantity> loot, List<CharacterConfig> squad) => finds.Zip(loot)
+        .Where(static find => find.First.IsNews || (find.Second.Item.Character != null && find.First.FillAt(0) < 1))
+        .OrderByDescending(static find => find.First.IsNews ? find.First.Worth : 0)
+        .ThenByDescending(static find => find.First.FillAt(1) >= 1)
+        .ThenByDescending(find => squad.Contains(find.Second.Item.Character!))
+        .ThenByDescending(static find => find.First.FillAt(1))
+        .Select(static find => find.First).FirstOrDefault();
 
     /// <summary>What is worth reading. Ingredients come last, and only where there is room.</summary>
     /// <param name="finds">The best first.</param>

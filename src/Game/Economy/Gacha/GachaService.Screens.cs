@@ -3,6 +3,7 @@ using Engine.Streams;
 using Engine.Ui;
 using R3;
 using Talvik.Inventory;
+using Talvik.Loot;
 using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Summons;
@@ -33,7 +34,17 @@ public sealed partial class GachaService
 
     public Observable<GachaTablePopupModel?> ObserveGachaPopupModel() => _popupContainer.Select(container => container == null
         ? null
-        : new GachaTablePopupModel(container, _characterService, _summonService) { DismissAction = () => _popupContainer.Value = null });
+        : new GachaTablePopupModel(container, ListOdds(container), _characterService, _summonService)
+        {
+            DismissAction = () => _popupContainer.Value = null,
+        });
+
+    private IEnumerable<LootTableDefinition.LootTableEntry> ListOdds(GachaContainerDefinition container)
+    {
+        var rows = NextTableOf(container).CalculateEntries(unrollRandomItems: true);
+        return FindNewcomer() is not { } hero ? rows : rows.Where(row => row.Character != hero)
+            .Prepend(new() { ItemType = LootItemType.CharacterToken, Character = hero, DropChance = 1 });
+    }
 
     private GachaScreenModel ScreenModel(GachaConfig config, DateTime rechargeTime)
     {

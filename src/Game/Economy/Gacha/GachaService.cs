@@ -8,6 +8,7 @@ using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Notifications;
 using Talvik.Rewards;
+using Talvik.Roster;
 using Talvik.Saves;
 using Talvik.Time;
 using Talvik.UI;
@@ -133,26 +134,28 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
     /// <summary>Each draw knows the earlier ones, so that no summon or recipe comes twice.</summary>
     private List<ItemQuantity> Draw(GachaContainerDefinition container)
     {
-        bool isFirst = _valueTrackerService.GetValue(TrackerKeyConstants.OpenLocker + container.Name) == 0;
-        var firstTable = isFirst ? (container as TimedGachaContainerDefinition)?.FirstLootTable : null;
-        var table = _lootTableOverride ?? firstTable ?? container.LootTable;
-
-        List<ItemQuantity> loot = _lootTableOverride == null ? DrawNewcomer() : [];
+        var table = NextTableOf(container);
+        List<ItemQuantity> loot = FindNewcomer() is { } hero ? [new(hero, _characterService.TokensToComeHome(hero))] : [];
         _lootTableOverride = null;
         for (int i = 0; i < container.NumTableRolls; i++) loot.AddRange(table.DropLoot(loot));
         return loot;
+    }
+
+    private LootTableDefinition NextTableOf(GachaContainerDefinition container)
+    {
+        bool isFirst = _valueTrackerService.GetValue(TrackerKeyConstants.OpenLocker + container.Name) == 0;
+        return _lootTableOverride ?? (isFirst ? (container as TimedGachaContainerDefinition)?.FirstLootTable : null) ?? container.LootTable;
     }
 
     /// <summary>
     /// Whichever locker is opened first, somebody comes home out of it: players learn there what lockers are for. Whoever has been traced before the
     /// Landlord was ever beaten is left to him.
     /// </summary>
-    private List<ItemQuantity> DrawNewcomer()
+    private CharacterConfig? FindNewcomer()
     {
-        if (_valueTrackerService.GetValue(TrackerKeyConstants.OpenLockerAny) > 0) return [];
+        if (_lootTableOverride != null || _valueTrackerService.GetValue(TrackerKeyConstants.OpenLockerAny) > 0) return null;
         bool isEarly = _valueTrackerService.GetValue(TrackerKeyConstants.CompleteRealmHauntedManor) == 0;
-        var hero = _characterService.FindMissing().Find(hero => !isEarly || _characterService.State(hero).Tokens == 0);
-        return hero == null ? [] : [new(hero, _characterService.TokensToComeHome(hero))];
+        return _characterService.FindMissing().Find(hero => !isEarly || _characterService.State(hero).Tokens == 0);
     }
 
     private async Task RemindOfNextOpening()

@@ -18,10 +18,12 @@ public sealed class GachaTablePopupModel
     {
     }
 
-    public GachaTablePopupModel(GachaContainerDefinition container, CharacterService characterService, SummonService summonService)
+    /// <param name="odds">Of the next opening.</param>
+    public GachaTablePopupModel(GachaContainerDefinition container, IEnumerable<LootTableDefinition.LootTableEntry> odds,
+        CharacterService characterService, SummonService summonService)
     {
         (Title, Description) = (container.Name, container.Description);
-        var rows = container.LootTable.CalculateEntries(unrollRandomItems: true).OrderByDescending(row => row.DropChance);
+        var rows = odds.OrderByDescending(row => row.DropChance);
         TableEntries = [.. rows.Select(row => new RewardItemPreviewModel(row, showTokenCharacter: true, hideReward: IsUnfound(row)))];
 
         bool IsUnfound(LootTableDefinition.LootTableEntry row) => row switch

@@ -33,7 +33,7 @@ public sealed class NextStepService(WorldSelectionService worldSelectionService,
             : ftueService.IsBeforeFirstRun ? growing != null && HasLearntNothing ? InviteToGrow(growing) : null
             : player is { Cta.Visible: true, OnClicked: { } showLevels } ? new Invitation("Claim level reward", showLevels)
             : lockers.Visible ? InviteToLockers()
-            : lab.Count > 0 ? new Invitation("Fetch your potion", potionCraftingService.ShowPotionCrafting)
+            : lab.Count > 0 ? new Invitation("Fetch your potion", potionCraftingService.FetchPotions)
             : hall == HubInteractionState.ReadyToUnlock ? InviteToHall()
             : growing != null ? InviteToGrow(growing)
             : null);

@@ -87,23 +87,19 @@ internal sealed class LootDraw(string tableName, Rarity rarity, IReadOnlyList<It
     /// <summary>Gives a random hero as many as they can use, then the next.</summary>
     private void DropTokens(ElementalType? element, int quantity)
     {
-        var needy = sources.HeroesOf(element).Where(hero => hero.Rarity == rarity && MaxTokens(hero) > 0).ToList();
+        var needy = sources.HeroesOf(element).Where(hero => hero.Rarity == rarity && sources.MissingTokens(hero) > 0).ToList();
         while (quantity > 0 && needy.Count > 0)
         {
             var welcome = new WeightedRandom<CharacterConfig>();
             foreach (var (candidate, weight) in sources.Weigh(needy)) welcome.AddValue(candidate, weight);
             var hero = welcome.GetRandomValue();
-            int given = Math.Min(quantity, MaxTokens(hero));
+            int given = Math.Min(quantity, sources.MissingTokens(hero));
             _dropped.Add(new(hero, given));
             needy.Remove(hero);
             quantity -= given;
         }
         if (quantity > 0) DropFallback(sources.Fallback.CharacterTokenRewardFallback, quantity);
     }
-
-    /// <summary>The tokens that a hero can still use, without those that are on their way.</summary>
-    private int MaxTokens(CharacterConfig hero) =>
-        sources.MissingTokens(hero) - currentLoot.Where(loot => loot.Item == new Item(hero)).Sum(loot => loot.Quantity);
 
     private void DropFallback(InventoryItemQuantity fallback, int times)
     {

@@ -11,7 +11,8 @@ namespace Talvik.Loot;
 
 /// <summary>What there is to win at this moment. Loot tables are assets, so they look the services up when they are asked.</summary>
 /// <param name="callForMissing">How many times likelier than usual tokens are for whoever is missing.</param>
-internal sealed class LootSources(Container services, float callForMissing)
+/// <param name="carried">What is on its way to the player already.</param>
+internal sealed class LootSources(Container services, float callForMissing, IReadOnlyList<ItemQuantity> carried)
 {
     /// <summary>How much likelier tokens are for a hero whom the player cares about than for another.</summary>
     private const float WeightOfWanted = 10;
@@ -40,15 +41,20 @@ internal sealed class LootSources(Container services, float callForMissing)
 
     /// <summary>
     /// Random tokens go rather to whom the player takes along, or waits for. The missing come home one after another, whoever is closest
-    /// first: nobody is glad of a few tokens each of many strangers.
+    /// first: nobody is glad of a few tokens each of many strangers. Whoever can rank up already waits until all others can.
     /// </summary>
     public IEnumerable<(CharacterConfig Hero, float Weight)> Weigh(IReadOnlyCollection<CharacterConfig> heroes)
     {
         var squad = services.Resolve<SquadService>().CurrentSquadCharacters;
         var next = FindNextMissing(heroes);
-        return heroes.Where(hero => hero == next || Heroes[hero].Unlocked)
-            .Select(hero => (hero, hero == next ? WeightOfWanted * callForMissing : squad.Contains(hero) ? WeightOfWanted : 1));
+        var welcome = heroes.Where(hero => hero == next || Heroes[hero].Unlocked).ToList();
+        if (!welcome.TrueForAll(CanRankUp)) welcome.RemoveAll(CanRankUp);
+        return welcome.Select(hero => (hero, hero == next ? WeightOfWanted * callForMissing : squad.Contains(hero) ? WeightOfWanted : 1));
     }
+
+    /// <summary>More tokens would only fill a full bar again.</summary>
+    public bool CanRankUp(CharacterConfig hero) => Heroes[hero] is { Unlocked: true } state
+        && hero.StatsConfig?.RankConfig?.GetRank(state.Rank + 1) is { } next && TokensOf(hero) >= next.TokenCost;
 
     /// <param name="element">None for all heroes.</param>
     public IEnumerable<CharacterConfig> HeroesOf(ElementalType? element) =>
@@ -61,10 +67,14 @@ internal sealed class LootSources(Container services, float callForMissing)
         int needed = 0;
         for (int rank = state.Unlocked ? state.Rank + 1 : 0; hero.StatsConfig?.RankConfig?.GetRank(rank) is { } next; rank++)
             needed += next.TokenCost;
-        return needed - state.Tokens;
+        return needed - TokensOf(hero);
     }
 
-    public static LootSources Now(float callForMissing) => new(InjectionUtils.GetContainer(), callForMissing);
+    public static LootSources Now(float callForMissing, IReadOnlyList<ItemQuantity>? carried = null) =>
+        new(InjectionUtils.GetContainer(), callForMissing, carried ?? []);
+
+    private int TokensOf(CharacterConfig hero) =>
+        Heroes[hero].Tokens + carried.Where(loot => loot.Item == new Item(hero)).Sum(static loot => loot.Quantity);
 
     private CharacterConfig? FindNextMissing(IEnumerable<CharacterConfig> heroes) => heroes.Where(hero => !Heroes[hero].Unlocked)
         .OrderByDescending(ShareFound).ThenBy(static hero => hero.LastSeenIn?.Order).FirstOrDefault();

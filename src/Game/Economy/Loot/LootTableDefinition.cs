@@ -24,9 +24,9 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
 
     public override List<ItemQuantity> DropLoot(IReadOnlyList<ItemQuantity>? currentLoot = null)
     {
-        var sources = LootSources.Now(_callForMissing);
+        var sources = LootSources.Now(_callForMissing, currentLoot);
         var rarities = Rarities(sources);
-        if (rarities.IsValid()) return new LootDraw(AssetName, rarities.GetRandomValue(), currentLoot ?? [], sources).Drop(_table);
+        if (rarities.IsValid()) return new LootDraw(AssetName, rarities.GetRandomValue(), currentLoot ?? [], sources).Drop(Rows(sources));
         Log.Error("Invalid rarities in Loot Table: " + AssetName);
         return [];
     }
@@ -39,8 +39,13 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
         var rarities = Rarities(sources);
         var chances = rarities.Keys.ToDictionary(static rarity => rarity, rarity => rarities.ChanceOf(rarity));
         var odds = new LootOdds(chances, sources);
-        return [.. _table.SelectMany(row => odds.List(row, unrollRandomItems))];
+        return [.. Rows(sources).SelectMany(row => odds.List(row, unrollRandomItems))];
     }
+
+    /// <summary>Tokens that were meant for somebody who can rank up already go to others: nobody is glad of a full bar that fills again.</summary>
+    private IEnumerable<LootTableEntry> Rows(LootSources sources) =>
+        _table.Select(row => row is { ItemType: LootItemType.CharacterToken, Character: { } hero } && sources.CanRankUp(hero)
+            ? row with { ItemType = LootItemType.RandomCharacterToken, Character = null } : row);
 
     private WeightedRandom<Rarity> Rarities(LootSources sources)
     {

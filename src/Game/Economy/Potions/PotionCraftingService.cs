@@ -92,6 +92,13 @@ public sealed partial class PotionCraftingService : IInitializable, INotificatio
         PublishAndSaveSlots();
     }
 
+    /// <summary>Takes all that is ready, in the lab: there the next brew can begin.</summary>
+    public void FetchPotions()
+    {
+        ShowPotionCrafting();
+        for (int i = 0; i < Slots.Count; i++) ClaimSlot(i);
+    }
+
     /// <summary>The price of finishing now: every interval that is begun is paid for. None unless the slot is brewing.</summary>
     public InventoryItemQuantity? GetSkipCost(int slotIndex)
     {

@@ -160,7 +160,7 @@ public sealed partial class RewardService : IDisposable
     }
 
     /// <summary>Shows all that an award has brought, a screen for each, and then its summary. Ends when the player leaves that.</summary>
-    /// <param name="onlyNews">Leaves tokens to the summary, but for whoever joins: the player has seen them come out of a chest.</param>
+    /// <param name="onlyNews">Leaves all tokens to the summary: the player has seen them come out of a chest.</param>
     public async Task Reveal(ItemsAwarded awarded, bool cleared, bool hideOnComplete, string reason = "", bool onlyNews = false,
         CharacterConfig? growing = null)
     {
@@ -172,7 +172,7 @@ public sealed partial class RewardService : IDisposable
             {
                 if (!change.NewlyUnlocked && (onlyNews || change.NewState.Tokens - change.PreviousState.Tokens <= FewTokens)) continue;
                 isShown = true;
-                await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
+                if (!onlyNews) await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
                 if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done, isMet: true));
             }
             foreach (var summon in awarded.SummonsUnlocked) await Wait.Answer(done => ShowSummonUnlockedScreen(summon, done));
@@ -285,10 +285,10 @@ public sealed partial class RewardService : IDisposable
         var now = _characterService.State(hero);
         var then = IsSquadFull && _characterService.CanUnlockCharacter(hero, carried + quantity)
             ? _characterService.CaughtUp(hero, _squadService.CurrentSquadCharacters) : now;
-        return new(hero, now with { Tokens = now.Tokens + carried }, then with { Tokens = now.Tokens + carried + quantity })
-        {
-            IsSecret = true,
-        };
+        return new(hero, now with { Tokens = With(carried) }, then with { Tokens = With(carried + quantity) }) { IsSecret = true };
+
+        // What is left over when somebody comes home counts for their next rank.
+        int With(int more) => now.Tokens + (now.Unlocked ? more : Math.Min(more, _characterService.TokensToComeHome(hero)));
     }
 
     /// <summary>An item leads to the next level if that lacks it, and an ingredient to its potion.</summary>

@@ -33,7 +33,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     [Authored(Required = true)] private SceneObject _powerLayout = null!;
     [Authored(Required = true)] private Label _powerLevelText = null!;
 
-    /// <summary>Appear when the tokens unlock the hero.</summary>
+    /// <summary>Appear when the tokens unlock the hero, the label only until they have said hello.</summary>
     [Authored(Required = true)] private SceneObject _newCharacterLabel = null!, _newCharacterBurst = null!;
 
     /// <summary>The size to which the tile of a newly unlocked hero grows, and whatever else is greatest.</summary>
@@ -116,7 +116,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _audioService.PlaySFX(_introSound);
         yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), ShowEntrance);
         if (!model.IsIntroduced) yield return TweenUtils.Tween(_rankProgressTween, progress => Fill(model, progress));
-        if (model.IsGreatest || (_characterLayout.Active && _newCharacterLabel.Active))
+        if (model.IsGreatest || (_characterLayout.Active && _newCharacterBurst.Active))
             yield return TweenUtils.Tween(_introScaleTween.WithDelay(0), progress => SetScale(float.Lerp(1, _greatScale, progress)));
     }
 
@@ -142,9 +142,10 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _characterName.Text = model.ShownName;
         _characterBackground.Colour = (isFound ? model.Element?.Colour : null) ?? _noElementColour;
         _levelLayout.Active = _powerLayout.Active = isFound;
-        _newCharacterLabel.Active = isFull && !model.Unlocked;
-        _newCharacterBurst.Active = _newCharacterLabel.Active || model.IsGreatest;
-        _tokenGain.Object.Parent!.Active = !_newCharacterLabel.Active && model.GainedTokens > 0; // both stand on the same corner
+        bool isNew = isFull && !model.Unlocked;
+        _newCharacterLabel.Active = isNew && !model.IsIntroduced;
+        _newCharacterBurst.Active = isNew || model.IsGreatest;
+        _tokenGain.Object.Parent!.Active = !isNew && model.GainedTokens > 0; // both stand on the same corner
         ShowUpgrade(isCalled || (isFull && model.IsCalled == null && !model.IsMaxRank && model.Unlocked));
     }
 

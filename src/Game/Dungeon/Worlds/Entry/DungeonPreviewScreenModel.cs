@@ -44,7 +44,7 @@ public sealed class DungeonPreviewScreenModel
     public CtaModel SummonCta = new();
     public Sprite? CurrentPotion;
     public string? CurrentPotionName;
-    public int CurrentPotionCount;
+    public int CurrentPotionCount, CurrentPotionsOwned;
     public Colour CurrentPotionColour = Colour.White;
     public CtaModel PotionCta = new();
 

@@ -184,7 +184,8 @@ public sealed partial class LevelEntryService
         var potion = pocket?.PotionItemDefinition;
         model.CurrentPotion = potion?.Icon;
         model.CurrentPotionName = potion?.ItemName;
-        model.CurrentPotionCount = potion == null ? 0 : Math.Min(pocket!.MaxAmount, _inventoryService.GetItemQuantity(potion));
+        model.CurrentPotionsOwned = potion == null ? 0 : _inventoryService.GetItemQuantity(potion);
+        model.CurrentPotionCount = Math.Min(pocket?.MaxAmount ?? 0, model.CurrentPotionsOwned);
         model.CurrentPotionColour = potion?.PotionType?.Colour ?? Colour.White;
         model.HasPotions = potion != null || _inventoryService.Items(InventoryItemType.Potion).Count > 0;
         model.PotionCta = new CtaModel(potion == null && model.HasPotions);

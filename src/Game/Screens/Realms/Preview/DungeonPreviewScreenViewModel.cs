@@ -93,7 +93,7 @@ public sealed class DungeonPreviewScreenViewModel : AbstractViewModel<DungeonPre
         _summon.Show(Model.HasSummons, Model.CurrentSummon, Model.CurrentSummonName,
             Model.CurrentSummonElement.Colour ?? _noElementColour, Model.SummonCta);
         _potion.Show(Model.HasPotions, Model.CurrentPotion, Model.CurrentPotionName, Model.CurrentPotionColour, Model.PotionCta,
-            Model.CurrentPotionCount);
+            Model.CurrentPotionCount, Model.CurrentPotionsOwned);
         _confirmButton.Interactable = Model.SquadPanels.Exists(static slot => !slot.IsEmpty);
     }
 

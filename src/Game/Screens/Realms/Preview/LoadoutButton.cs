@@ -31,13 +31,14 @@ public sealed class LoadoutButton : Behaviour
     public Button Button => _button;
 
     /// <param name="icon">None while nothing is chosen.</param>
-    public void Show(bool hasChoice, Sprite? icon, string? name, Colour colour, CtaModel cta, int count = 0)
+    /// <param name="owned">Some may have to stay at home.</param>
+    public void Show(bool hasChoice, Sprite? icon, string? name, Colour colour, CtaModel cta, int count = 0, int owned = 0)
     {
         Object.Active = hasChoice;
         _icon.Sprite = icon;
         _iconBackground.Colour = colour;
         _name.Text = name ?? "None";
-        (_count.Text, _count.Object.Parent!.Active) = ($"x{count}", count > 0);
+        (_count.Text, _count.Object.Parent!.Active) = (owned > count ? $"{count} of {owned}" : $"x{count}", count > 0);
         _chosenLayout.Active = icon != null;
         _emptyLayout.Active = icon == null;
         _cta.Model = cta;
