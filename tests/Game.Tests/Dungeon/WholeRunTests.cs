@@ -255,7 +255,8 @@ public class WholeRunTests
         using var talks = play.Service<DialogueService>().ObserveDialogue.Subscribe(now => talk = now);
         using var quick = play.WinAtOnce();
         var (inventory, hour) = (play.Service<InventoryService>(), play.Asset<InventoryItemDefinition>("items/thirteenth-hour"));
-        inventory.RemoveItem(new InventoryItemQuantity(hour, inventory.GetItemQuantity(hour)), updateSave: true); // the shortcut to this level has paid it
+        // The shortcut to this level has paid it already.
+        inventory.RemoveItem(new InventoryItemQuantity(hour, inventory.GetItemQuantity(hour)), updateSave: true);
 
         player.Enter(realm);
         player.Until(() => talk?.AssetName == taking);
