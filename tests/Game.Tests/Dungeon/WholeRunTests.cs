@@ -260,9 +260,9 @@ public class WholeRunTests
 
         player.Enter(realm);
         player.Until(() => talk?.AssetName == taking);
-        float inBucket = Hour()!.Transform.Position.Y;
+        var inBucket = Hour()!.Transform.Position;
         play.For(2);
-        Assert.True(Hour()!.Transform.Position.Y > inBucket + 1);
+        Assert.True(Vector3.Distance(inBucket, Hour()!.Transform.Position) > 2);
         player.Until(() => talk == null);
         play.For(1);
         Assert.Null(Hour());
