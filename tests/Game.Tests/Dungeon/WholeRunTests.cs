@@ -14,6 +14,7 @@ using Talvik.Navigation;
 using Talvik.Potions;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Effects;
+using Talvik.Presentation.Props;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Saves;
@@ -239,6 +240,39 @@ public class WholeRunTests
             player.Until(() => player.IsHome);
         }
         Assert.Equal([false], heardBesideLoot);
+    }
+
+    /// <summary>Whatever else the run has brought.</summary>
+    [Fact]
+    public void The_last_blow_of_the_story_wins_the_13th_hour_which_is_taken_out_of_its_bucket_there()
+    {
+        const string taking = "dialogues/desert-hour-taken";
+        using var play = Play.Boot();
+        var (player, _) = Prepare(play, level: 0);
+        var realm = RunPlayer.Choose(play, "wild-desert", level: 6);
+        DialogueGraph? talk = null;
+        using var talks = play.Service<DialogueService>().ObserveDialogue.Subscribe(now => talk = now);
+        using var quick = play.WinAtOnce();
+        var (inventory, hour) = (play.Service<InventoryService>(), play.Asset<InventoryItemDefinition>("items/thirteenth-hour"));
+        // The shortcut to this level has paid it already.
+        inventory.RemoveItem(new InventoryItemQuantity(hour, inventory.GetItemQuantity(hour)), updateSave: true);
+
+        player.Enter(realm);
+        player.Until(() => talk?.AssetName == taking);
+        var inBucket = Hour()!.Transform.Position;
+        play.For(2);
+        Assert.True(Vector3.Distance(inBucket, Hour()!.Transform.Position) > 2);
+        player.Until(() => talk == null);
+        play.For(1);
+        Assert.Null(Hour());
+        player.Until(() => player.IsHome);
+        Assert.Equal(1, inventory.GetItemQuantity(hour));
+
+        player.Enter(realm); // whoever comes back finds the bucket empty
+        player.Until(() => play.Service<EncounterService>().CurrentEncounterValue is { IsLast: true } && play.Service<EncounterService>().InEvent);
+        Assert.Null(Hour());
+
+        TakenAlong? Hour() => play.Loop.Scenes.FindAll<TakenAlong>().SingleOrDefault(static thing => thing.Object.ActiveInScene);
     }
 
     [Theory]
