@@ -456,8 +456,8 @@ public sealed class FinaleTests : ArenaTests
     }
 
     /// <summary>
-    /// Players lost whole squads to "Heal!" because their only healer had just healed, and to "Stop!" because two right answers had taken all of their
-    /// mana. Each pays for the next. Whoever was wrong needs what they have kept.
+    /// Players lost whole squads to "Heal!" because their only healer had just healed, and to "Stop!" because two right answers had taken all of
+    /// their mana. Each pays for the next. Whoever was wrong needs what they have kept.
     /// </summary>
     [Theory]
     [InlineData("sandmaster")]

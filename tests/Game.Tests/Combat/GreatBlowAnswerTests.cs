@@ -382,8 +382,8 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     [Fact]
     public void What_nobody_has_answered_is_told_by_the_word_that_players_had_read()
     {
-        var fight = Meet(["bruna", "pim"], "vulture");
-        fight.Heroes[0].Stats.Fell();
+        var fight = Meet(["bruna", "pim"], "creaky-chair");
+        fight.Heroes[0].Stats.SetHealth(0);
         var blow = AwaitBlow(longest: 30, BlowAnswer.Stop);
         Assert.Equal(BlowAnswer.Strike, GreatBlows.CallOf(blow));
         AwaitEnd(blow);

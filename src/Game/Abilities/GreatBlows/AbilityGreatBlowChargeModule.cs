@@ -119,8 +119,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal bool WaitsForNobody => _waitsForNobody;
 
     /// <summary>
-    /// A boss strikes lighter this time. A mini-boss does so with the first great blow of its fight, which teaches and ends nothing. A great one does so
-    /// every second time, until it is half beaten: players choose what they answer.
+    /// A boss strikes lighter this time. A mini-boss does so with the first great blow of its fight, which teaches and ends nothing. A great one
+    /// does so every second time, until it is half beaten: players choose what they answer.
     /// </summary>
     internal bool IsBearable { get; private set; }
 

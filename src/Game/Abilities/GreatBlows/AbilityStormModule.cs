@@ -38,8 +38,8 @@ public sealed class AbilityStormModule : AbilityModule
     private AbilityVisualEffect? _whirl;
 
     /// <summary>
-    /// Whether there is mana for the next answer. Each right one brings that, or it would lead into a dead end. Whoever was wrong needs what they have
-    /// kept of it. Auto-play keeps nothing, and is always given some.
+    /// Whether there is mana for the next answer. Each right one brings that, or it would lead into a dead end. Whoever was wrong needs what they
+    /// have kept of it. Auto-play keeps nothing, and is always given some.
     /// </summary>
     private bool _isPaidFor = true;
 

@@ -24,7 +24,8 @@ public sealed class EntityHealthBar : Behaviour
     private const float Shock = 2.5f;
 
     /// <summary>
-    /// Seconds for which no card gets through before players are told. Mostly whatever has to be seen first begins by then, and tells more than a lock.
+    /// Seconds for which no card gets through before players are told. Mostly whatever has to be seen first begins by then, and tells more than a
+    /// lock.
     /// </summary>
     private const float Baffling = 1.2f;
 

@@ -17,8 +17,8 @@ namespace Talvik.Screens.CombatHud;
 public sealed class FallNews : Behaviour
 {
     /// <summary>
-    /// Seconds for which a wound may be the reason. Whoever lost nearly all to a great blow did not fall to the scratch after it, but they did if players
-    /// have answered something else since.
+    /// Seconds for which a wound may be the reason. Whoever lost nearly all to a great blow did not fall to the scratch after it, but they did if
+    /// players have answered something else since.
     /// </summary>
     private const float Recent = 3;
 
