@@ -68,8 +68,8 @@ public sealed partial class AbilityGreatBlowChargeModule
             || (IsForetold && mayWait && FindOwedTime() > Timer.RemainingSeconds + BaseAbility.CastTime)) Withdraw();
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead)
             : MathF.Max(Timer.RemainingSeconds, Rereads); // at first all cards are ready
-        if (!_encounterService.InEvent || _foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
-            || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn
+        if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
+            || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn || !_encounterService.InEvent
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
             || _partyService.LocalPlayerPartyValue is not { } party || GivesWay()) return;
         _foretoldUntil = GameTime.Seconds + ahead + Patience;
