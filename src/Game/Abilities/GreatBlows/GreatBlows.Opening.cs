@@ -104,8 +104,8 @@ public static partial class GreatBlows
     }
 
     /// <summary>
-    /// Whether cards are to look for this foe while it stands open. Once players had their hit they are not told to strike anew what is about to begin
-    /// its second act. It is asked often and uses no memory.
+    /// Whether cards are to look for this foe while it stands open. Once players had their hit they are not told to strike anew what is about to
+    /// begin its second act. It is asked often and uses no memory.
     /// </summary>
     public static bool InvitesCards(BaseStats foe, CombatService combat) =>
         foe is { IsDead: false, IsHeld: false } && FindOpening(foe) != null && (!foe.OwesPart || IsHitOwed(foe)) && !IsHelper(foe, combat);
