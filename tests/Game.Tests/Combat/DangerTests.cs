@@ -10,16 +10,38 @@ public sealed class DangerTests : ArenaTests
 {
     private const int Fights = 5;
 
-    /// <summary>The first one hurts, and does not end a run. A great boss takes less from each, as it strikes all of them.</summary>
+    /// <summary>The first one hurts, and does not end a run. Bosses take less from each, as they strike all of them.</summary>
     [Fact]
     public void What_players_miss_costs_them_more_with_each_fight_of_a_run()
     {
-        float[] lost = [.. new[] { "vulture", "vulture", "vulture", "keepers/chairlift" }.Select(LoseIn)];
+        float[] lost = [.. new[] { "vulture", "vulture", "vulture" }.Select(LoseIn)];
         Assert.InRange(lost[0], 0.35f, 0.52f);
         Assert.InRange(lost[1], lost[0] + 0.05f, 0.6f);
         Assert.Equal(lost.Order(), lost);
         Assert.Equal(lost.Length, lost.Distinct().Count());
+        Assert.InRange(LoseIn("keepers/chairlift", Fights - 2), 0.45f, 0.52f);
         Assert.InRange(LoseIn("landlord", Fights - 1), 0.45f, 0.62f);
+    }
+
+    /// <summary>The very first ring felled a hero who was nearly well, and left the others with a tenth of their health.</summary>
+    [Fact]
+    public void The_first_great_blow_of_a_mini_boss_takes_a_third_and_later_ones_half()
+    {
+        Begin(["bruna", "pim", "odell"], ["mummys-mummy"], power: 2000);
+        Combat.MeasureFoes(power: 2000, boldness: 2.5f, pairs: 2);
+        var party = Arena.Service<IPartyService>().LocalPlayerPartyValue!;
+        List<float> worst = [];
+        Ability? last = null;
+        Throughout(seconds: 40, () =>
+        {
+            foreach (var hero in party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
+            var blow = GreatBlows.FindWoundUp(Combat).FirstOrDefault(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait);
+            if (blow != null && blow != last) worst.Add(0);
+            last = blow;
+            if (blow != null) worst[^1] = MathF.Max(worst[^1], party.Members.Max(hero => Arena.Service<BlowAnswerService>().FindLoss(hero.Stats)));
+        });
+        Assert.InRange(worst[0], 0.15f, 0.34f);
+        Assert.InRange(worst.Max(), 0.4f, 0.51f);
     }
 
     /// <summary>Squads bring more from room to room, and need somebody to use it on.</summary>
@@ -90,14 +112,19 @@ public sealed class DangerTests : ArenaTests
 
     /// <summary>One word missed felled somebody in a fight that was called easy.</summary>
     [Theory]
-    [InlineData(0.5f, 0.36f)]
-    [InlineData(1, 0.7f)]
-    public void In_an_easy_fight_no_great_blow_takes_much(float threat, float loss)
+    [InlineData("vulture", 0.5f, 0.36f)]
+    [InlineData("vulture", 1, 0.7f)]
+    [InlineData("keepers/chairlift", 0.5f, 0.36f)]
+    [InlineData("landlord", 0.5f, 0.36f)]
+    public void In_an_easy_fight_no_great_blow_takes_much_though_the_squad_is_hurt(string foe, float threat, float loss)
     {
-        var fight = Begin(["bruna", "odell"], ["vulture"]);
+        var fight = Begin(["bruna", "odell"], [foe]);
         int squad = Arena.Service<IPartyService>().PlayerStrength;
-        Combat.MeasureFoes(power: squad, boldness: 2.5f, pairs: 1, danger: (int)(threat * squad));
         var hero = fight.Heroes[0].Stats;
+        hero.SetHealth(0.1f * hero.GetMaxHealth());
+        fight.Party.TakeStock();
+        Combat.MeasureFoes(power: squad, boldness: 2.5f, pairs: 1, threat: (int)(threat * squad));
+        hero.SetHealth(hero.GetMaxHealth());
         Strike(fight.Foes[0], hero, share: 0.9f, isUnannounced: false);
         Assert.InRange(1 - hero.HealthShare, loss - 0.1f, loss + 0.01f);
     }

@@ -431,19 +431,19 @@ public sealed class FinaleTests : ArenaTests
     }
 
     /// <summary>
-    /// Players lost whole squads to "Heal!" because their only healer had just healed. Mana is another matter: the storm pays for its first answer,
-    /// and again after one that was missed, and players save for the others.
+    /// Players lost whole squads to "Heal!" because their only healer had just healed, and to "Stop!" because two right answers had taken all of
+    /// their mana. Each pays for the next. Whoever was wrong needs what they have kept.
     /// </summary>
     [Theory]
     [InlineData("sandmaster")]
     [InlineData("landlord")]
-    public void Whoever_a_storm_asks_for_has_recharged_but_only_the_first_answer_and_a_second_try_are_paid_for(string boss)
+    public void Whoever_a_storm_asks_for_has_recharged_and_each_right_answer_pays_for_the_next(string boss)
     {
         var fight = Meet(["bruna", "pim", "odell"], boss);
         var foe = fight.Foes[0];
         AwaitStorm(foe);
         foreach (var (answer, isPaidFor, isMissed) in ((BlowAnswer, bool, bool)[])
-            [(BlowAnswer.Heal, true, true), (BlowAnswer.Heal, true, false), (BlowAnswer.Stop, false, true), (BlowAnswer.Stop, true, false)])
+            [(BlowAnswer.Heal, true, true), (BlowAnswer.Heal, false, false), (BlowAnswer.Stop, true, true), (BlowAnswer.Stop, false, false)])
         {
             Arena.Until(() =>
             {

@@ -376,4 +376,17 @@ public sealed class GreatBlowAnswerTests : ArenaTests
             return isHopeless;
         }
     }
+
+    /// <summary>The sign had said "Break it!", and the card of whoever fell to that "Not stopped".</summary>
+    [Fact]
+    public void What_nobody_has_answered_is_told_by_the_word_that_players_had_read()
+    {
+        var fight = Meet(["bruna", "pim"], "creaky-chair");
+        fight.Heroes[0].Stats.SetHealth(0);
+        var blow = AwaitBlow(longest: 30, BlowAnswer.Stop);
+        Assert.Equal(BlowAnswer.Strike, GreatBlows.CallOf(blow));
+        AwaitEnd(blow);
+        Arena.Frame();
+        Assert.Equal("Not broken", GreatBlows.WordForMissed(blow));
+    }
 }

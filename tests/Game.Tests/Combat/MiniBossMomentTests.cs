@@ -73,6 +73,7 @@ public sealed class MiniBossMomentTests : ArenaTests
         Arena.For(1);
         GetReady(fight);
         Assert.NotNull(GreatBlows.FindOpening(foe));
+        Assert.False(GreatBlows.InvitesCards(foe, Combat)); // "Hit hard!" came back for a moment, and was broken off
         Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(), seconds: 2);
         Assert.Equal("Coffee Break", GreatBlows.FindWoundUp(Combat).Single().Name);
         Assert.Null(GreatBlows.FindOpening(foe));

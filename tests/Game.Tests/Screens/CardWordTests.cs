@@ -130,7 +130,9 @@ public class CardWordTests
             fight.Play.For(0.1f);
             var bars = fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Where(bar => bar.Owner == knight).ToArray();
             Assert.NotEmpty(bars);
-            Assert.All(bars, bar => Assert.Equal(held > 0, bar.Object.Find("root/bar/shelter")!.ActiveInScene));
+            Assert.All(bars, static bar => Assert.False(IsLocked(bar))); // it baffled players where something new began a second later
+            fight.Play.For(1.3f);
+            Assert.All(bars, bar => Assert.Equal(held > 0, IsLocked(bar)));
             Assert.Equal(held > 0, knight.Object.Find("low/shelter")!.ActiveInScene);
             // His tea does not strike.
             Assert.Equal(["", held > 0 ? "dimmed" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
@@ -140,6 +142,8 @@ public class CardWordTests
             Assert.Equal("Can't be hurt yet. Card kept!", fight.Read("hud/refusal"));
             Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Supercharge!.Phase);
         }
+
+        static bool IsLocked(EntityHealthBar bar) => bar.Object.Find("root/bar/shelter")!.ActiveInScene;
     }
 
     /// <summary>

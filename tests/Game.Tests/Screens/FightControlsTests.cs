@@ -279,14 +279,17 @@ public class FightControlsTests
 
     /// <summary>Players saw a friend lie there, and a face, and did not know what they should have done.</summary>
     [Theory]
-    [InlineData(false, "Plain hits")]
-    [InlineData(true, "Not stopped")] // whatever struck last
-    public void A_card_tells_why_its_hero_has_fallen_and_leaves_what_was_lost_before_to_the_bar(bool isBlowMissed, string told)
+    [InlineData(false, 0, "Plain hits")]
+    [InlineData(true, 0, "Not stopped")] // whatever struck last
+    [InlineData(true, 4, "Plain hits")] // players had answered the next great blow meanwhile
+    public void A_card_tells_why_its_hero_has_fallen_and_leaves_what_was_lost_before_to_the_bar(
+        bool isBlowMissed, float secondsBetween, string told)
     {
         using var fight = new QuietFight();
         var chair = fight.Foe("creaky-chair", ahead: 20);
         Hit(0.5f, isBlowMissed ? GreatBlows.Of(chair).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop) : null);
         Assert.Equal("", Told());
+        fight.Play.For(secondsBetween);
         fight.Odell.Stats.SetHealth(1);
         Hit(1);
         fight.Play.For(12);

@@ -45,6 +45,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast;
 
+    /// <summary>What players were asked for when the latest one landed. Whose word it is may change as soon as somebody falls to it.</summary>
+    internal BlowAnswer? Missed { get; private set; }
+
     /// <summary>Its owner is out of breath, stands open, and does nothing great until that is over.</summary>
     internal void Tire()
     {
@@ -79,7 +82,7 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private void EndLanded()
     {
-        WasStoppedLate = false; // whoever was pressed for it came to nothing
+        (WasStoppedLate, Missed) = (false, GreatBlows.CallOf(BaseAbility)); // whoever was pressed for it came to nothing
         if (_leavesOpen) StandOpen(isWide: false);
     }
 

@@ -54,7 +54,10 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool WouldForestall => !_waitsForNobody && (!ComesOnlyWhenCalled || _followsShield) && !_isJoining
         && GreatBlows.FindForetold(_combatService) is { } next && next != BaseAbility && !IsFirstOf(next);
 
-    /// <summary>Not what somebody has charged at once, nor again and again what something keeps from coming.</summary>
+    /// <summary>
+    /// Not what somebody has charged at once, nor again and again what something keeps from coming. Nor before the fight: who has its first word is
+    /// settled when it begins.
+    /// </summary>
     private void Foretell()
     {
         if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
@@ -66,7 +69,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead)
             : MathF.Max(Timer.RemainingSeconds, Rereads); // at first all cards are ready
         if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
-            || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn
+            || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn || !_encounterService.InEvent
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
             || _partyService.LocalPlayerPartyValue is not { } party || GivesWay()) return;
         _foretoldUntil = GameTime.Seconds + ahead + Patience;

@@ -119,7 +119,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     internal bool WaitsForNobody => _waitsForNobody;
 
     /// <summary>
-    /// A great boss strikes lighter this time, so that players choose what they answer. It does so every second time, until it is half beaten.
+    /// A boss strikes lighter this time. A mini-boss does so with the first great blow of its fight, which teaches and ends nothing. A great one
+    /// does so every second time, until it is half beaten: players choose what they answer.
     /// </summary>
     internal bool IsBearable { get; private set; }
 
@@ -207,14 +208,19 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
             GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         else if (IsAwaited || IsPromised) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (IsPromised) GreatBlows.CloseUp(Caster);
+        bool isFirst = !_hasBegun;
         if (FindPartner() == null) _first = null; // from an earlier turn
         else if (IsSecond) _combatService.PairsLeft--;
         HaveOthersWait((IsPairDue ? MathF.Min(PairComes, _othersWait) : _othersWait) * _combatService.Patience);
         TakeBack();
         _calledOutUntil = 0;
         Timer.StartTimer(_recastTime);
-        IsBearable = !_waitsForNobody && !ComesOnlyWhenCalled && EnemyConfig.Of(Caster) is { IsBoss: true } && GreatBlows.IsAnnounced(BaseAbility)
-            && Caster.HealthShare > LightUntil && _combatService.TakesSecondTurn();
+        IsBearable = !_waitsForNobody && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility) && EnemyConfig.Of(Caster) switch
+        {
+            { IsBoss: true } => Caster.HealthShare > LightUntil && _combatService.TakesSecondTurn(),
+            { LeadsFight: true } => isFirst,
+            _ => false,
+        };
         (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfAll, WasForced) = (true, false, true, false, false, false);
     }
 

@@ -38,8 +38,8 @@ public sealed class AbilityStormModule : AbilityModule
     private AbilityVisualEffect? _whirl;
 
     /// <summary>
-    /// Whether there is mana for the next answer, whatever was pressed before. So it is for the first one, and where one was missed: all others need
-    /// what players have saved. Auto-play saves nothing, and is always given some.
+    /// Whether there is mana for the next answer. Each right one brings that, or it would lead into a dead end. Whoever was wrong needs what they
+    /// have kept of it. Auto-play keeps nothing, and is always given some.
     /// </summary>
     private bool _isPaidFor = true;
 
@@ -92,7 +92,7 @@ public sealed class AbilityStormModule : AbilityModule
     private void GoOn(Ability last)
     {
         var storm = Storm!;
-        _isPaidFor = !last.WasCalledOff;
+        _isPaidFor = last.WasCalledOff;
         if (last.WasCalledOff)
         {
             Weaken();

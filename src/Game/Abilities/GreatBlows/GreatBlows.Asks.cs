@@ -119,7 +119,7 @@ public static partial class GreatBlows
     };
 
     /// <summary>How players read on a card why its hero has fallen: nobody did what this foe had asked for.</summary>
-    public static string WordForMissed(Ability blow) => KindOf(blow) switch
+    public static string WordForMissed(Ability blow) => ((blow.ChargeModule as AbilityGreatBlowChargeModule)?.Missed ?? KindOf(blow)) switch
     {
         BlowAnswer.Heal => "Not healed",
         BlowAnswer.Strike => "Not broken",

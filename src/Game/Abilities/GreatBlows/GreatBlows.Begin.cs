@@ -105,10 +105,7 @@ public static partial class GreatBlows
     /// </summary>
     internal static void PayForMoment(BaseStats thing, Party party)
     {
-        if (MomentOf(thing) is not { } moment) return;
-        var card = party.Members.Where(hero => HelpOf(hero, moment) == Help.Ready).Select(static hero => hero.AbilitySet.Card!)
-            .MinBy(static card => card.ManaCost);
-        if (card != null) party.BringMana(card);
+        if (MomentOf(thing) is { } moment) BringMana(moment, party);
     }
 
     /// <summary>What a thing has in place of great blows, once in a fight.</summary>
@@ -128,15 +125,24 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Whether there is mana for its answer, whatever else is pressed. So it is in a great boss's last stand: whoever heals somebody meanwhile does
-    /// no harm by it. For its storm players have to save.
+    /// no harm by it. In its storm each right answer pays for the next, and players have to keep that.
     /// </summary>
     internal static bool IsPaidFor(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { IsLast: true };
 
-    /// <summary>Nobody is to lose a fight because there is no mana for the answer to something that nobody could foresee.</summary>
+    /// <summary>
+    /// Has there be enough for the cheapest card that answers it, of those that are ready soonest. Nobody is to lose a fight because there is no mana
+    /// for something that they could not foresee. It uses no memory.
+    /// </summary>
     internal static void BringMana(Ability blow, Party? party)
     {
+        var (soonest, cheapest) = (Help.None, (Ability?)null);
         foreach (var hero in party?.Members ?? [])
-            if (IsMeantFor(hero, blow) && hero.AbilitySet.UsualCard is { } card) party!.BringMana(card);
+        {
+            var help = HelpOf(hero, blow);
+            if (help == Help.None || help < soonest || hero.AbilitySet.UsualCard is not { } card) continue;
+            if (help > soonest || card.ManaCost < cheapest!.ManaCost) (soonest, cheapest) = (help, card);
+        }
+        if (cheapest != null) party!.BringMana(cheapest);
     }
 
     /// <summary>

@@ -103,9 +103,12 @@ public static partial class GreatBlows
         if (card != null) party.BringMana(card);
     }
 
-    /// <summary>Whether cards are to look for this foe while it stands open. It is asked often and uses no memory.</summary>
+    /// <summary>
+    /// Whether cards are to look for this foe while it stands open. Once players had their hit they are not told to strike anew what is about to
+    /// begin its second act. It is asked often and uses no memory.
+    /// </summary>
     public static bool InvitesCards(BaseStats foe, CombatService combat) =>
-        foe is { IsDead: false, IsHeld: false } && FindOpening(foe) != null && !IsHelper(foe, combat);
+        foe is { IsDead: false, IsHeld: false } && FindOpening(foe) != null && (!foe.OwesPart || IsHitOwed(foe)) && !IsHelper(foe, combat);
 
     /// <summary>
     /// Whether it fights beside a boss. Such a foe is not worth a card when it was stopped, so it only reels: whoever looks open is. It is asked

@@ -192,11 +192,13 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// </param>
     /// <param name="pairs">How often two of them ask for different things at once.</param>
     /// <param name="isGentle">Whether they strike no harder for that.</param>
-    /// <param name="danger">How much the fight is worth, as power. None if that is not known.</param>
+    /// <param name="threat">
+    /// How much the fight is worth, as players have read it. Whoever was called easy for a squad that is well stays so. None if that is not known.
+    /// </param>
     /// <param name="breath">The share of the usual mana that plain hits bring in this fight.</param>
-    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false, int? danger = null, float breath = 1)
+    public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false, int? threat = null, float breath = 1)
     {
-        _isEasy = danger != null && _difficultyTiers.IsEasy(_partyService.PlayerStrength, danger.Value);
+        _isEasy = threat != null && _difficultyTiers.IsEasy(_partyService.RestedStrength, threat.Value);
         (_boldness, _breath, _foesPress, PairsLeft, _hasStruckHard) = (boldness, breath, pairs > 0 && !isGentle, pairs, false);
         _isAgainstGreatBoss = AliveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
         float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
@@ -235,11 +237,11 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The share of anybody's health that the great blows of this foe take at once. 1 sets no limit.</summary>
     internal float GreatestBlowOf(BaseStats foe)
     {
-        if (EnemyConfig.Of(foe) is { IsBoss: true }) return _danger.MostOfBosses;
-        if (foe.Config is not { GreatestBlow: < 1 and var share }) return 1;
-        share = EnemyConfig.Of(foe) is { LeadsFight: true }
-            ? MathF.Min(share * (_foesPress ? _danger.Greater : 1) * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
-            : MathF.Min(share * MathF.Min(_boldness, 1 + _danger.Rising * (_boldness - 1)), _danger.MostOfOthers);
+        bool isGreatBoss = EnemyConfig.Of(foe) is { IsBoss: true };
+        if (!isGreatBoss && foe.Config is not { GreatestBlow: < 1 }) return 1;
+        float share = isGreatBoss ? _danger.MostOfBosses : EnemyConfig.Of(foe) is { LeadsFight: true }
+            ? MathF.Min(foe.Config!.GreatestBlow * (_foesPress ? _danger.Greater : 1) * MathF.Max(_boldness, 1), _danger.MostOfMiniBosses)
+            : MathF.Min(foe.Config!.GreatestBlow * MathF.Min(_boldness, 1 + _danger.Rising * (_boldness - 1)), _danger.MostOfOthers);
         return _isEasy ? MathF.Min(share, _danger.MostOfEasy) : share;
     }
 

@@ -111,7 +111,7 @@ public sealed class EncounterService(ValueTrackerService valueTrackerService)
             SetEventCompletion(true);
             return;
         }
-        _combatService?.MeasureFoes(room.PowerLevel, room.Boldness, room.Pairs, room.IsGentle, room.Danger, room.Event.Breath);
+        _combatService?.MeasureFoes(room.PowerLevel, room.Boldness, room.Pairs, room.IsGentle, room.ThreatLevel, room.Event.Breath);
         _defeatService?.FightBegins();
         foreach (string foe in room.Event.AllEnemies().Select(static foe => foe.Name).Distinct())
             valueTrackerService.UpdateValue(TrackerKeyConstants.MeetFoe + foe, 1, updateSave: false);

@@ -23,6 +23,12 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Seconds for which a hero who was hit hard, or wounded twice within as many, counts as in trouble.</summary>
     private const float Shock = 2.5f;
 
+    /// <summary>
+    /// Seconds for which no card gets through before players are told. Mostly whatever has to be seen first begins by then, and tells more than a
+    /// lock.
+    /// </summary>
+    private const float Baffling = 1.2f;
+
     /// <summary>The bar's body, shown while its owner is alive and visible.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
     [Authored] private Label? _name;
@@ -78,6 +84,7 @@ public sealed class EntityHealthBar : Behaviour
     private StatusEffectDisplay? _statusEffectDisplay;
     private Colour _usualColour;
     private double _lastWound, _lastShock;
+    private float _sheltered;
 
     /// <summary>The fighter whom the bar is bound to.</summary>
     public BaseStats? Owner { get; private set; }
@@ -97,6 +104,9 @@ public sealed class EntityHealthBar : Behaviour
 
     /// <summary>Whether players see how its owner loses the last of its health. Then somebody else puts the bar away.</summary>
     public bool EmptiesInSight { get; set; }
+
+    /// <summary>Whether it tells that no card gets through.</summary>
+    public bool IsLocked => Owner is { IsSheltered: true } && (Owner.StormLeft > 0 || _sheltered > Baffling);
 
     /// <summary>Whether something sticks to its owner that players make plans with.</summary>
     public bool HasIcons => _statusEffectDisplay is { HasIcons: true };
@@ -179,7 +189,8 @@ public sealed class EntityHealthBar : Behaviour
     protected override void OnFrame()
     {
         ShowDanger();
-        _shelter?.Object.Active = Owner is { IsSheltered: true };
+        _sheltered = Owner is { IsSheltered: true } ? _sheltered + GameTime.Delta : 0;
+        _shelter?.Object.Active = IsLocked;
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();

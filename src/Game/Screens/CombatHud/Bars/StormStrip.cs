@@ -77,7 +77,7 @@ public sealed class StormStrip : Behaviour
         _bossName.Alpha = _root.Active ? 0 : 1;
         foreach (var sign in _signs) sign.Active = !_root.Active;
         float ahead = _healthBar.PlaceOf(stand?.StormAhead ?? 0);
-        _ahead.Object.Active = ahead > 0 && boss is { IsSheltered: false };
+        _ahead.Object.Active = ahead > 0 && boss != null && !_healthBar.IsLocked;
         if (_ahead.AnchorMax.X != ahead) _ahead.AnchorMax = _ahead.AnchorMax with { X = ahead };
         _lastCard.Active = boss is { AwaitsCard: true };
         if (!_root.Active) return;

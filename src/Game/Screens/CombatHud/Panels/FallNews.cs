@@ -16,8 +16,11 @@ namespace Talvik.Screens.CombatHud;
 /// </summary>
 public sealed class FallNews : Behaviour
 {
-    /// <summary>Seconds for which a wound may be the reason. Whoever lost nearly all to a great blow did not fall to the scratch after it.</summary>
-    private const float Recent = 10;
+    /// <summary>
+    /// Seconds for which a wound may be the reason. Whoever lost nearly all to a great blow did not fall to the scratch after it, but they did if
+    /// players have answered something else since.
+    /// </summary>
+    private const float Recent = 3;
 
     /// <summary>Seen while there is something to tell.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;
