@@ -58,7 +58,7 @@ public sealed class LockerTests
     [Fact]
     public void The_very_first_free_locker_lists_what_it_will_give()
     {
-        using var play = Spending.Services();
+        using var play = Play.Services();
         var lockers = play.Service<GachaService>();
         lockers.ShowGachaPopupScreen(play.Asset<GachaContainerDefinition>("lockers/free"));
         var listed = lockers.ObserveGachaPopupModel().Now()!.TableEntries;

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using Engine.Cameras;
 using Engine.Ui;
-using Game.Tests.Economy;
 using R3;
 using Runs;
 using Talvik.Abilities;
