@@ -41,9 +41,10 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal bool WasForced { get; set; }
 
     /// <summary>
-    /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and in a storm nobody stands open.
+    /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and not everybody stands open afterwards.
     /// </summary>
-    internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast;
+    internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast && !Caster.IsThing
+        && !GreatBlows.IsHelper(Caster, _combatService) && GreatBlows.FindFollower(BaseAbility) == null;
 
     /// <summary>Its owner is out of breath, stands open, and does nothing great until that is over.</summary>
     internal void Tire()
