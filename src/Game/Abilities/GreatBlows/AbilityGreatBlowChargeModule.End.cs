@@ -41,7 +41,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal bool WasForced { get; set; }
 
     /// <summary>
-    /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and not everybody stands open afterwards.
+    /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and not everybody stands open after
+    /// that.
     /// </summary>
     internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast && !Caster.IsThing
         && !GreatBlows.IsHelper(Caster, _combatService) && GreatBlows.FindFollower(BaseAbility) == null;

@@ -12,7 +12,9 @@ public static partial class GreatBlows
     /// <summary>Seconds after a blow in which whoever presses a card still means to stop it.</summary>
     private const float JustMissed = 0.6f;
 
-    /// <summary>Whether its maker would stand wide open if it were ended in that part: whatever word it asks by, if a card leaves them open at all.</summary>
+    /// <summary>
+    /// Whether its maker would stand wide open if it were ended in that part: whatever word it asks by, if a card leaves them open at all.
+    /// </summary>
     public static bool PaysLate(Ability blow) => CallOf(blow) != BlowAnswer.Wait && !IsLeftToOthers(blow)
         && blow.ChargeModule is AbilityGreatBlowChargeModule { PaysLate: true };
 

@@ -44,7 +44,8 @@ public sealed class MistakeBanner : CastBanner
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveLate)
             .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, TooLate)));
         Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, $"{foe.Name} knows that one!")));
-        Keep(Offer.ObserveLost(_combatService).Where(static gift => gift.Lost != "").Subscribe(gift => Tell(gift.Object.GetAbove<BaseStats>(), gift.Lost)));
+        Keep(Offer.ObserveLost(_combatService).Where(static gift => gift.Lost != "")
+            .Subscribe(gift => Tell(gift.Object.GetAbove<BaseStats>(), gift.Lost)));
         Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Target.IsPlayer())
             .Subscribe(Count));
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
