@@ -232,7 +232,7 @@ public sealed class CardAdviceTests : ArenaTests
 
     /// <summary>The second of two was taken for the first, and the first one landed.</summary>
     [Fact]
-    public void Of_two_foes_that_ask_at_once_only_the_first_has_its_cards_marked_until_it_is_answered()
+    public void Of_two_foes_that_ask_at_once_the_first_has_its_cards_marked_and_the_best_for_the_second_says_soon()
     {
         var fight = Meet(["bruna", "pim"], "creaky-chair", "candlewick");
         fight.Party.ModifyMana(100);
@@ -243,7 +243,7 @@ public sealed class CardAdviceTests : ArenaTests
         blows[0].StartChannelling(fight.Heroes[0].Stats);
         foreach (var hero in fight.Heroes) hero.Own().Recharge();
         Arena.For(0.2f);
-        Assert.Equal((CardSays.Nothing, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
+        Assert.Equal((CardSays.Soon, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
         Press(slot: 1);
         Arena.Until(() => Advice[0].Says == CardSays.Answers, seconds: 1);
     }

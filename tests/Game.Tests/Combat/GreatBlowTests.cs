@@ -225,6 +225,25 @@ public sealed class GreatBlowTests : ArenaTests
         Throughout(seconds: 2.5f, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
     }
 
+    /// <summary>Players learnt to wait for the yellow clock, and it never came where foes used another word.</summary>
+    [Theory]
+    [InlineData("candlewick", "pim", BlowAnswer.Strike)]
+    [InlineData("bat-choir/rehearsal", "odell", BlowAnswer.Heal)]
+    public void Whatever_word_a_blow_asks_by_it_pays_to_answer_it_late(string name, string answers, BlowAnswer call)
+    {
+        var fight = Meet([answers, "bruna"], name);
+        Arena.For(1);
+        var blow = GreatBlows.Of(fight.Foes[0]).First(blow => GreatBlows.CallOf(blow) == call);
+        blow.StartChannelling(fight.Heroes[1].Stats);
+        fight.Heroes[1].Stats.SetHealth(0.5f * fight.Heroes[1].Stats.GetMaxHealth());
+        Arena.Until(() => GreatBlows.IsLate(blow), 4);
+        fight.Party.ModifyMana(100);
+        fight.Heroes[0].Own().Recharge();
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.Equal((true, 2), (blow.WasCalledOff, GreatBlows.WeaknessOf(fight.Foes[0])));
+    }
+
     /// <summary>Players saw it reel under stars like any other, and waited for a word that never came.</summary>
     [Theory]
     [InlineData("creaky-chair", true)]

@@ -45,7 +45,7 @@ public class DamageTextTests
                 lost -= hero.ModifyHealth(new HealthChangedSource(chair, -200) { IgnoreDefence = true, IgnoreEvasion = true })!.Delta;
             fight.Play.Frame();
             Assert.Equal(("", $"-{MathF.Ceiling(lost)}", null),
-                (fight.Play.Ui.Read("numbers"), fight.Read("signs/too-soon/cost"), fight.Read($"{QuietFight.OdellsPanel}/hit")));
+                (fight.Play.Ui.Read("numbers"), fight.Read("signs/too-soon/sign/tag/cost"), fight.Read($"{QuietFight.OdellsPanel}/hit")));
             fight.Play.For(pause);
         }
     }

@@ -28,13 +28,13 @@ public class GreatBlowCardTests
         if (isQuick)
         {
             fight.Play.For(0.5f); // it has been read, and the moment is not over
-            Assert.NotEqual("Finish it!", fight.Read("signs/open/tag"));
+            Assert.NotEqual("Finish it!", fight.Read("signs/finish/tag"));
             fight.Play.Press($"<Keyboard>/{card}");
             fight.Play.Until(() => landlord.IsDead, 3);
             return;
         }
         fight.Play.Press($"<Keyboard>/{card}"); // by whoever was still answering
-        fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 2);
+        fight.Play.Until(() => fight.Read("signs/finish/tag") == "Finish it!", 2);
         Assert.False(landlord.IsDead);
         Assert.All(fight.Play.Ui.Find("heroes").Children, static panel => Assert.True(panel.Find("fist")!.ActiveInScene));
         fight.Play.Press($"<Keyboard>/{card}");
@@ -48,8 +48,8 @@ public class GreatBlowCardTests
         using var fight = new QuietFight();
         var landlord = MeetLandlord(fight);
         landlord.SetHealth(landlord.GetMaxHealth() * 0.03f);
-        fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 40);
-        Assert.True(fight.Play.Ui.Find("signs/open/tag/clock").ActiveInScene);
+        fight.Play.Until(() => fight.Read("signs/finish/tag") == "Finish it!", 40);
+        Assert.True(fight.Play.Ui.Find("signs/finish/tag/clock").ActiveInScene);
         fight.Play.Until(() => !landlord.AwaitsCard, 10);
         landlord.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -2) { AbilitySet = fight.Bruna.AbilitySet, IgnoreEvasion = true });
         Assert.True(landlord.IsDead);

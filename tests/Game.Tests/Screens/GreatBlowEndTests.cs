@@ -109,8 +109,8 @@ public class GreatBlowEndTests
         fight.Play.For(0.7f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.2f);
-        Assert.Equal("Too soon!", fight.Read("signs/too-soon/word"));
-        fight.Play.Until(() => fight.Read("signs/too-soon/cost") is { Length: > 1 }, 1);
+        Assert.Equal("Too soon!", fight.Read("signs/too-soon/sign/tag/word"));
+        fight.Play.Until(() => fight.Read("signs/too-soon/sign/tag/cost") is { Length: > 1 }, 1);
     }
 
     [Fact]
@@ -222,7 +222,7 @@ public class GreatBlowEndTests
         else if (name == "creaky-chair") MakeDizzy(fight, foe, by: fight.Bruna);
         fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, 7);
         fight.Play.For(0.3f);
-        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/word") + fight.Read("signs/fizzled"));
+        Assert.Equal(told, fight.Read("signs/stopped") + fight.Read("signs/too-soon/sign/tag/word") + fight.Read("signs/fizzled"));
     }
 
     [Fact]

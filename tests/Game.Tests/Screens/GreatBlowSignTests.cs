@@ -377,7 +377,7 @@ public class GreatBlowSignTests
     }
 
     [Fact]
-    public void Whoever_asks_for_something_else_meanwhile_wears_its_mark_until_it_is_their_turn()
+    public void Whoever_asks_for_something_else_meanwhile_says_so_until_it_is_their_turn()
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
@@ -386,7 +386,7 @@ public class GreatBlowSignTests
         first.StartChannelling(fight.Bruna.Stats);
         second.StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.4f);
-        Assert.Equal("Stop!", fight.Read("signs/stop/tag"));
+        Assert.Equal(("Stop!", "Break it!"), (fight.Read("signs/stop/tag"), fight.Read("signs/next/tag")));
         string mark = MarkOf("next");
         Assert.NotEqual(MarkOf("stop"), mark);
         first.Cancel();

@@ -55,7 +55,7 @@ internal sealed partial class Promises
         _isWordShared = same != null;
     }
 
-    private static bool IsOpening(StopSign sign) => sign.Object.Name == "open";
+    private static bool IsOpening(StopSign sign) => sign.Object.Name is "open" or "finish";
 
     private void Appear(BaseStats foe, bool isOpening)
     {

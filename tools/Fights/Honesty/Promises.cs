@@ -58,7 +58,8 @@ internal sealed partial class Promises : IDisposable
         _things = [.. fight.Foes.Where(static foe => foe.IsThing)];
         _keys = game.Loop.Scenes.FindAll<PlayerController>()[0];
         _signs = game.Loop.Scenes.FindAll<ReadingOrder>()[0].Object;
-        (_calls, _cards) = (game.Loop.Scenes.FindAll<StopSign>(), game.Loop.Scenes.FindAll<CombatCharacterPanelViewModel>());
+        _calls = game.Loop.Scenes.FindAll<StopSign>().FindAll(static sign => sign.Object.GetAbove<MistakeBanner>() == null);
+        _cards = game.Loop.Scenes.FindAll<CombatCharacterPanelViewModel>();
         _watch = Disposable.Combine(
             fight.Heroes.Select(static hero => hero.AbilitySet.AbilityCastSuccess).Append(fight.Party.PartyAbilitySet.AbilityCastSuccess).Merge()
                 .Where(static card => card.Type.IsCard()).Subscribe(card =>

@@ -70,6 +70,7 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     private void GiveWayToHealing()
     {
         GreatBlows.PromiseHealing(BaseAbility);
+        GreatBlows.NoteLate(BaseAbility);
         EndHealed();
     }
 

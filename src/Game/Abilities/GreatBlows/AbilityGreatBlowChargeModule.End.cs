@@ -41,9 +41,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal bool WasForced { get; set; }
 
     /// <summary>
-    /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and in a storm nobody stands open.
+    /// Whether waiting for the last part of its clock pays: in their first run players learn to stop it at all, and not everybody stands open after
+    /// that.
     /// </summary>
-    internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast;
+    internal bool PaysLate => !_dungeonService.IsToldByStory && !IsOfStorm && !_isLast && !Caster.IsThing
+        && !GreatBlows.IsHelper(Caster, _combatService) && GreatBlows.FindFollower(BaseAbility) == null;
 
     /// <summary>What players were asked for when the latest one landed. Whose word it is may change as soon as somebody falls to it.</summary>
     internal BlowAnswer? Missed { get; private set; }

@@ -3,7 +3,7 @@ using Talvik.Fight;
 
 namespace Talvik.Abilities;
 
-// To stop a great blow at once is safe. Whoever waits until it has almost come is paid for it, and whoever waits too long is hit.
+// To end a great blow at once is safe. Whoever waits until it has almost come is paid for it, and whoever waits too long is hit.
 public static partial class GreatBlows
 {
     /// <summary>The share of a clock that is its last part.</summary>
@@ -12,8 +12,10 @@ public static partial class GreatBlows
     /// <summary>Seconds after a blow in which whoever presses a card still means to stop it.</summary>
     private const float JustMissed = 0.6f;
 
-    /// <summary>Whether its maker would stand wide open if it were stopped in that part.</summary>
-    public static bool PaysLate(Ability blow) => CallOf(blow) == BlowAnswer.Stop && !IsLeftToOthers(blow)
+    /// <summary>
+    /// Whether its maker would stand wide open if it were ended in that part: whatever word it asks by, if a card leaves them open at all.
+    /// </summary>
+    public static bool PaysLate(Ability blow) => CallOf(blow) != BlowAnswer.Wait && !IsLeftToOthers(blow)
         && blow.ChargeModule is AbilityGreatBlowChargeModule { PaysLate: true };
 
     /// <summary>Whether this blow is in the last part of its clock. Whatever says "Stop!" stops it late then.</summary>
@@ -25,8 +27,9 @@ public static partial class GreatBlows
     internal static bool WasOnlyJustStopped(Ability blow) =>
         blow.AbilitySource.Stats is { IsThing: false } && !Storm.Has(blow) && IsLeftToOthers(blow);
 
-    /// <summary>Whether the player has stopped it late.</summary>
-    public static bool WasStoppedLate(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true };
+    /// <summary>Whether the player has ended it late, and its maker stands open for that.</summary>
+    public static bool WasStoppedLate(Ability blow) =>
+        blow.ChargeModule is AbilityGreatBlowChargeModule { WasStoppedLate: true } && !WasHealedByChoice(blow);
 
     /// <summary>
     /// The blow that came down a moment ago, if this card is ready and would have stopped it. While another one is on its way there is none, nor for
@@ -41,7 +44,7 @@ public static partial class GreatBlows
     }
 
     /// <summary>To be asked when a card is pressed: by the time it strikes more of the clock has run out.</summary>
-    private static void NoteLate(Ability blow)
+    internal static void NoteLate(Ability blow)
     {
         if (IsLate(blow) && PaysLate(blow)) ((AbilityGreatBlowChargeModule)blow.ChargeModule).WasStoppedLate = true;
     }

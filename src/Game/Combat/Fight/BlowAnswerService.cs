@@ -85,6 +85,9 @@ public sealed partial class BlowAnswerService : IDisposable
     /// </summary>
     public Danger? MostUrgent { get; private set; }
 
+    /// <summary>What another foe asks for meanwhile, if that has its turn after it.</summary>
+    public Danger? Next { get; private set; }
+
     /// <summary>
     /// Whether that asks for something by which the player can still be spared. Nobody else asks for anything meanwhile: two voices at once
     /// are one too many.
@@ -132,6 +135,8 @@ public sealed partial class BlowAnswerService : IDisposable
         bool isTold = asked != null && (asked.HasHope || asked.IsAnyLacking), isNew = isTold && !(_isTold && asked == MostUrgent);
         if (asked != MostUrgent) _before = (MostUrgent, GameTime.RealSeconds + Unread);
         (MostUrgent, _isTold) = (asked, isTold);
+        Next = asked == null ? null : _dangers.Find(danger => danger != asked && danger is { IsOpen: true, IsGift: false, IsLost: false }
+            && !GreatBlows.AreTwins(asked.Blow, danger.Blow));
         if (isNew && asked is { HasHope: true, IsGift: false, WasGivenTime: false } && IsTooLateToAsk(asked)) GiveTime(asked);
         for (int i = 0; i < _heroes.Length; i++) _heroes[i].BlowToStop = (IsStillMeant(i) ? _before.Asked : FindDangerFor(i))?.Blow;
     }

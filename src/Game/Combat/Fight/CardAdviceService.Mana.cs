@@ -15,7 +15,7 @@ public sealed partial class CardAdviceService
     {
         KeptMana? most = null;
         for (int slot = 0; slot < _advice.Length; slot++)
-            if (_advice[slot].Says is not (CardSays.InVain or CardSays.Soon) && FindSpoilt(slot) is { } kept
+            if (_advice[slot].Says != CardSays.InVain && (IsAnyThreat || _advice[slot].Says != CardSays.Soon) && FindSpoilt(slot) is { } kept
                 && !(kept.Mana <= most?.Mana)) most = kept;
         return most ?? (!IsAnyThreat && FindNext() is { } next && FindCheapest(next, _heroes) is { Mana: > 0 } answer ? answer : null);
     }

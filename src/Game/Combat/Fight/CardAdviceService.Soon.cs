@@ -4,8 +4,8 @@ using Talvik.Entities;
 
 namespace Talvik.Fight;
 
-// What comes next. Only the best card for it says "Soon": if all did that would do, players could not tell what to keep. Beside a call to strike and
-// one for help it is silent: nobody reads three things at once.
+// What comes next, also while a foe asks for something else. Only the best card for it says "Soon": if all did that would do, players could not tell
+// what to keep. Beside a call to strike and one for help it is silent: nobody reads three things at once.
 public sealed partial class CardAdviceService
 {
     /// <summary>
@@ -22,7 +22,8 @@ public sealed partial class CardAdviceService
     /// Whether the card in this slot asks to be kept, and has done so for long enough to be read: whoever had begun to press because of
     /// something else does not lose by it.
     /// </summary>
-    public bool AsksToKeep(int slot) => Look()[slot].Says == CardSays.Soon && GameTime.RealSeconds - _elseAt[slot] > BlowAnswerService.Press;
+    public bool AsksToKeep(int slot) => !IsAnyThreat && Look()[slot].Says == CardSays.Soon
+        && GameTime.RealSeconds - _elseAt[slot] > BlowAnswerService.Press;
 
     /// <summary>Whether any did so at the last look.</summary>
     public bool IsAnyKeptFor(BlowAnswer use) => Array.Exists(_advice, card => card.Says == CardSays.Soon && card.Answer == use);
@@ -30,7 +31,7 @@ public sealed partial class CardAdviceService
     /// <summary>It uses no memory, as all that is asked in each frame.</summary>
     private void FindKept()
     {
-        var next = IsAnyUrgent || (_helper != null && _strikers.Count > 0) ? null : FindNext();
+        var next = IsAnyThreat ? blowAnswerService.Next?.Blow : IsAnyUrgent || (_helper != null && _strikers.Count > 0) ? null : FindNext();
         int best = -1;
         float least = 0;
         for (int slot = 0; slot < _heroes.Length && next != null; slot++)

@@ -38,8 +38,17 @@ public sealed class Danger(Ability blow)
     /// <summary>The same, or one that will be ready in time.</summary>
     public bool HasHope { get; internal set; }
 
+    /// <summary>
+    /// Whether it will land whatever the player presses. Then its ring is seen as well as any, since nobody is to be hit unawares, but no sign asks
+    /// for what cannot be done.
+    /// </summary>
+    public bool IsLost => IsOpen && Call != BlowAnswer.Wait && !HasHope;
+
     /// <summary>What its sign asks for.</summary>
     public BlowAnswer Call => GreatBlows.CallOf(blow);
+
+    /// <summary>As a share of its clock.</summary>
+    public float TimeLeft => blow.RemainingCharge / blow.CastTime;
 
     /// <summary>When it was last seen to be as good as stopped. None once that has come to nothing.</summary>
     internal double? AnsweredAt { get; set; }

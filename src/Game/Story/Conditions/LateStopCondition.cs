@@ -14,8 +14,8 @@ public sealed class LateStopCondition : GameCondition
     {
         var (combat, practice) = (Service<CombatService>(), Service<PracticeService>());
         return Observable.EveryUpdate()
-            .Select(_ => GreatBlows.FindForetold(combat) is { } next && GreatBlows.PaysLate(next) && practice.HasUnderstood(BlowAnswer.Stop)
-                && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat) && MayBreakIn())
+            .Select(_ => GreatBlows.FindForetold(combat) is { } next && GreatBlows.CallOf(next) == BlowAnswer.Stop && GreatBlows.PaysLate(next)
+                && practice.HasUnderstood(BlowAnswer.Stop) && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat) && MayBreakIn())
             .DistinctUntilChanged();
     }
 }

@@ -124,7 +124,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         if (_sum == null || _healed + taken <= 0) return;
         _sum.Object.Active = true;
         (_sum.Text, _sum.Colour) = _healed > taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(taken), _harmColour);
-        ShowAlone();
+        if (!_isGreat || !_isTold) ShowAlone(); // a large one is soon gone, however long its trick goes on
         _growth?.Play();
     }
 

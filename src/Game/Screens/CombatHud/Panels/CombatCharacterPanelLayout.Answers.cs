@@ -9,8 +9,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 // Each card shows what it has to say. Of all foes who wind up a great blow only one speaks: its sign has a clock and says what to do. The cards that
-// do it wear its mark. If there are several, each also says what else it does: which one to play is up to the player. Whoever comes next has only a
-// mark and a small clock. Nothing is decided here.
+// do it wear its mark. If there are several, each also says what else it does: which one to play is up to the player. Whoever comes next says it in
+// small. Nothing is decided here.
 public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
@@ -22,7 +22,7 @@ public sealed partial class CombatCharacterPanelLayout
 
     [Authored(Required = true)] private StopSign _stopSign = null!;
 
-    /// <summary>Over whoever asks for something else meanwhile: the mark of it, and when it comes.</summary>
+    /// <summary>Over whoever asks for something else meanwhile.</summary>
     [Authored(Required = true)] private StopSign _nextSign = null!;
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
@@ -87,10 +87,11 @@ public sealed partial class CombatCharacterPanelLayout
         ShowHealingPotions(urgent);
         if (_nextSign.Enabled && _nextSign.Who == urgent?.Blow.AbilitySource.Stats) _stopSign.ChangeSidesWith(_nextSign);
         ShowSign(urgent);
-        ShowNext(urgent);
+        var next = _blowAnswerService.Next;
+        _nextSign.Show(next?.Blow.AbilitySource.Stats, next?.TimeLeft ?? 0, next != null ? GreatBlows.WordFor(next.Call) : "", next?.Call ?? default);
         foreach (var danger in _blowAnswerService.Dangers)
             foreach (var module in danger.Blow.OnChannelModules)
-                (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !IsLost(danger);
+                (module as AbilityVisualEffectModule)?.IsQuiet = danger != urgent && !danger.IsLost;
     }
 
     /// <summary>A potion heals too. It is asked for while no card does, unless one comes back before anybody could read that.</summary>
@@ -105,26 +106,10 @@ public sealed partial class CombatCharacterPanelLayout
         }
     }
 
-    /// <summary>
-    /// Whether it will land whatever the player presses. Then its ring is seen as well as any, since nobody is to be hit unawares, but no sign asks
-    /// for what cannot be done.
-    /// </summary>
-    private static bool IsLost(Danger danger) => danger.IsOpen && danger.Call != BlowAnswer.Wait && !danger.HasHope;
-
-    private void ShowNext(Danger? urgent)
-    {
-        Danger? next = null;
-        foreach (var danger in _blowAnswerService.Dangers)
-            if (next == null && urgent != null && danger != urgent && danger is { IsOpen: true, IsGift: false } && !IsLost(danger)
-                && !GreatBlows.AreTwins(urgent.Blow, danger.Blow)) next = danger;
-        if (next is { Blow: var blow }) _nextSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, answer: next.Call);
-        else _nextSign.Show(who: null);
-    }
-
     private void ShowSign(Danger? danger)
     {
         _stopSign.ShowFace(danger is { Call: BlowAnswer.Heal } ? GreatBlows.FindPrey(danger.Blow) : null);
-        if (danger is not { Blow: var blow } || (IsLost(danger) && !danger.IsAnyLacking)
+        if (danger is not { Blow: var blow } || (danger.IsLost && !danger.IsAnyLacking)
             || (danger.Call != BlowAnswer.Wait && blow.RemainingCharge < LastMoment))
         {
             _stopSign.Show(who: null);
@@ -132,11 +117,11 @@ public sealed partial class CombatCharacterPanelLayout
         }
         if (Offer.Of(blow) is { } gift)
         {
-            _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, gift.Call, gift: gift.Picture);
+            _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, gift.Call, gift: gift.Picture);
             return;
         }
-        bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(BlowAnswer.Stop);
-        _stopSign.Show(blow.AbilitySource.Stats, blow.RemainingCharge / blow.CastTime, GreatBlows.WordFor(danger.Call), danger.Call,
+        bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(danger.Call == BlowAnswer.Either ? BlowAnswer.Stop : danger.Call);
+        _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call,
             canPay ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
     }
 }

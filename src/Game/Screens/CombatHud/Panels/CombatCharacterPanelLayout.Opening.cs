@@ -16,20 +16,21 @@ public sealed partial class CombatCharacterPanelLayout
     /// </summary>
     private const float Cheer = 0.5f;
 
-    /// <summary>Over a foe that was stopped. If that was done late, cards hit twice as hard, and both say so.</summary>
-    private const string Uses = "Hit hard!";
+    /// <summary>Over a foe that was stopped, and if that was done late, so that cards hit twice as hard.</summary>
+    private const string Uses = "Hit hard!", UsesTwice = "Double!";
 
     /// <summary>
     /// The same for a great boss that has next to nothing left. Plain blows do nothing more, and nobody is to think that its bar is stuck.
     /// </summary>
     private const string Ends = "Finish it!";
 
-    [Authored] private StopSign? _openSign;
+    [Authored] private StopSign? _openSign, _finishSign;
 
     /// <summary>Cheer over whoever was just stopped, or struck then. No other word stands beside them.</summary>
     [Authored] private SceneObject[] _cheers = [];
 
     [Inject] private readonly LastCardService _lastCardService = null!;
+    [Inject] private readonly PracticeService _practiceService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private bool _isOpeningShown;
@@ -45,8 +46,11 @@ public sealed partial class CombatCharacterPanelLayout
         bool isAsked = isLast ? !_lastCardService.IsTooEarly
             : (_cardAdviceService.IsStrikeToCome || advice.Any(static card => card is { Says: CardSays.Strikes, IsGift: false })) && left <= 1
                 && (isTold || seconds >= CardAdviceService.Answerable) && !_cheers.Any(static cheer => cheer.Active);
-        _openSign?.Show(isAsked ? foe : null, timeLeft: isLast ? LastStand.PatienceLeft(foe!) : left, word: isLast ? Ends : Uses,
-            lastPart: foe != null && !isLast && GreatBlows.WeaknessOf(foe) > 1 ? 1 : 0);
+        _finishSign?.Show(isAsked && isLast ? foe : null, isLast ? LastStand.PatienceLeft(foe!) : 0, Ends);
+        bool isWide = foe != null && GreatBlows.WeaknessOf(foe) > 1;
+        // The fist says it all to those who have done so some times.
+        string word = isWide ? UsesTwice : _practiceService.HasUnderstoodOpenings ? "" : Uses;
+        _openSign?.Show(isAsked && !isLast ? foe : null, left, word, lastPart: isWide ? 1 : 0);
         return isAsked;
     }
 }

@@ -8,13 +8,14 @@ using Talvik.Chests;
 using Talvik.Common.Text;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Presentation.Cameras;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Tells beside the cards what was wrong with a press, or what got through or was lost, together with what that costs, for as long as it takes to
-/// read it. Over the fight it would stand beside the next thing to do.
+/// Tells over a foe what was wrong with a press, or what got through or was lost, together with what that costs, for as long as it takes to read it:
+/// players still look where the sign stood that they have missed.
 /// </summary>
 public sealed class MistakeBanner : CastBanner
 {
@@ -23,13 +24,16 @@ public sealed class MistakeBanner : CastBanner
 
     private const string TooLate = "Too late!";
 
-    [Authored(Required = true)] private Label _word = null!, _cost = null!;
+    [Authored(Required = true)] private StopSign _sign = null!;
+    [Authored(Required = true)] private Label _cost = null!;
 
     [Inject] private readonly BossFallService _bossFallService = null!;
+    [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private BaseStats? _foe;
+    private string _word = "";
     private double _since;
     private float _lost;
 
@@ -40,12 +44,13 @@ public sealed class MistakeBanner : CastBanner
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveLate)
             .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, TooLate)));
         Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, $"{foe.Name} knows that one!")));
-        Keep(Offer.ObserveLost(_combatService).Where(static gift => gift.Lost != "").Subscribe(gift => Tell(foe: null, gift.Lost)));
+        Keep(Offer.ObserveLost(_combatService).Where(static gift => gift.Lost != "")
+            .Subscribe(gift => Tell(gift.Object.GetAbove<BaseStats>(), gift.Lost)));
         Keep(_combatService.OnHealthChanged.Where(static hit => hit is { Delta: < 0, Source.IsUnannounced: false } && hit.Target.IsPlayer())
             .Subscribe(Count));
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
-            .Where(card => _lost > 0 && _word.Text == TooLate && card.Type.IsCard() && GreatBlows.IsOfHealer(card))
-            .Subscribe(_ => _word.Object.Active = false)); // it is not too late for that
+            .Where(card => _lost > 0 && _word == TooLate && card.Type.IsCard() && GreatBlows.IsOfHealer(card))
+            .Subscribe(_ => ShowWord(_sign.Who, ""))); // it is not too late for that
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide()));
     }
 
@@ -55,18 +60,27 @@ public sealed class MistakeBanner : CastBanner
         {
             // What had no sign was no mistake.
             if (hit.MissForce <= 0 || (hit.Source.Ability is { } blow && !GreatBlows.IsAnnounced(blow))) return;
-            Tell(hit.Source.Maker, TooLate);
+            Tell(hit.Source.Maker, TooLate, hit.Target);
         }
         ShowCost(_lost - hit.Delta);
     }
 
-    private void Tell(BaseStats? foe, string word)
+    /// <param name="target">Over them it stands if the foe is not in the picture.</param>
+    private void Tell(BaseStats? foe, string word, BaseStats? target = null)
     {
         (_foe, _since) = (foe, GameTime.Seconds);
-        _word.Text = word;
-        _word.Object.Active = true;
+        ShowWord(target != null && !IsSeen(foe) ? target : foe, word);
         ShowCost(0);
         Show(inGameTime: true);
+    }
+
+    private bool IsSeen(BaseStats? foe) => foe is { IsDead: false } && _cameraService.MainCamera is { } camera
+        && ScreenAnchor.Find(camera.View, foe.HealthBarPosition.Position, topMargin: 0) != null;
+
+    private void ShowWord(BaseStats? who, string word)
+    {
+        _word = word;
+        _sign.Show(who, word: word, isMarked: false);
     }
 
     private void ShowCost(float lost)
