@@ -1,6 +1,7 @@
 using Talvik.Abilities;
 using Talvik.Counters;
 using Talvik.Stats;
+using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
 
