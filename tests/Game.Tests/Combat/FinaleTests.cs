@@ -273,7 +273,8 @@ public sealed class FinaleTests : ArenaTests
         var foe = fight.Foes[0];
         foreach (var stats in fight.Heroes.Select(static hero => hero.Stats).Append(foe)) stats.IgnoreDamage = true;
         Arena.For(1);
-        GreatBlows.Of(foe).Single(static blow => blow.Name is "Staff Room" or "Quick Change" or "Towel Fort").ChargeModule.StartCharging(); // it was seen
+        var middle = GreatBlows.Of(foe).Single(static blow => blow.Name is "Staff Room" or "Quick Change" or "Towel Fort");
+        middle.ChargeModule.StartCharging(); // it was seen
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         if (callsNames) Arena.Until(() => fight.Heroes.Any(IsCalled), 8);
         else

@@ -241,7 +241,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     /// <summary>Whether a squad was so quick that it would miss a part of the fight, or meet it after the storm.</summary>
     private bool IsAnyPartToCome() => AbilitySource.Has(static ability =>
-        ability.ChargeModule is AbilityGreatBlowChargeModule { BeginsStorm: false } and ({ Holds: > 0 } or { _followsShield: true, _isCalled: true }));
+        ability.ChargeModule is AbilityGreatBlowChargeModule { BeginsStorm: false }
+            and ({ Holds: > 0 } or { _followsShield: true, _isCalled: true }));
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroHurt()
