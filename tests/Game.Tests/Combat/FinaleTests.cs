@@ -114,7 +114,7 @@ public sealed class FinaleTests : ArenaTests
             foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray())
                 if (Storm.Of(foe) == null && blow.RemainingCharge < 0.5f * blow.CastTime) blow.Cancel();
             return Storm.Of(foe) != null;
-        }, 12);
+        }, 25);
         Assert.Null(GreatBlows.FindOpening(foe)); // the cards had just said to strike
     }
 
@@ -252,6 +252,8 @@ public sealed class FinaleTests : ArenaTests
         var foe = fight.Foes[0];
         foreach (var stats in fight.Heroes.Select(static hero => hero.Stats).Append(foe)) stats.IgnoreDamage = true;
         Arena.For(1);
+        var middle = GreatBlows.Of(foe).Single(static blow => blow.Name is "Staff Room" or "Quick Change" or "Towel Fort");
+        middle.ChargeModule.StartCharging(); // it was seen
         foe.SetHealth(foe.GetMaxHealth() * 0.7f);
         if (callsNames) Arena.Until(() => fight.Heroes.Any(IsCalled), 8);
         else
@@ -306,26 +308,40 @@ public sealed class FinaleTests : ArenaTests
         Assert.Equal(0.05f, left[^1], tolerance: 0.001f); // it seems beaten
     }
 
-    /// <summary>The end belongs to the player, if they take it.</summary>
+    /// <summary>The end belongs to the player. Nobody pressed anything, and the boss fell all the same.</summary>
     [Theory]
-    [InlineData("landlord/first-visit")]
-    [InlineData("count-attendance")]
-    public void Any_card_ends_a_great_boss_that_plain_blows_have_worn_down_and_they_do_if_none_comes(string boss)
+    [InlineData("landlord/first-visit", 0)]
+    [InlineData("count-attendance", 0)]
+    [InlineData("count-attendance", 1)]
+    [InlineData("landlord/first-visit", 3)]
+    public void Only_a_card_ends_a_great_boss_and_whoever_plays_none_has_to_stop_its_last_blow_again_but_not_for_ever(string boss, int missed)
     {
-        foreach (bool isPressed in (bool[])[true, false])
+        var fight = Meet(["bruna", "odell"], boss);
+        var foe = fight.Foes[0];
+        Arena.For(1);
+        PlayAllParts(fight);
+        for (int i = 0; i < missed; i++)
         {
-            var fight = Meet(["bruna", "odell"], boss);
-            var foe = fight.Foes[0];
-            Arena.For(1);
-            PlayAllParts(fight);
+            StrikeInVain();
+            Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 9);
+            StrikeInVain();
+            var blow = GreatBlows.FindWoundUp(Combat).Single();
+            Assert.Equal(BlowAnswer.Strike, GreatBlows.AnswerTo(blow));
+            Answer(blow);
+            Arena.Until(() => foe.AwaitsCard, seconds: 1);
+        }
+        StrikeInVain();
+        Assert.NotNull(GreatBlows.FindOpening(foe));
+        if (missed == 3) Arena.For(7);
+        Strike(fight, missed == 3 ? AbilityType.BasicAttack : AbilityType.PhysicalAbility, harm: 0.01f);
+        Assert.True(foe.IsDead);
+
+        void StrikeInVain()
+        {
             Strike(fight, AbilityType.BasicAttack, harm: 100);
             foe.ModifyHealth(new HealthChangedSource { AbilitySet = fight.Heroes[0].AbilitySet, Delta = -foe.Health }); // as a summon does
             Arena.Frame();
             Assert.False(foe.IsDead);
-            Assert.NotNull(GreatBlows.FindOpening(foe));
-            if (!isPressed) Arena.For(10);
-            Strike(fight, isPressed ? AbilityType.PhysicalAbility : AbilityType.BasicAttack, harm: 0.01f);
-            Assert.True(foe.IsDead);
         }
     }
 
@@ -348,7 +364,7 @@ public sealed class FinaleTests : ArenaTests
             Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
             Assert.InRange(foe.HealthShare, Storm.Of(foe) == null ? 0.34f : 0.2f, 1);
             return Storm.Of(foe) != null;
-        }, 15);
+        }, 25);
         for (int i = 0; i < 3; i++)
         {
             float before = foe.HealthShare;
@@ -409,10 +425,37 @@ public sealed class FinaleTests : ArenaTests
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100, fight.Heroes[0].AbilitySet.UsualCard); // the rest of what has answered it
         Assert.False(foe.IsDead);
         Arena.Until(() => GreatBlows.FindOpening(foe) != null, 2);
-        Assert.InRange(GameTime.Seconds - beaten!.Value, 3, 11);
+        Assert.InRange(GameTime.Seconds - beaten!.Value, 3, 13);
         Arena.Frame();
         Strike(fight, AbilityType.PhysicalAbility, harm: 0.01f);
         Assert.True(foe.IsDead);
+    }
+
+    /// <summary>The storm asks for more than all that comes before, and players wished for some of that sooner.</summary>
+    [Theory]
+    [InlineData("count-attendance", "No Coffee", BlowAnswer.Stop)]
+    [InlineData("madame-avalanche", "Curtain Call", BlowAnswer.Heal)]
+    [InlineData("sandmaster", "Tantrum", BlowAnswer.Stop)]
+    public void Halfway_a_great_boss_asks_for_a_hammer_and_then_for_something_else_however_hard_it_is_struck_between(
+        string boss, string second, BlowAnswer answer)
+    {
+        var fight = Meet(["pim", "odell", "bruna"], boss);
+        var foe = fight.Foes[0];
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        Arena.For(1);
+        foe.SetHealth(foe.GetMaxHealth() * 0.55f);
+        Ability? asked = null;
+        Arena.Until(() =>
+        {
+            asked = GreatBlows.FindWoundUp(Combat).FirstOrDefault(blow => blow.Name == second);
+            if (asked != null) return true;
+            foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) Answer(blow);
+            Strike(fight, AbilityType.BasicAttack, harm: 100);
+            return false;
+        }, 40);
+        Assert.Equal(answer, GreatBlows.CallOf(asked!));
+        Arena.For(1);
+        Assert.Equal((AbilityPhase.Casting, null), (asked!.Phase, Storm.Of(foe)));
     }
 
     /// <summary>Else the last hero, who may have nothing that strikes, would fight on for ever.</summary>

@@ -41,9 +41,9 @@ public class GreatBlowCardTests
         fight.Play.Until(() => landlord.IsDead, 2);
     }
 
-    /// <summary>It got up for another "Stop!", and "One card ends it" had been untrue.</summary>
+    /// <summary>A plain blow took the best moment of the run from players who had only looked for too long.</summary>
     [Fact]
-    public void Whoever_plays_no_last_card_sees_its_clock_run_out_and_the_next_plain_blow_fells_the_boss()
+    public void Whoever_plays_no_last_card_sees_its_clock_run_out_and_the_boss_get_up_and_kneel_again()
     {
         using var fight = new QuietFight();
         var landlord = MeetLandlord(fight);
@@ -52,7 +52,9 @@ public class GreatBlowCardTests
         Assert.True(fight.Play.Ui.Find("signs/finish/tag/clock").ActiveInScene);
         fight.Play.Until(() => !landlord.AwaitsCard, 10);
         landlord.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -2) { AbilitySet = fight.Bruna.AbilitySet, IgnoreEvasion = true });
-        Assert.True(landlord.IsDead);
+        Assert.False(landlord.IsDead);
+        fight.Play.Until(() => fight.Read("signs/open/tag") != "Finish it!", 1);
+        fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 12);
     }
 
     /// <summary>Players spent their mana on great numbers that did nothing.</summary>

@@ -95,7 +95,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     internal void BeginIfAwaited()
     {
         if (!IsAwaited || IsAfterPromise || (IsForetold && Timer.RemainingSeconds > 0) || _combatService.ShowTimeInstance.Ability != null) return;
-        if (GreatBlows.FindSoonest(Caster)?.ChargeModule is AbilityGreatBlowChargeModule other && (!BeginsStorm || other._waitsForNobody)) return;
+        if (GreatBlows.FindSoonest(Caster)?.ChargeModule is AbilityGreatBlowChargeModule other
+            && (!BeginsStorm || other._waitsForNobody || other._followsShield)) return;
         if (BeginsStorm) (AbilitySource as AbilitySet)?.CancelAbilities(cancelledByDeath: false);
         Caster.ShakeOffDizziness();
         if (Timer.RemainingSeconds > 0) Call(after: 0);

@@ -159,6 +159,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
 
     private bool EndsStorm => Storm.Of(Caster)?.EndsWith(BaseAbility) == true;
 
+    /// <summary>Whether it comes right after a great boss's shield: nobody has had time to get ready.</summary>
+    private bool IsSecondOfClimax => _followsShield && Caster.LeftToCards > 0;
+
     private bool ComesOnlyWhenCalled => _isCalledByStorm || _followsShield || _isLast;
 
     /// <summary>Players have earned a hit on whoever stands open. What they were promised waits for one, all else until no card is ready.</summary>
@@ -204,7 +207,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
-        if ((_isLast || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility))
+        if ((_isLast || IsSecondOfClimax || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility))
             GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         else if (IsAwaited || IsPromised) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (IsPromised) GreatBlows.CloseUp(Caster);
@@ -243,8 +246,9 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     }
 
     /// <summary>Whether a squad was so quick that it would miss a part of the fight, or meet it after the storm.</summary>
-    private bool IsAnyPartToCome() =>
-        AbilitySource.Has(static ability => ability.ChargeModule is AbilityGreatBlowChargeModule { BeginsStorm: false, Holds: > 0 });
+    private bool IsAnyPartToCome() => AbilitySource.Has(static ability =>
+        ability.ChargeModule is AbilityGreatBlowChargeModule { BeginsStorm: false }
+            and ({ Holds: > 0 } or { _followsShield: true, _isCalled: true }));
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroHurt()

@@ -35,10 +35,11 @@ public static partial class GreatBlows
 
     /// <summary>
     /// What its maker comes up with as soon as the shield of this blow is broken, if there is anything: then whoever breaks that had better not be
-    /// the one who stops blows.
+    /// the one who stops blows. It stands behind that blow in its maker's list, before the next shield.
     /// </summary>
     internal static AbilityGreatBlowChargeModule? FindFollower(Ability blow) => !PutsUpShield(blow) || blow.AbilitySource.Stats is not { } foe ? null
-        : Of(foe).Select(static other => other.ChargeModule).OfType<AbilityGreatBlowChargeModule>()
+        : Of(foe).SkipWhile(other => other != blow).Skip(1).TakeWhile(static other => !PutsUpShield(other))
+            .Select(static other => other.ChargeModule).OfType<AbilityGreatBlowChargeModule>()
             .FirstOrDefault(static other => other.FollowsShield);
 
     /// <summary>Whether it ends just now because that shield breaks.</summary>

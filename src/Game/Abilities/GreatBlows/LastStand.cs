@@ -12,9 +12,10 @@ namespace Talvik.Abilities;
 
 /// <summary>
 /// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem
-/// beaten they get up once more, for a last great blow, and nothing hurts them before its end. Whatever has answered that does not fell them too:
-/// with next to nothing left they kneel, harm nobody any more and wait for a card of their own. The end of a long fight belongs to the player. Any
-/// card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass has the next plain blow end it.
+/// beaten they get up once more, for a last stand, and nothing hurts them before its end. Whatever has answered that does not fell them too:
+/// with next to nothing left they kneel and wait for a card of their own. The end of a long fight belongs to the player. Any
+/// card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass sees them get up again and come
+/// with their last great blow once more. Plain blows end only what nobody wants to end.
 /// </summary>
 public sealed class LastStand : Behaviour
 {
@@ -22,9 +23,12 @@ public sealed class LastStand : Behaviour
     private const float Rest = 0.03f;
 
     /// <summary>Seconds for which it waits, and for which it is held at most: a storm that nobody answers shelters it no longer.</summary>
-    private const float Patience = 9, LongestHold = 30;
+    private const float Patience = 5.5f, LongestHold = 30;
 
-    /// <summary>Seconds for which it does nothing more when nobody has played a card: by then a plain blow has come.</summary>
+    /// <summary>How often it gets up again because nobody has played a card: no fight lasts for ever.</summary>
+    private const int MostReturns = 3;
+
+    /// <summary>Seconds for which it does nothing more after that: by then a plain blow has come.</summary>
     private const float LeftToSquad = 5;
 
     /// <summary>The share with which it gets up for its last great blow.</summary>
@@ -58,6 +62,8 @@ public sealed class LastStand : Behaviour
 
     /// <summary>Seconds for which nothing could hurt it any further.</summary>
     private float _waited;
+
+    private int _returns;
 
     /// <summary>How far its end has come.</summary>
     private enum Stage
@@ -140,7 +146,9 @@ public sealed class LastStand : Behaviour
         if (!IsAtItsLimit) return;
         if (_heldBy != Holder.Nobody) AwaitWhatHoldsIt();
         else if (_stage != Stage.StandsOpen) StandOpen();
-        else if (_waited > Patience) LeaveToSquad();
+        else if (_waited <= Patience) return;
+        else if (_returns == MostReturns || _settingsService.IsAutoPlayActive || IsCardPlayed()) LeaveToSquad();
+        else Return();
     }
 
     /// <summary>Whatever begins at the highest share of its health comes next.</summary>
@@ -227,6 +235,23 @@ public sealed class LastStand : Behaviour
             IgnoreDefence = true,
             IgnoreEvasion = true,
         });
+    }
+
+    /// <summary>Whether somebody has played one since it kneels, which has yet to arrive.</summary>
+    private bool IsCardPlayed() => _partyService.LocalPlayerPartyValue?.Members
+        .Any(hero => hero.AbilitySet.Has(card => card.Type.IsCard() && card.BegunAt > _owner.AwaitsCardSince)) == true;
+
+    /// <summary>Nobody has ended it, so it fights on.</summary>
+    private void Return()
+    {
+        _returns++;
+        _stage = Stage.Fights;
+        foreach (var part in _parts.Where(static part => !part.IsLast)) part.WaitAtLeast(LongestHold); // nothing comes between
+        _last.Enqueue(_parts.First(static part => part.IsLast));
+        _last.Enqueue(_parts.Last(static part => part.IsLast));
+        GreatBlows.CloseUp(_owner);
+        _owner.SetHealth(Clings * _owner.GetMaxHealth());
+        GetUp();
     }
 
     private void LeaveToSquad()
