@@ -53,8 +53,8 @@ public class GreatBlowCardTests
         fight.Play.Until(() => !landlord.AwaitsCard, 10);
         landlord.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -2) { AbilitySet = fight.Bruna.AbilitySet, IgnoreEvasion = true });
         Assert.False(landlord.IsDead);
-        fight.Play.Until(() => fight.Read("signs/open/tag") != "Finish it!", 1);
-        fight.Play.Until(() => fight.Read("signs/open/tag") == "Finish it!", 12);
+        fight.Play.Until(() => fight.Read("signs/finish/tag") != "Finish it!", 1);
+        fight.Play.Until(() => fight.Read("signs/finish/tag") == "Finish it!", 12);
     }
 
     /// <summary>Players spent their mana on great numbers that did nothing.</summary>
