@@ -199,9 +199,10 @@ public sealed partial class CombatService : IInitializable, IDisposable
     public void MeasureFoes(int power, float boldness = 1, int pairs = 0, bool isGentle = false, int? threat = null, float breath = 1)
     {
         _isEasy = threat != null && _difficultyTiers.IsEasy(_partyService.RestedStrength, threat.Value);
+        float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
+        if (pairs > 0 && boldness > 1) boldness = 1 + (boldness - 1) * float.Lerp(_danger.BoldnessOfUsual, _danger.BoldnessOfGrim, grimness);
         (_boldness, _breath, _foesPress, PairsLeft, _hasStruckHard) = (boldness, breath, pairs > 0 && !isGentle, pairs, false);
         _isAgainstGreatBoss = AliveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
-        float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
         float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
         Might = MathF.Min((_foesPress ? _danger.Heavier : 1) * (MathF.Max(above, 1) + grimness * _danger.Harder), _danger.GreatestMight);
         if (_foesPress) Might *= 1 + _danger.Daring * MathF.Max(0, boldness - 1);

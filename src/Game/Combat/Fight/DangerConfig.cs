@@ -27,6 +27,12 @@ public sealed class DangerConfig : Asset
     /// <summary>How much those dare who are met beside the main way.</summary>
     public float BranchDare;
 
+    /// <summary>
+    /// How much of their boldness beyond the usual remains where foes are as weak as <see cref="Usual"/>, and where they are as strong as
+    /// <see cref="Grim"/>: late squads have an answer to everything, and early ones lack half of them.
+    /// </summary>
+    public float BoldnessOfUsual, BoldnessOfGrim;
+
     /// <summary>How much of their boldness beyond the usual goes into their great blows, too: the last ones of a run are the worst.</summary>
     public float Daring;
 
