@@ -29,7 +29,7 @@ public sealed class AnyRun
     private readonly List<ItemQuantity> _inChests = [];
     private readonly List<SmashedLoot> _breakable = [];
     private readonly List<DungeonProgress> _events = [];
-    private readonly Belongings _spent = new();
+    private readonly Belongings _spent = new(), _drunk = new();
     private RewardSummaryModel? _summary;
     private bool _hasPaid;
 
@@ -114,7 +114,11 @@ public sealed class AnyRun
         });
         _game.Service<RewardService>().ObserveRewardsModel().Subscribe(summary => _summary = summary ?? _summary);
         _game.Service<InventoryService>().ObserveItemQuantity(potion).Pairwise()
-            .Subscribe(owned => _spent.Add(potion.ItemName, Math.Min(0, owned.Current - owned.Previous)));
+            .Where(static owned => owned.Current < owned.Previous).Subscribe(owned =>
+            {
+                _spent.Add(potion.ItemName, owned.Current - owned.Previous);
+                _drunk.Add(potion.ItemName, owned.Previous - owned.Current);
+            });
     }
 
     /// <summary>Now and then presses the key of an ability, or uses one of the controls that do not decide the run.</summary>
@@ -153,6 +157,7 @@ public sealed class AnyRun
         bool cleared = _events[^1] == DungeonProgress.Cleared;
         Check(_game.Service<DungeonService>().GetDungeonState(realm).TimesCompleted == (cleared ? 1 : 0), "The clear is not counted once.");
 
+        if (_summary == null) gained = gained.Minus(_drunk); // a run that is quit costs no potions
         var shown = Belongings.Shown(_game, _summary);
         Check(shown.Matches(gained), $"Shown: {shown}. Received: {gained}.");
         if (!cleared) return _summary == null ? "quit" : Revives > 0 ? "revived-and-lost" : "lost";
