@@ -41,13 +41,13 @@ public sealed class GreatTrickTests : ArenaTests
         Assert.True(weak.Count == 0, string.Join('\n', weak));
     }
 
-    /// <summary>Two threats at once are the bad moment for which players keep it.</summary>
+    /// <summary>Two threats are the bad moment for which players keep it.</summary>
     [Theory]
     [InlineData("bruna", "kez", "odell")]
     [InlineData("rook", "pim", "juno")]
     [InlineData("dom", "marlo", "vex")]
     [InlineData("tavi", "corin", "hollis")]
-    public void Any_of_them_answers_all_that_foes_ask_at_once_whatever_that_is_and_leaves_all_of_them_wide_open(params string[] squad)
+    public void Any_of_them_answers_both_of_a_pair_whatever_they_ask_for_and_leaves_both_makers_wide_open(params string[] squad)
     {
         for (int slot = 0; slot < squad.Length; slot++)
         {
@@ -55,18 +55,19 @@ public sealed class GreatTrickTests : ArenaTests
             foreach (var foe in fight.Foes)
             {
                 foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-                foe.SetHealth(0.45f * foe.GetMaxHealth()); // they ask for two things at once only late
+                foe.SetHealth(0.45f * foe.GetMaxHealth()); // they ask for two things in a row only late
             }
             Combat.MeasureFoes(power: 200, pairs: 1);
-            Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, seconds: 30);
-            Ability[] asked = [.. GreatBlows.FindWoundUp(Combat)];
-            Assert.Equal([BlowAnswer.Stop, BlowAnswer.Strike], asked.Select(GreatBlows.CallOf).Order());
+            Arena.Until(() => fight.Foes.All(static foe => GreatBlows.FindForetold(foe) != null), seconds: 30);
+            Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 6);
+            var asked = GreatBlows.FindNext(Combat)!;
             Arena.For(0.2f);
             Assert.NotNull(Arena.Service<BlowAnswerService>().FindUseNow(slot));
             Press(slot);
             Arena.For(1);
-            Assert.All(asked, blow => Assert.True(blow.WasCalledOff && GreatBlows.WasOneOfAll(blow), squad[slot]));
-            Assert.All(asked, blow => Assert.Equal(2, GreatBlows.WeaknessOf(blow.AbilitySource.Stats!)));
+            Assert.True(asked.WasCalledOff && GreatBlows.WasOneOfAll(asked), squad[slot]);
+            Assert.All(fight.Foes, static foe => Assert.Equal(2, GreatBlows.WeaknessOf(foe)));
+            Throughout(seconds: 2, () => Assert.False(GreatBlows.IsAnyWoundUp(Combat)));
         }
     }
 

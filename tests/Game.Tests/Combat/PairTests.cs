@@ -4,26 +4,28 @@ using Talvik.Entities;
 
 namespace Game.Tests.Combat;
 
-/// <summary>In the second half of a fight two foes ask for different things at once. Whoever has kept a card for each answers both.</summary>
+/// <summary>In the second half of a fight two foes ask for different things in a row. Whoever has kept a card for each answers both.</summary>
 public sealed class PairTests : ArenaTests
 {
     [Fact]
-    public void Both_are_announced_and_asked_together_and_whoever_answers_both_finds_both_wide_open()
+    public void Both_are_announced_together_and_whoever_answers_one_after_the_other_finds_both_wide_open()
     {
         MeetPair();
         Arena.Until(() => Foretold().Length == 2, seconds: 20);
         var announced = Foretold();
         Assert.Equal([BlowAnswer.Stop, BlowAnswer.Strike], announced.Select(GreatBlows.CallOf).Order());
-        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, seconds: 6);
-        Ability[] asked = [.. GreatBlows.FindWoundUp(Combat).OrderBy(static blow => blow.RemainingCharge)];
-        Assert.Equal(announced.ToHashSet(), asked.ToHashSet());
-        Assert.InRange(asked[1].RemainingCharge - asked[0].RemainingCharge, 2, 3);
-        foreach (var blow in asked)
+        List<Ability> asked = [];
+        for (int seconds = 6; asked.Count < 2; seconds = 1) // the second one follows at once
         {
+            Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds);
+            var blow = Assert.Single(GreatBlows.FindWoundUp(Combat));
+            Arena.For(0.5f);
             Press(GreatBlows.CallOf(blow) == BlowAnswer.Stop ? 0 : 1);
             AwaitEnd(blow);
             Assert.True(blow.WasCalledOff);
+            asked.Add(blow);
         }
+        Assert.Equal(announced.ToHashSet(), asked.ToHashSet());
         Assert.True(GreatBlows.EndsPair(asked[1]));
         Assert.All(asked, static blow => Assert.Equal(2, GreatBlows.WeaknessOf(blow.AbilitySource.Stats!)));
     }
@@ -33,11 +35,13 @@ public sealed class PairTests : ArenaTests
     public void Whoever_is_hit_by_both_hardly_stands()
     {
         var hero = MeetPair().Heroes[0].Stats;
-        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Count() == 2, seconds: 25);
+        Arena.Until(() => Foretold().Length == 2, seconds: 25);
         hero.IgnoreDamage = false;
-        foreach (var blow in GreatBlows.FindWoundUp(Combat).OrderBy(static blow => blow.RemainingCharge).ToArray())
+        for (int i = 0; i < 2; i++)
         {
             Assert.InRange(hero.HealthShare, 0.3f, 1);
+            Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 6);
+            var blow = GreatBlows.FindNext(Combat)!;
             Arena.Until(() =>
             {
                 // The second one goes after somebody who stands clear of the first.
@@ -49,22 +53,21 @@ public sealed class PairTests : ArenaTests
         Assert.InRange(hero.HealthShare, 0, 0.2f);
     }
 
-    /// <summary>Nobody can strike and keep still.</summary>
+    /// <summary>With two signs at once players read neither, and nobody can strike and keep still.</summary>
     [Fact]
-    public void No_foe_asks_to_be_left_alone_while_another_one_asks_for_a_card()
+    public void Players_are_asked_for_one_thing_at_a_time()
     {
         var fight = Meet(["bruna", "pim", "odell"], "cactus-kid", "candlewick", "cactus-kid");
         Combat.MeasureFoes(power: 200, pairs: 9);
         foreach (var foe in fight.Foes) foe.SetHealth(0.4f * foe.GetMaxHealth());
-        int pairs = 0;
+        HashSet<BlowAnswer> all = [];
         Throughout(seconds: 60, () =>
         {
             BlowAnswer[] asked = [.. GreatBlows.FindWoundUp(Combat).Select(GreatBlows.CallOf).Distinct()];
-            if (asked.Length < 2) return;
-            Assert.DoesNotContain(BlowAnswer.Wait, asked);
-            pairs++;
+            Assert.InRange(asked.Length, 0, 1);
+            all.UnionWith(asked);
         });
-        Assert.True(pairs > 0);
+        Assert.InRange(all.Count, 2, 3);
     }
 
     private Fight MeetPair()

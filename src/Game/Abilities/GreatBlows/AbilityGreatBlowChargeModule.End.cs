@@ -67,6 +67,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private void EndStopped()
     {
+        MakeWayForSecond();
         if (GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue))
         {
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
@@ -84,6 +85,7 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private void EndLanded()
     {
+        MakeWayForSecond();
         (WasStoppedLate, Missed) = (false, GreatBlows.CallOf(BaseAbility)); // whoever was pressed for it came to nothing
         if (_leavesOpen) StandOpen(isWide: false);
     }

@@ -2,16 +2,11 @@ using Talvik.Entities;
 
 namespace Talvik.Abilities;
 
-// The best moments of a fight ask for two things at once. Both are announced, and one lands sooner than the other: whoever has kept a card for each,
-// and the mana, answers both in their order. Whoever has spent one chooses what to bear.
+// The best moments of a fight ask for two things in a row. Both are announced together, but players read one word at a time: the second begins as soon
+// as the first is over. Whoever has kept a card for each, and the mana, answers both. Whoever has spent one chooses what to bear.
 public sealed partial class AbilityGreatBlowChargeModule
 {
-    /// <summary>Seconds between the moments in which the two land. So much longer the second clock runs.</summary>
-    private const float Apart = 2.6f;
-
-    /// <summary>
-    /// Seconds by which the second sign comes later: players see two, and hear them. It is more if the fight begins with the first one.
-    /// </summary>
+    /// <summary>Seconds from the end of the first to the second: players see what has become of that.</summary>
     private const float Beat = 0.4f;
 
     /// <summary>Seconds by which its maker may have its next turn sooner for that, or because nothing else happens.</summary>
@@ -21,31 +16,30 @@ public sealed partial class AbilityGreatBlowChargeModule
     private const float PairComes = 5;
 
     /// <summary>Seconds within which both begin, if nothing keeps the second one's maker.</summary>
-    private const float Together = 2;
+    private const float Together = 9;
 
     /// <summary>The one with which it was announced, and which comes first.</summary>
     private AbilityGreatBlowChargeModule? _first;
 
-    public override float LongerBy => MathF.Max(0, MathF.Max(FindOwedTime(),
-        IsSecond && _first!.BaseAbility is { Phase: AbilityPhase.Casting } first ? first.RemainingCharge + Apart : 0) - BaseAbility.CastTime);
+    public override float LongerBy => MathF.Max(0, FindOwedTime() - BaseAbility.CastTime);
 
     private bool IsSecond => IsForetold && _first != null;
 
-    /// <summary>Whether the other one is still to be answered. Whoever has done so at once gets the hit that they have earned.</summary>
-    private bool IsBesideFirst => IsSecond && _first!.BaseAbility.Phase == AbilityPhase.Casting;
-
-    private bool WaitsForFirst => IsSecond && _first is { IsForetold: true, Caster.IsDead: false };
+    private bool WaitsForFirst => IsSecond && _first is { Caster.IsDead: false }
+        && (_first.IsForetold || _first.BaseAbility.Phase == AbilityPhase.Casting);
 
     /// <summary>Whether two of those who still stand can ask for different things.</summary>
     private bool IsPairDue => _combatService.IsPairDue
         && FindAll().Where(static other => other.IsToBeForetold).Select(static other => GreatBlows.CallOf(other.BaseAbility)).Distinct().Count() > 1;
 
     /// <summary>Whether this was just stopped, and so was the other one of the pair before it.</summary>
-    internal bool HasEndedPair => FindPartner() is { BaseAbility: { Phase: not AbilityPhase.Casting, WasCalledOff: true } };
+    internal bool HasEndedPair => _first is { BaseAbility.WasCalledOff: true } && FindPartner() == _first;
 
     private void FindSecond()
     {
         _first = null;
+        foreach (var other in FindAll())
+            if (other._first == this) other._first = null; // from an earlier turn
         if (_combatService.IsPairDue)
             FindAll().Where(other => other.MayFollow(this)).MinBy(static other => other.Timer.RemainingSeconds)?.Follow(this);
     }
@@ -59,12 +53,31 @@ public sealed partial class AbilityGreatBlowChargeModule
         && BaseAbility.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress)
         && GreatBlows.CallOf(BaseAbility) != GreatBlows.CallOf(first.BaseAbility)
         && IsToBeForetold && IsItsTime && !IsAwaited && !IsInStorm && Timer.RemainingSeconds < Ahead + Hurry
-        && _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead + Apart);
+        && _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead + first.BaseAbility.CastTime);
 
     private void Follow(AbilityGreatBlowChargeModule first)
     {
         Timer.StartTimer(first.Timer.RemainingSeconds + Beat);
-        (_first, _foretoldUntil) = (first, first._foretoldUntil + Beat);
+        (_first, _foretoldUntil) = (first, first._foretoldUntil + first.BaseAbility.CastTime);
+    }
+
+    /// <summary>This is over, and whatever was announced with it begins.</summary>
+    private void MakeWayForSecond()
+    {
+        foreach (var other in FindAll())
+            if (IsFirstOf(other.BaseAbility)) other.Timer.StartTimer(Beat);
+    }
+
+    /// <summary>
+    /// A great trick ends this. Players have kept it for both, so the second one does not come either, and both makers stand wide open.
+    /// </summary>
+    internal void EndWithSecond()
+    {
+        if (FindAll().FirstOrDefault(other => other._first == this && other.BaseAbility.BegunAt < BaseAbility.BegunAt) is not { } second) return;
+        second.TakeBack();
+        second.Timer.StartTimer(second._recastTime);
+        if (second.Caster is { IsDead: false, IsThing: false }) second.StandOpen(isWide: true);
+        WasStoppedLate = WasOneOfAll = true;
     }
 
     /// <summary>Whether that blow comes as the second one after this.</summary>

@@ -3,7 +3,7 @@ using Talvik.Entities;
 
 namespace Talvik.Abilities;
 
-// Great blows take turns: players are asked for one thing at a time, unless two come as a pair.
+// Great blows take turns: players are asked for one thing at a time.
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds. Only the greatest blows are wound up for longer.</summary>
@@ -65,7 +65,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility)
         && (IsAnythingElseAsked() || IsAnyHeroCaught()
             || (!IsPromised && GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue))
-            || (!IsBesideFirst && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
+            || (!IsSecond && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
 
@@ -166,8 +166,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool IsAnythingElseAsked()
     {
         foreach (var foe in _combatService.ActiveEnemies)
-            if (GreatBlows.FindSoonest(foe) is { } other && !GreatBlows.AreTwins(BaseAbility, other)
-                && !(IsSecond && other == _first!.BaseAbility)) return true;
+            if (GreatBlows.FindSoonest(foe) is { } other && !GreatBlows.AreTwins(BaseAbility, other)) return true;
         return false;
     }
 

@@ -5,7 +5,7 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 // A charged card has a great trick in place of its usual one. That answers all that foes ask at this moment, whichever role they ask for and wherever
-// they stand: two threats at once are what it is kept for.
+// they stand, and what they have announced together with that: two threats are what it is kept for.
 public static partial class GreatBlows
 {
     /// <summary>Whether this great trick ends that blow. Nobody has seen it before, so no foe knows it.</summary>
@@ -29,6 +29,7 @@ public static partial class GreatBlows
         {
             if (blow.ChargeModule is not AbilityGreatBlowChargeModule ring) continue;
             (ring.WasOneOfAll, ring.WasForced) = (blows.Length > 1, trick.AbilitySource.Character?.Config.Role != CharacterRole.Healer);
+            ring.EndWithSecond();
         }
         foreach (var blow in blows)
             if (blow.Phase == AbilityPhase.Casting) Drop(blow); // twins go together
