@@ -323,7 +323,10 @@ public sealed class FinaleTests : ArenaTests
         for (int i = 0; i < missed; i++)
         {
             StrikeInVain();
+            foreach (var hero in fight.Heroes) (hero.Stats.IgnoreDamage, hero.Stats.IgnoreHeal) = (false, true);
+            float[] before = [.. fight.Heroes.Select(static hero => hero.Stats.Health)];
             Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), seconds: 9);
+            Assert.All(fight.Heroes.Zip(before), static hero => Assert.InRange(hero.First.Stats.Health / hero.Second, 0.5f, 0.8f)); // it strikes
             StrikeInVain();
             var blow = GreatBlows.FindWoundUp(Combat).Single();
             Assert.Equal(BlowAnswer.Strike, GreatBlows.AnswerTo(blow));
@@ -343,6 +346,37 @@ public sealed class FinaleTests : ArenaTests
             Arena.Frame();
             Assert.False(foe.IsDead);
         }
+    }
+
+    /// <summary>Players slept through its last word, and were told to finish it as if they had won.</summary>
+    [Theory]
+    [InlineData("landlord/first-visit", 1)]
+    [InlineData("sandmaster", 2)]
+    [InlineData("count-attendance", 9)]
+    public void A_great_boss_repeats_its_last_word_until_it_is_answered_but_not_for_ever(string boss, int missed)
+    {
+        var fight = Meet(["pim", "odell", "bruna"], boss);
+        var foe = fight.Foes[0];
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        Arena.For(1);
+        Arena.Until(() =>
+        {
+            if (foe.Object.Get<LastStand>()!.NextBlow is { } next && GreatBlows.AnswerTo(next) == BlowAnswer.Strike) return true;
+            foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) Answer(blow);
+            Strike(fight, AbilityType.SuperchargeAbility, harm: 100);
+            return false;
+        }, 90);
+        int asked = 0;
+        while (!foe.AwaitsCard)
+        {
+            Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 5);
+            asked++;
+            if (asked > missed) Answer(GreatBlows.FindWoundUp(Combat).Single());
+            Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), 6);
+            Assert.False(foe.AwaitsCard && asked <= Math.Min(missed, 3));
+            if (asked > 3) Arena.Until(() => foe.AwaitsCard, 3);
+        }
+        Assert.Equal(Math.Min(missed, 3) + 1, asked);
     }
 
     /// <summary>However strong the squad is, and however many fireworks burst at once.</summary>
@@ -421,7 +455,9 @@ public sealed class FinaleTests : ArenaTests
             return asked.LastOrDefault() is { Phase: not AbilityPhase.Casting } last && GreatBlows.AnswerTo(last) == BlowAnswer.Strike;
         }, 25);
         Assert.All(asked, blow => Assert.Equal(areAnswered, blow.WasCalledOff));
-        if (areAnswered) Assert.True(foe is { IsSheltered: false, AwaitsCard: true }); // no lock outlasts the last right answer
+        if (!areAnswered) Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 3); // it asks again
+        foreach (var blow in GreatBlows.FindWoundUp(Combat).ToArray()) Answer(blow);
+        Assert.True(foe is { IsSheltered: false, AwaitsCard: true }); // no lock outlasts the last right answer
         Strike(fight, AbilityType.SuperchargeAbility, harm: 100, fight.Heroes[0].AbilitySet.UsualCard); // the rest of what has answered it
         Assert.False(foe.IsDead);
         Arena.Until(() => GreatBlows.FindOpening(foe) != null, 2);

@@ -27,13 +27,15 @@ public class GreatBlowCardTests
         fight.Play.Until(() => landlord.AwaitsCard, 40);
         if (isQuick)
         {
-            fight.Play.For(0.5f); // it has been read, and the moment is not over
+            fight.Play.Until(() => fight.Read("last-card") == "One card ends it", 1);
             Assert.NotEqual("Finish it!", fight.Read("signs/finish/tag"));
             fight.Play.Press($"<Keyboard>/{card}");
             fight.Play.Until(() => landlord.IsDead, 3);
             return;
         }
+        Assert.NotEqual("One card ends it", fight.Read("last-card")); // a press counts as soon as players can read that
         fight.Play.Press($"<Keyboard>/{card}"); // by whoever was still answering
+        Assert.Equal("Stopped already. Card kept!", fight.Read("refusal"));
         fight.Play.Until(() => fight.Read("signs/finish/tag") == "Finish it!", 2);
         Assert.False(landlord.IsDead);
         Assert.All(fight.Play.Ui.Find("heroes").Children, static panel => Assert.True(panel.Find("fist")!.ActiveInScene));
@@ -54,7 +56,11 @@ public class GreatBlowCardTests
         landlord.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -2) { AbilitySet = fight.Bruna.AbilitySet, IgnoreEvasion = true });
         Assert.False(landlord.IsDead);
         fight.Play.Until(() => fight.Read("signs/finish/tag") != "Finish it!", 1);
-        fight.Play.Until(() => fight.Read("signs/finish/tag") == "Finish it!", 12);
+        fight.Play.Until(() => GreatBlows.Of(landlord).Any(IsWoundUp), 3); // its last blow comes until it is answered
+        GreatBlows.Of(landlord).First(IsWoundUp).Cancel();
+        fight.Play.Until(() => fight.Read("signs/finish/tag") == "Finish it!", 3);
+
+        static bool IsWoundUp(Ability blow) => blow.Phase == AbilityPhase.Casting;
     }
 
     /// <summary>Players spent their mana on great numbers that did nothing.</summary>

@@ -14,8 +14,9 @@ namespace Talvik.Abilities;
 /// Great bosses fall only when all that they had to show was seen: however hard a blow, it stops where something new begins. When they seem
 /// beaten they get up once more, for a last stand, and nothing hurts them before its end. Whatever has answered that does not fell them too:
 /// with next to nothing left they kneel and wait for a card of their own. The end of a long fight belongs to the player. Any
-/// card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass sees them get up again and come
-/// with their last great blow once more. Plain blows end only what nobody wants to end.
+/// card does it, and all are ready in that moment: what counts is who shall have the last word. Whoever lets it pass is struck as they get up again,
+/// and has to answer their last great blow once more. Nobody sleeps through that either: it comes again until it is answered. Plain blows end only
+/// what nobody wants to end.
 /// </summary>
 public sealed class LastStand : Behaviour
 {
@@ -25,8 +26,11 @@ public sealed class LastStand : Behaviour
     /// <summary>Seconds for which it waits, and for which it is held at most: a storm that nobody answers shelters it no longer.</summary>
     private const float Patience = 5.5f, LongestHold = 30;
 
-    /// <summary>How often it gets up again because nobody has played a card: no fight lasts for ever.</summary>
-    private const int MostReturns = 3;
+    /// <summary>How often it gets up again because nobody has played a card, and repeats what nobody has answered: no fight lasts for ever.</summary>
+    private const int MostReturns = 3, MostRepeats = 3;
+
+    /// <summary>The share of what heroes have left that its return costs them.</summary>
+    private const float Revenge = 0.35f;
 
     /// <summary>Seconds for which it does nothing more after that: by then a plain blow has come.</summary>
     private const float LeftToSquad = 5;
@@ -40,7 +44,7 @@ public sealed class LastStand : Behaviour
     /// <summary>Seconds for which it seems beaten, and from getting up to that blow.</summary>
     private const float SeemsBeaten = 0.7f, Breath = 0.1f, BetweenBlows = 0.1f;
 
-    /// <summary>Seconds from a last blow that has landed until it kneels.</summary>
+    /// <summary>Seconds from a last blow that has landed until the same one comes again, or until it kneels.</summary>
     private const float Reels = 1.5f;
 
     [Inject] private readonly CombatService _combatService = null!;
@@ -63,7 +67,7 @@ public sealed class LastStand : Behaviour
     /// <summary>Seconds for which nothing could hurt it any further.</summary>
     private float _waited;
 
-    private int _returns;
+    private int _returns, _repeats;
 
     /// <summary>How far its end has come.</summary>
     private enum Stage
@@ -189,21 +193,39 @@ public sealed class LastStand : Behaviour
     }
 
     /// <summary>
-    /// It sinks in the very moment of the last answer: nobody strikes a lock when all was done that it had asked for. A blow that nobody
-    /// has answered lands first.
+    /// It sinks in the very moment of the last answer: nobody strikes a lock when all was done that it had asked for. If nobody has answered
+    /// its last blow, that comes again.
     /// </summary>
     private async Task GoOn(Ability last)
     {
+        if (!GreatBlows.IsAnnounced(last)) Avenge(last);
         if (_last.Count > 1)
         {
             _last.Dequeue();
             _last.Peek().Call(BetweenBlows);
             return;
         }
+        if (!last.WasCalledOff && _repeats < MostRepeats)
+        {
+            _repeats++;
+            _waited = 0;
+            HaveOthersWait();
+            _last.Peek().Call(Reels);
+            return;
+        }
         if (!last.WasCalledOff) await Wait.Seconds(Reels);
         if (IsDestroyed || _owner.IsDead) return;
         _last.Clear();
         Sink();
+    }
+
+    /// <summary>Nobody has ended it while it knelt, and it lets them feel that as soon as it stands again.</summary>
+    private void Avenge(Ability getsUp)
+    {
+        if (_returns == 0) return;
+        foreach (var hero in _partyService.LocalPlayerPartyValue?.Members ?? [])
+            if (!hero.Stats.IsDead)
+                hero.Stats.ModifyHealth(new HealthChangedSource(_owner, -Revenge * hero.Stats.Health) { Ability = getsUp, IgnoreEvasion = true });
     }
 
     private void Sink()
@@ -217,6 +239,7 @@ public sealed class LastStand : Behaviour
     {
         (_stage, _waited, _owner.AwaitsCardSince) = (Stage.StandsOpen, 0, GameTime.Seconds);
         _owner.ModifyStats(Stat.Stun, 1, isMultiplier: false, modifyBase: false, Patience + LeftToSquad);
+        _owner.ModifyShield(-_owner.Shield); // any card ends it
         GreatBlows.Tire(_owner);
         _partyService.LocalPlayerPartyValue?.ReadyAll();
     }
@@ -245,13 +268,20 @@ public sealed class LastStand : Behaviour
     private void Return()
     {
         _returns++;
+        _repeats = 0;
         _stage = Stage.Fights;
-        foreach (var part in _parts.Where(static part => !part.IsLast)) part.WaitAtLeast(LongestHold); // nothing comes between
+        HaveOthersWait();
         _last.Enqueue(_parts.First(static part => part.IsLast));
         _last.Enqueue(_parts.Last(static part => part.IsLast));
         GreatBlows.CloseUp(_owner);
         _owner.SetHealth(Clings * _owner.GetMaxHealth());
         GetUp();
+    }
+
+    /// <summary>Nothing comes between its last blow and the same one again.</summary>
+    private void HaveOthersWait()
+    {
+        foreach (var part in _parts.Where(static part => !part.IsLast)) part.WaitAtLeast(LongestHold);
     }
 
     private void LeaveToSquad()

@@ -195,9 +195,14 @@ public sealed partial class PlayerController : Behaviour
     private bool CastAbility(int slot, bool reportFailure)
     {
         if (GetPartyMemberAbility(slot) is not var (member, ability)) return false;
-        if (!_encounterService.InEvent || _lastCardService.IsTooEarly)
+        if (!_encounterService.InEvent)
         {
             if (reportFailure) member.AbilitySet.ReportAbilityFailed(AbilityAvailabilityState.CannotCastOther);
+            return false;
+        }
+        if (_lastCardService.IsTooEarly)
+        {
+            if (reportFailure) member.Spare(BlowAnswer.Stop); // it was meant for a blow that somebody else has just answered
             return false;
         }
         if (member.RunsToStop == null && ability.CanCast(target: null) && FindReasonToKeep(ability) is { } reason)

@@ -59,6 +59,7 @@ public sealed class StormStrip : Behaviour
     [Authored(Required = true)] private CanvasGroup _bossName = null!;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly LastCardService _lastCardService = null!;
 
     private Storm? _storm;
     private float _timeLeft;
@@ -79,7 +80,7 @@ public sealed class StormStrip : Behaviour
         float ahead = _healthBar.PlaceOf(stand?.StormAhead ?? 0);
         _ahead.Object.Active = ahead > 0 && boss != null && !_healthBar.IsLocked;
         if (_ahead.AnchorMax.X != ahead) _ahead.AnchorMax = _ahead.AnchorMax with { X = ahead };
-        _lastCard.Active = boss is { AwaitsCard: true };
+        _lastCard.Active = boss is { AwaitsCard: true } && !_lastCardService.IsUnread; // from then on a press counts
         if (!_root.Active) return;
         for (int i = 0; i < _storm!.Blows.Length; i++) ShowWord(_steps[i], _storm.Blows[i], isNext: _storm.Blows[i] == stand?.NextCall);
         ShowLast(stand);
