@@ -8,5 +8,6 @@ public sealed class AnyCondition : GameCondition
 {
     [Authored(Required = true)] private List<IGameCondition> _anyOf = [];
 
-    public override Observable<bool> ObserveConditionsMet() => GameConditionsHelper.GetConditionsObservable(_anyOf, allTrue: false, defaultValue: false);
+    public override Observable<bool> ObserveConditionsMet() =>
+        GameConditionsHelper.GetConditionsObservable(_anyOf, allTrue: false, defaultValue: false);
 }
