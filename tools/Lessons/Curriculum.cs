@@ -148,14 +148,18 @@ public static class Curriculum
             });
         }
 
-        // Whoever makes combos unasked is not told of them, nor is anybody behind a fight with another lesson. Without cards few get any further.
+        // Whoever makes combos unasked is not told of them, nor is anybody behind a fight with another lesson. No great boss falls without cards:
+        // there the squad may.
         void FightWithoutCards()
         {
             Count(TrackerKeyConstants.Burst, 0);
             bool used = pupil.UsesCards;
             pupil.UsesCards = false;
             game.Service<SettingsService>().SetAutoPlayActive(false); // mischief may have switched it on
-            Fight(meanwhile: StayWell);
+            Fight(meanwhile: () =>
+            {
+                if (!game.Service<CombatService>().IsOfBoss) StayWell();
+            });
             pupil.UsesCards = used;
         }
 

@@ -256,6 +256,27 @@ public class LayoutTests
         }
     }
 
+    /// <summary>The house has three halls, and the lessons begin in one of them.</summary>
+    [Fact]
+    public void Neither_of_the_first_two_runs_begins_where_an_earlier_one_did()
+    {
+        using var play = Play.Services();
+        var dungeons = play.Service<DungeonService>();
+        for (int player = 0; player < 8; player++)
+        {
+            var halls = ((string[])["opening-run", "haunted-house", "haunted-house"]).Select(name =>
+            {
+                var realm = play.Asset<DungeonInstanceDefinition>($"realms/{name}");
+                dungeons.SetCurrentLevel(realm, world: null);
+                var hall = realm.Encounter.Scene;
+                dungeons.DungeonStarted(realm);
+                dungeons.DungeonFinished(cleared: true);
+                return hall;
+            }).ToList();
+            Assert.Distinct(halls);
+        }
+    }
+
     [Fact]
     public void The_first_mini_boss_does_not_live_where_the_lessons_ended()
     {

@@ -75,6 +75,25 @@ public sealed class RewardTests
             _play.Service<SquadService>().CurrentSquadCharacters);
     }
 
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void The_key_that_goes_on_takes_a_newcomer_along_and_sends_nobody_home(int members, bool joins)
+    {
+        using var game = _play = Play.Boot();
+        List<CharacterConfig> squad = [.. ((string[])["bruna", "rook", "odell", "pim", "kez"]).Take(members).Select(_play.Student)];
+        foreach (var hero in squad) _play.Service<CharacterService>().FreeUnlockCharacter(hero);
+        _play.Service<SquadService>().SetSquadCharacters(squad, updateSave: false);
+        var marlo = _play.Student("marlo");
+        _play.Service<CharacterService>().FreeUnlockCharacter(marlo);
+
+        Rewards.ShowCharacterUnlockedScreen(marlo, callback: null);
+        _play.For(5);
+        _play.Press("<Keyboard>/space");
+        Assert.Null(_play.Ui.TryFind("new-hero"));
+        Assert.Equal(joins ? [.. squad, marlo] : squad, _play.Service<SquadService>().CurrentSquadCharacters);
+    }
+
     /// <summary>A rank of Pim's takes ten.</summary>
     [Theory]
     [InlineData(4, "4/10")]

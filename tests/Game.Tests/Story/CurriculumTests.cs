@@ -137,6 +137,23 @@ public class CurriculumTests
         Assert.Null(play.Service<NextStepService>().ObserveNextStep().Now());
     }
 
+    /// <summary>They have just beaten their first great boss. The lab stands open to whoever is curious.</summary>
+    [Theory]
+    [InlineData(1, false, false)]
+    [InlineData(1, true, true)]
+    [InlineData(2, false, true)]
+    public void The_lab_waits_for_the_second_win_or_for_the_players_own_click(int wins, bool isClicked, bool isTaught)
+    {
+        using var play = Play.Boot(lessons: true, save: $$"""
+            { "enabled": true, "version": 1, "player": { "level": 2 }, "valueTracker": { "values": { "completeRealmHauntedHouse": {{wins}} } },
+              "tutorials": { "completedTutorials": ["opening-run", "skill-board", "nine-missing", "first-run", "first-homework", "house-letter"] } }
+            """);
+        play.For(3);
+        if (isClicked) play.Service<HubService>().GetHubInteration(HubBuilding.PotionCrafting)!.StartInteraction();
+        play.For(1);
+        Assert.Equal(isTaught ? "potion-lab" : null, play.Lessons().ActiveTutorial?.Id);
+    }
+
     [Fact]
     public void The_catalogue_lists_exactly_the_anchors_of_the_screens()
     {

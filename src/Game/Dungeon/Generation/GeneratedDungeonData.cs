@@ -17,6 +17,9 @@ public sealed partial class DungeonInstanceDefinition
         public List<EncounterConfig> Rooms = [];
         public int TotalRooms;
         public List<SceneTemplate?> Places = [];
+
+        /// <summary>Those of the run before.</summary>
+        public List<SceneTemplate?> FormerPlaces = [];
         public List<EncounterEvent> Fights = [];
         public List<EnemyConfig> Wildcards = [];
 

@@ -35,7 +35,7 @@ public sealed partial class DungeonService
         int power = layout.GetEvolutionLevelData(level)?.BranchPowerLevel ?? 0;
         var (fights, _, miniBosses, _, _) = ContentPools.Of(layout, level);
         var summary = new GeneratedDungeonData(start, level, new[] { fights, miniBosses }.OfType<EncounterEventPool>());
-        summary.RecommendedPowerLevel = power;
+        (summary.RecommendedPowerLevel, summary.FormerPlaces) = (power, _lastRun?.Places ?? []);
         foreach (var room in summary.Rooms) (room.Cost, room.MostThreat) = (_fightCosts.Of(room.Event), power);
         _danger.Embolden(summary.Rooms);
         foreach (var fork in summary.Rooms)

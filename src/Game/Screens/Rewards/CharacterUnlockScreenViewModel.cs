@@ -61,7 +61,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     /// <summary>Holds the dismiss button, and is hidden until the intro has ended.</summary>
     [Authored(Required = true)] private SceneObject _footerContianer = null!;
 
-    /// <summary>Takes the newcomer along, and goes on. It appears with the dismiss button.</summary>
+    /// <summary>Takes the newcomer along, and goes on. It appears with the dismiss button, whose keys it has while a place is free.</summary>
     [Authored(Required = true)] private Button _takeAlongButton = null!;
     [Authored(Required = true)] private Label _takeAlongText = null!;
 
@@ -128,6 +128,8 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         bool isAdvised = model.TakeAlongClicked != null && model.PowerLevel >= model.PowerThatLeaves;
         _takeAlongButton.Image?.Sprite = isAdvised ? _advisedSprite : _plainSprite;
         _footerContianer.Get<Image>()?.Sprite = isAdvised ? _plainSprite : _advisedSprite;
+        // Nobody is sent home by a key that goes on.
+        foreach (var key in _takeAlongButton.Object.GetAllBelow<Shortcut>(withInactive: true)) key.Enabled = model.MakesRoom.Length == 0;
     }
 
     private void ShowColours(CharacterUnlockScreenModel model)

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Diagnostics;
 
 namespace Talvik.Generation;
@@ -6,7 +7,7 @@ internal sealed partial class LayoutGenerator
 {
     /// <summary>
     /// Prefers the scenes whose side doors have the themes of the room's authored branches, and among them those that neither this run nor
-    /// the last one has shown.
+    /// the last two have shown.
     /// </summary>
     private DungeonRoomDefinition? ChooseCoreScene(RoomInstance room)
     {
@@ -20,14 +21,15 @@ internal sealed partial class LayoutGenerator
         if (candidates.Count == 0) return null;
         candidates = candidates.FindAll(scene => Score(scene) == best);
         candidates = Prefer(candidates, scene => _coreRooms.Values.All(other => other.RoomScene != scene));
-        return Draw(Prefer(candidates, scene => !WasVisited(scene)));
+        candidates = Prefer(candidates, scene => !IsAmong(lastRun?.Places, scene));
+        return Draw(Prefer(candidates, scene => !IsAmong(lastRun?.FormerPlaces, scene)));
 
         int Score(DungeonRoomDefinition scene) => wanted.GroupBy(static theme => theme)
             .Sum(same => Math.Min(same.Count(), scene.BranchDoors.Count(door => door.BranchTheme == same.Key)));
     }
 
-    private bool WasVisited(DungeonRoomDefinition room) => lastRun != null
-        && roomDatabase.GetAllContents().Exists(other => other.Place == room.Place && lastRun.Places.Contains(other.Scene));
+    private bool IsAmong(List<SceneTemplate?>? visited, DungeonRoomDefinition room) => visited is { Count: > 0 }
+        && roomDatabase.GetAllContents().Exists(other => other.Place == room.Place && visited.Contains(other.Scene));
 
     /// <summary>All, if none is as wished.</summary>
     private static List<DungeonRoomDefinition> Prefer(List<DungeonRoomDefinition> scenes, Predicate<DungeonRoomDefinition> wish) =>
