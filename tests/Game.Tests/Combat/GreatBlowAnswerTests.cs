@@ -378,11 +378,14 @@ public sealed class GreatBlowAnswerTests : ArenaTests
     }
 
     /// <summary>The sign had said "Break it!", and the card of whoever fell to that "Not stopped".</summary>
-    [Fact]
-    public void What_nobody_has_answered_is_told_by_the_word_that_players_had_read()
+    [Theory]
+    [InlineData("creaky-chair", false)]
+    [InlineData("snow-plough", true)]
+    public void What_nobody_has_answered_is_told_by_the_word_that_players_had_read(string foe, bool isShielded)
     {
-        var fight = Meet(["bruna", "pim"], "creaky-chair");
-        fight.Heroes[0].Stats.SetHealth(0);
+        var fight = Meet(["bruna", "pim"], foe);
+        if (isShielded) fight.Foes[0].ModifyShield(1e5f);
+        else fight.Heroes[0].Stats.SetHealth(0);
         var blow = AwaitBlow(longest: 30, BlowAnswer.Stop);
         Assert.Equal(BlowAnswer.Strike, GreatBlows.CallOf(blow));
         AwaitEnd(blow);

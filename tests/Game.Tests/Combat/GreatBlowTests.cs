@@ -146,7 +146,7 @@ public sealed class GreatBlowTests : ArenaTests
     [InlineData("sandmaster/quicksand", BlowAnswer.Either, HintContext.RedRings)]
     public void After_a_defeat_players_hear_what_took_the_last_of_their_health(string name, BlowAnswer answer, HintContext advice)
     {
-        var fight = Meet(["bruna", "odell"], name);
+        var fight = Meet(["bruna", "odell", "pim"], name);
         var (defeat, blow) = (Arena.Service<DefeatService>(), AwaitBlow(40, answer));
         Arena.Until(() => blow.RemainingCharge < 0.3f, 8); // what came before it doesn't count
         defeat.FightBegins();
@@ -165,6 +165,22 @@ public sealed class GreatBlowTests : ArenaTests
             foreach (var hero in fight.Heroes)
                 Combat.HealthChanged(new HealthChangedEvent { Source = hit, Target = hero.Stats, Delta = -share * hero.Stats.GetMaxHealth() });
         }
+    }
+
+    /// <summary>The note sent them off to bring a Tank, who had stood there with a ready card.</summary>
+    [Fact]
+    public void After_a_defeat_players_hear_that_only_mana_was_missing()
+    {
+        var fight = Meet(["bruna", "odell"], "creaky-chair");
+        var (defeat, blow) = (Arena.Service<DefeatService>(), AwaitBlow());
+        fight.Heroes[0].Own().Recharge();
+        Arena.Until(() => blow.RemainingCharge < 0.3f, 8);
+        defeat.FightBegins();
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        AwaitEnd(blow);
+        Arena.For(1);
+        Assert.Equal((new Harm(Answer: null, IsTooDear: true), HintContext.NoMana), (defeat.Worst, defeat.Trouble));
+        Assert.InRange(Arena.Service<HintService>().GetHintsForScreenContext(HintContext.FailureScreen | HintContext.NoMana).Count, 3, 9);
     }
 
     /// <summary>

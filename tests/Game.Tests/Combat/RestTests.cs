@@ -23,6 +23,19 @@ public sealed class RestTests : ArenaTests
         Assert.InRange(fight.Party.Mana / fight.Party.MaxManaValue, 0.6f, 0.7f);
     }
 
+    /// <summary>With each fallen hero the bar filled less, until nobody could pay for the right card.</summary>
+    [Fact]
+    public void Half_a_squad_brings_more_than_half_of_the_mana()
+    {
+        var fight = Begin(["bruna", "kez", "pim", "odell"], ["dust-bunny"]);
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        var hit = fight.Heroes[0].AbilitySet.ActionList.SelectMany(static ability => ability.OnCastModules)
+            .OfType<AbilityRestoreManaModule>().First();
+        float each = hit.FindGain(fight.Party);
+        foreach (var fallen in fight.Heroes[2..]) fallen.Stats.SetHealth(0);
+        Assert.InRange(2 * hit.FindGain(fight.Party) / (4 * each), 0.6f, 0.75f);
+    }
+
     /// <summary>Two of five were down, and the next fight was none the harder.</summary>
     [Fact]
     public void Whoever_has_fallen_gets_up_without_a_supercharge()

@@ -50,6 +50,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>What players were asked for when the latest one landed. Whose word it is may change as soon as somebody falls to it.</summary>
     internal BlowAnswer? Missed { get; private set; }
 
+    /// <summary>Whether only mana was missing for that.</summary>
+    internal bool WasTooDear { get; private set; }
+
     /// <summary>Its owner is out of breath, stands open, and does nothing great until that is over.</summary>
     internal void Tire()
     {
@@ -87,6 +90,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         MakeWayForSecond();
         (WasStoppedLate, Missed) = (false, GreatBlows.CallOf(BaseAbility)); // whoever was pressed for it came to nothing
+        WasTooDear = _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsTooDear(BaseAbility, party.Members);
         if (_leavesOpen) StandOpen(isWide: false);
     }
 

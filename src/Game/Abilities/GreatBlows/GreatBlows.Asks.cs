@@ -34,8 +34,9 @@ public static partial class GreatBlows
             else if (foe.Faces(CharacterRole.Tank)) return kind;
             else return BlowAnswer.Heal;
         }
-        // A shield is left of something else, or a friend has put it up. It is announced by the word that it will come with.
-        if (kind == BlowAnswer.Stop && IsCovered(foe) && (blow.Phase == AbilityPhase.Casting || IsForetold(blow))) kind = BlowAnswer.Strike;
+        // A shield is left of something else, or a friend has put it up. It is announced by the word that it will come with, and lands with that.
+        if (kind == BlowAnswer.Stop && IsCovered(foe) && (blow.Phase is AbilityPhase.Casting or AbilityPhase.InProgress || IsForetold(blow)))
+            kind = BlowAnswer.Strike;
         if (kind == BlowAnswer.Wait || foe.Faces(RoleFor(kind))) return kind;
         return foe.Faces(CharacterRole.Tank) ? BlowAnswer.Stop : BlowAnswer.Strike;
     }
@@ -118,8 +119,14 @@ public static partial class GreatBlows
         _ => "Stop!",
     };
 
+    /// <summary>What players were asked for when it last landed.</summary>
+    internal static BlowAnswer MissedCallOf(Ability blow) => (blow.ChargeModule as AbilityGreatBlowChargeModule)?.Missed ?? KindOf(blow);
+
+    /// <summary>Whether somebody had the right card for it ready then, and too little mana.</summary>
+    internal static bool WasTooDear(Ability blow) => blow.ChargeModule is AbilityGreatBlowChargeModule { WasTooDear: true };
+
     /// <summary>How players read on a card why its hero has fallen: nobody did what this foe had asked for.</summary>
-    public static string WordForMissed(Ability blow) => ((blow.ChargeModule as AbilityGreatBlowChargeModule)?.Missed ?? KindOf(blow)) switch
+    public static string WordForMissed(Ability blow) => MissedCallOf(blow) switch
     {
         BlowAnswer.Heal => "Not healed",
         BlowAnswer.Strike => "Not broken",

@@ -14,6 +14,9 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
     /// <summary>The share of a hero's full health that counts: what was lost before it did not fell them.</summary>
     private const float Last = 0.5f;
 
+    /// <summary>How much more it weighs where only mana was missing: then it was also missing for healing between two great blows.</summary>
+    private const float Dearth = 2;
+
     /// <summary>What each kind of harm had of that, for each hero.</summary>
     private readonly Dictionary<BaseStats, Dictionary<Harm, float>> _taken = [];
 
@@ -30,7 +33,7 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
         get
         {
             var worst = _taken.Values.SelectMany(static taken => taken).GroupBy(static harm => harm.Key, static harm => harm.Value)
-                .MaxBy(static harm => harm.Sum())?.Key ?? default;
+                .MaxBy(static harm => harm.Sum() * (harm.Key.IsTooDear ? Dearth : 1))?.Key ?? default;
             return worst.IsOfStorm ? worst with { Answer = _endsStorm } : worst;
         }
     }
@@ -39,6 +42,7 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
     public HintContext Trouble => Worst switch
     {
         { IsOfStorm: true } => HintContext.Storm,
+        { IsTooDear: true } => HintContext.NoMana,
         { Answer: null } => HintContext.PlainHits,
         { Answer: BlowAnswer.Strike } => HintContext.PurpleRings,
         { Answer: BlowAnswer.Heal } => HintContext.GreenRings,
@@ -71,10 +75,9 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
     /// <summary>A storm is one harm, with all its blows.</summary>
     private Harm KindOf(HealthChangedSource source)
     {
-        if (source.Maker is not { } foe) return default;
-        var blow = source.IsUnannounced ? null : _landed.GetValueOrDefault(foe);
-        if (Storm.Of(foe) is not { IsOver: false } storm || blow == null || !Storm.Has(blow))
-            return new Harm(blow == null ? null : GreatBlows.KindOf(blow));
+        if (source.Maker is not { } foe || source.IsUnannounced || !_landed.TryGetValue(foe, out var blow)) return default;
+        if (Storm.Of(foe) is not { IsOver: false } storm || !Storm.Has(blow))
+            return GreatBlows.WasTooDear(blow) ? new(Answer: null, IsTooDear: true) : new(GreatBlows.MissedCallOf(blow));
         _endsStorm = GreatBlows.KindOf(storm.Next);
         return new Harm(Answer: null, IsOfStorm: true);
     }
@@ -82,4 +85,5 @@ public sealed class DefeatService(CombatService combatService) : IDisposable
 
 /// <summary>What hurts heroes.</summary>
 /// <param name="Answer">What would have spared them. None for plain blows, which nobody stops.</param>
-public readonly record struct Harm(BlowAnswer? Answer, bool IsOfStorm = false);
+/// <param name="IsTooDear">Whether the right card was ready for it, whichever that was, and only mana was missing.</param>
+public readonly record struct Harm(BlowAnswer? Answer, bool IsOfStorm = false, bool IsTooDear = false);

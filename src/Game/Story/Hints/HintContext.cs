@@ -25,4 +25,7 @@ public enum HintContext
 
     /// <summary>To blows without a sign: the squad was too weak, or badly chosen.</summary>
     PlainHits = 256,
+
+    /// <summary>To great blows for whose answer the card was ready, and the mana was not.</summary>
+    NoMana = 512,
 }

@@ -11,6 +11,11 @@ namespace Talvik.Abilities;
 /// <summary>Refills the mana of the first target's party.</summary>
 public sealed class AbilityRestoreManaModule : AbilityModule
 {
+    /// <summary>
+    /// How much less the fallen count among whom it is shared: else the rest could soon pay for no card. With more nobody would be missed.
+    /// </summary>
+    private const float Fallen = 0.5f;
+
     /// <summary>Mana restored as a share of max mana; 0.2 is a fifth.</summary>
     [Authored] private float _maxManaPercentage = 0.2f;
 
@@ -21,7 +26,8 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     [Authored(Min = 0)] private float _fades;
 
     /// <summary>
-    /// Each member brings an equal part of it: a small squad gets no less than a full one. Foes who press leave them less time for that.
+    /// Each member brings an equal part of it: a small squad gets no less than a full one. Whoever still stands brings more once others have fallen.
+    /// Foes who press leave them less time for that.
     /// </summary>
     [Authored] private bool _isShared;
 
@@ -38,7 +44,8 @@ public sealed class AbilityRestoreManaModule : AbilityModule
     public float FindGain(Party party)
     {
         float missing = Math.Clamp(1 - party.Mana / party.MaxManaValue, 0, 1);
-        float share = _isShared ? _combatService.Breath / party.Members.Length : 1;
+        float sharers = party.Members.Length - Fallen * party.Members.Count(static member => member.Stats.IsDead);
+        float share = _isShared ? _combatService.Breath / sharers : 1;
         return share * party.MaxManaValue * _maxManaPercentage * MathF.Pow(missing, _fades);
     }
 }

@@ -57,6 +57,7 @@ public sealed class DungeonReviveScreenViewModel : AbstractViewModel<DungeonRevi
 
     private static (string Trouble, string Needed) Describe(Harm worst)
     {
+        if (worst.IsTooDear) return ("No mana for the right card", "A sip kept for the next ring");
         var (rings, who) = worst.Answer switch
         {
             null => ("Many small hits", "Tea or a potion, sooner"),
