@@ -97,6 +97,23 @@ public class CalledFighterTests
         Assert.True(shield > 0);
     }
 
+    /// <summary>A bear stood with its back to the player right where the boss fell.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_summon_is_in_the_picture_of_a_falling_boss_only_if_it_has_struck_the_last_blow(bool hasStruck)
+    {
+        using var game = new FightGame(Play.Content);
+        var fight = Summon(game, "mascot-bear", foe: "sir-rattle");
+        game.For(1);
+        var boss = fight.Foes.Single(static foe => EnemyConfig.Of(foe)!.LeadsFight);
+        boss.Change(-9999, by: hasStruck ? Creatures[0].Stats : fight.Heroes[0].Stats);
+        Assert.True(boss.IsDead);
+        game.Frame();
+        game.Frame();
+        Assert.Equal(hasStruck, Creatures.Count > 0);
+    }
+
     [Fact]
     public void A_summon_that_has_strayed_comes_back_and_leaves_with_the_end_of_the_fight()
     {
@@ -214,10 +231,10 @@ public class CalledFighterTests
     }
 
     /// <summary>The only hero is kept from striking, and from being hurt.</summary>
-    private static Fight Summon(FightGame game, string name)
+    private static Fight Summon(FightGame game, string name, string foe = "staring-portrait")
     {
         game.Service<SummonService>().SetPlayerSummon(game.Asset<SummonAbility>($"summons/{name}"));
-        var fight = new Fight(game, new Lineup(["odell"], ["staring-portrait"], ["staring-portrait"], Power: 200), seed: 1);
+        var fight = new Fight(game, new Lineup(["odell"], [foe], ["staring-portrait"], Power: 200), seed: 1);
         fight.Heroes[0].Stats.IgnoreDamage = true;
         fight.Heroes[0].Stats.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: false);
         var summon = fight.Party.PartySummonAbility!;

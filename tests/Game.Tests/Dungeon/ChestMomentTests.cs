@@ -117,6 +117,22 @@ public class ChestMomentTests
         Assert.DoesNotContain(finds.Skip(1), static find => find.Name == "Lunch Box");
     }
 
+    /// <summary>"Whole run" and "Next fight" looked like a choice where both meant the boss.</summary>
+    [Fact]
+    public void Where_only_the_last_fight_is_left_no_find_is_said_to_last_longer_than_others()
+    {
+        using var play = Enter();
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        var boss = new EncounterConfig { Event = new EncounterEvent() };
+        Assert.Equal(["Next fight"], TimesBefore(boss));
+        Assert.Equal(["Next fight"], TimesBefore(new EncounterConfig { Type = EncounterType.Healing, Transitions = [boss] }));
+        Assert.Contains("Whole run", TimesBefore(new EncounterConfig { Event = new EncounterEvent(), Transitions = [boss] }));
+
+        IEnumerable<string> TimesBefore(EncounterConfig next) =>
+            Finds.In(new EncounterConfig { Type = EncounterType.Treasure, Transitions = [next] }, play.Party(), play.Assets.All<Treat>(), lunch: null,
+                offered: new HashSet<string>()).Select(static find => find.Time).Distinct();
+    }
+
     /// <summary>Two of three did the same, so there was nothing to choose.</summary>
     [Theory]
     [InlineData(false)]

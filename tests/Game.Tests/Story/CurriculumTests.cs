@@ -68,12 +68,12 @@ public class CurriculumTests
         Assert.Equal(FrontEndScreenType.Hub, play.Service<FrontendNavigationService>().ObserveActiveScreen().Now());
     }
 
-    /// <summary>Nothing can be clicked until somebody speaks, and nothing shows it. Only after the ending is there a breath.</summary>
+    /// <summary>Nothing can be clicked until somebody speaks, and nothing shows it.</summary>
     [Fact]
     public void Who_speaks_in_the_courtyard_speaks_before_a_button_is_pressed_in_vain()
     {
         using var play = Play.Boot();
-        var speeches = play.Assets.All<TutorialDefinition>().Where(static lesson => lesson.Id != "summer").SelectMany(static lesson => lesson.StepObjectives)
+        var speeches = play.Assets.All<TutorialDefinition>().SelectMany(static lesson => lesson.StepObjectives)
             .Where(static step => step is ShowDialogueInHubTutorialStepObjective or ShowPostFtuePopupStep).ToList();
         Assert.NotEmpty(speeches);
         Assert.All(speeches, static speech => Assert.InRange(speech.Delay, 0, 0.5f));

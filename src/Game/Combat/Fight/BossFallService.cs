@@ -84,8 +84,10 @@ public sealed class BossFallService : IDisposable
         _falling.Value = boss;
         try
         {
-            await Wait.EndOfFrame(_gameEnded.Token); // what it did in its last moment appears only now
-            ClearAway();
+            BaseStats? winner = null;
+            using (boss.OnHealthChanged.Take(1).Subscribe(blow => winner = blow.Source.Entity))
+                await Wait.EndOfFrame(_gameEnded.Token); // what it did in its last moment appears only now
+            ClearAway(winner);
             bool isHurried = _settingsService.IsHurried;
             double end = GameTime.RealSeconds + (isHurried ? ShortBreath : IsGreat(boss) ? GreatBreath : Breath);
             await Wait.Until(() => _isSkipped || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
@@ -126,9 +128,13 @@ public sealed class BossFallService : IDisposable
 
     private void SetPace(float pace) => _timeService.TimeScaleFactor.AddFactor(this, new MultipleSourceFactor.FactorData(this, pace));
 
-    /// <summary>Rings, storms and whatever else foes have thrown or left lying.</summary>
-    private static void ClearAway()
+    /// <summary>
+    /// Rings, storms and whatever else foes have thrown or left lying. Whom the squad has called stands before the fight, and would hide the fall.
+    /// </summary>
+    private void ClearAway(BaseStats? winner)
     {
+        foreach (var summon in _combatService.Summons.ToArray())
+            if (summon.IsOfSquad && summon.Stats != winner) summon.Object.Destroy();
         foreach (var effect in GameLoop.Current.Scenes.FindAll<AbilityVisualEffect>())
             if (effect.AbilitySource?.Stats is { } maker && !maker.IsPlayer()) effect.Object.Destroy();
     }

@@ -23,7 +23,7 @@ public static class Finds
     /// <summary>A bar that is fuller than this fills in the next fight.</summary>
     private const float NearlyFull = 0.5f;
 
-    private const string Lunch = "Lunch Box";
+    private const string Lunch = "Lunch Box", NextFight = "Next fight";
 
     /// <summary>Lunch comes first if somebody needs it: whoever does not choose gets the first one.</summary>
     /// <param name="treats">All that there are.</param>
@@ -41,7 +41,7 @@ public static class Finds
         var news = useful.FindAll(treat => treat.IsLarge == room.IsBranch);
         var mixed = Mix(news.FindAll(treat => !offered.Contains(treat.Name)), known).DistinctBy(static treat => treat.Stat).ToList();
         bool hasFresh = PutFreshAhead(mixed, useful, [.. treats.Where(treat => offered.Contains(treat.Name))]);
-        var lasting = mixed.ConvertAll(treat => Keep(treat, party));
+        var lasting = mixed.ConvertAll(treat => Keep(treat, party, room));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
         List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null
@@ -52,7 +52,7 @@ public static class Finds
         var others = lasting.Skip(Most - 1);
         List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1))
             .Concat(room.IsBranch && hasFresh ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
-        finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, party)));
+        finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, party, room)));
         offered.UnionWith(finds.Select(static find => find.Name));
         return finds;
     }
@@ -82,10 +82,11 @@ public static class Finds
         bool IsFresh(Treat treat) => !seen.Exists(other => other == treat || (other.Stat == treat.Stat && other.IsLarge != treat.IsLarge));
     }
 
-    private static Find Keep(Treat treat, Party party)
+    private static Find Keep(Treat treat, Party party, EncounterConfig room)
     {
         var helped = Array.FindAll(party.Members, hero => IsNew(treat, hero));
-        return new(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat));
+        string time = room.IsBeforeLastFight ? NextFight : "Whole run"; // two words for the same would look like a choice
+        return new(treat.Name, treat.TellDeed(helped), time, treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat));
     }
 
     /// <summary>What is said to help everybody does.</summary>
@@ -105,7 +106,7 @@ public static class Finds
     private static Find Charge(Ability ability)
     {
         var hero = ability.AbilitySource.Character;
-        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Great trick ready")}.\n{Deed(ability)}", "Next fight",
+        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Great trick ready")}.\n{Deed(ability)}", NextFight,
             hero?.Config.Icon ?? ability.Icon, IsCharge: true, [hero], _ => ability.Recharge());
     }
 

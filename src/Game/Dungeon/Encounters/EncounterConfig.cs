@@ -58,6 +58,10 @@ public sealed class EncounterConfig : Asset
     /// <summary>The run ends behind it.</summary>
     public bool IsLast => Transitions.Count == 0;
 
+    /// <summary>Whichever way the squad takes from here, only the fight at the end of the run is left.</summary>
+    public bool IsBeforeLastFight => !IsLast
+        && Transitions.TrueForAll(static next => next.IsLast || (next.IsPeaceful && next.IsBeforeLastFight));
+
     /// <summary>The fight, if there is one.</summary>
     public EncounterEvent? Event;
 

@@ -85,10 +85,10 @@ public sealed partial class FtueService
     /// </summary>
     private static Area LargeEnough(Area area)
     {
-        float half = 40 * GameScreen.Scale;
+        float half = 40 * GameScreen.Scale, sign = 66 * GameScreen.Scale;
         var middle = area.Middle;
         return area.IsEmpty ? new Area(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half)
-            : area with { Top = area.Top + half };
+            : area with { Top = area.Top + sign };
     }
 
     private void Point(SceneObject target, Func<Area> measure, Action? onClicked, int? clickCount, bool darkenBackground) =>

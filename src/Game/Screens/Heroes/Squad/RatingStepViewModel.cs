@@ -24,7 +24,8 @@ public sealed class RatingStepViewModel : AbstractViewModel<RatingStepModel>
     protected override void OnModelChanged()
     {
         if (Model is not { } step) return;
-        (_text.Text, _ground.Colour) = (step.Label, step.Colour);
+        // The boss is as hard as the realm. Most other fights are easier, and say so at their doors.
+        (_text.Text, _ground.Colour) = (step.IsCurrent ? $"Boss: {step.Label}" : step.Label, step.Colour);
         (_shade.Active, _marker.Object.Active) = (!step.IsCurrent, step.IsCurrent);
         float place = _margin + (1 - 2 * _margin) * (step.Reached ?? 0);
         (_marker.AnchorMin, _marker.AnchorMax) = (_marker.AnchorMin with { X = place }, _marker.AnchorMax with { X = place });
