@@ -1,5 +1,6 @@
 using Engine.Content;
 using Talvik.Config;
+using Talvik.Counters;
 using Talvik.Gacha;
 using Talvik.Host;
 using Talvik.Roster;
@@ -35,7 +36,7 @@ public static class LockerOdds
 
     private static OddsComparison Compare(WindowlessGame game, GachaContainerDefinition locker, int pulls)
     {
-        BeNew(game);
+        BeNew(game, locker);
         var promised = Promise(game, locker);
         var sums = new Dictionary<Asset, (double Amounts, double Squares)>();
         for (int i = 0; i < pulls; i++)
@@ -81,12 +82,18 @@ public static class LockerOdds
         return promised;
     }
 
-    /// <summary>Whom the player waits for, and who needs no more tokens, would change the odds.</summary>
-    private static void BeNew(WindowlessGame game) => game.Service<CharacterService>().LoadSaveData(null);
+    /// <summary>Whom the player waits for, who needs no more tokens, and whom the last opening brought would change the odds.</summary>
+    private static void BeNew(WindowlessGame game, GachaContainerDefinition locker)
+    {
+        game.Service<CharacterService>().LoadSaveData(null);
+        string missed = TrackerKeyConstants.MissNewcomer + locker.Name;
+        var counters = game.Service<ValueTrackerService>();
+        counters.UpdateValue(missed, -counters.GetValue(missed), updateSave: false);
+    }
 
     private static List<(Asset Thing, int Amount)> Pull(WindowlessGame game, GachaContainerDefinition locker)
     {
-        BeNew(game);
+        BeNew(game, locker);
         var (customer, heroes) = (new Customer(game), game.Service<CharacterService>());
         var (items, states) = (customer.Inventory.Items(), heroes.AllStates.ToDictionary());
 

@@ -174,6 +174,41 @@ public sealed class LockerTests
     }
 
     [Fact]
+    public void After_a_star_locker_without_a_newcomer_the_next_one_is_certain_and_the_summary_says_so()
+    {
+        using var play = Play.Services();
+        var star = play.Asset<PremiumGachaContainerDefinition>("lockers/star");
+        var (lockers, heroes, rewards) = (play.Service<GachaService>(), play.Service<CharacterService>(), play.Service<RewardService>());
+        string promise = "";
+        using var chests = rewards.ObserveChestAnimationModel().Subscribe(static screen => screen?.DismissClicked!());
+        using var tokens = rewards.ObserveCharacterTokenAwardModel().Subscribe(static screen => screen?.DismissClicked!());
+        using var unlocks = rewards.ObserveCharacterUnlockModel().Subscribe(static screen => screen?.DismissClicked!());
+        using var summaries = rewards.ObserveRewardsModel().Subscribe(screen =>
+        {
+            promise = screen?.Reason ?? promise;
+            screen?.DismissClicked!();
+        });
+        lockers.PullGacha(star); // the first of all brings somebody anyway
+
+        int misses = 0;
+        for (int opened = 0; opened < 60; opened++)
+        {
+            heroes.LoadSaveData(null);
+            lockers.ShowGachaPopupScreen(star);
+            bool isCertain = lockers.ObserveGachaPopupModel().Now()!.TableEntries[0] is { HideReward: true, DropRate: 1 };
+            Assert.Equal(promise.Length > 0, isCertain);
+            var missing = heroes.FindMissing();
+            promise = "";
+            lockers.PullGacha(star);
+            bool isMiss = !missing.Exists(hero => heroes.State(hero) is { Unlocked: true } or { Tokens: > 0 });
+            Assert.Equal(isMiss, promise.Length > 0);
+            Assert.False(isCertain && isMiss);
+            if (isMiss) misses++;
+        }
+        Assert.InRange(misses, 1, 30);
+    }
+
+    [Fact]
     public void Every_locker_gives_what_its_popup_promises() =>
         Assert.All(Exchanges.LockerOdds.Compare(Play.Content, pulls: 2000, seed: 1),
             locker => Assert.True(locker.Agrees, locker.ToString()));

@@ -62,6 +62,26 @@ public sealed class LootTableTests
         Assert.Contains("Pim", Drop(Table(Always(LootItemType.CharacterToken, 3) with { Character = pim }), new ItemQuantity(bruna, 10)));
     }
 
+    /// <summary>Whether the last tokens came from a locker or lie in the bag, and even if all others can rank up already.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_has_random_tokens_twice_in_a_row_while_others_could(bool othersAreReady)
+    {
+        using var game = _play = Play.Scene("hub");
+        var heroes = _play.Service<CharacterService>();
+        foreach (var hero in heroes.AllCharacters) heroes.FreeUnlockCharacter(hero);
+        var rook = _play.Student("rook");
+        foreach (var hero in heroes.AllCharacters.Where(hero => othersAreReady && hero != rook)) heroes.AddTokens(hero, 12, updateSave: false);
+        var table = Table(Always(LootItemType.RandomCharacterToken, 1));
+        var lastToKez = new ItemQuantity(_play.Student("kez"), 1);
+
+        _play.Service<RewardService>().AwardItems([new(rook, 7), new(_play.Student("juno"), 3)], updateSave: false);
+        for (int i = 0; i < 40; i++) Assert.NotEqual("1 Rook", Drop(table));
+        for (int i = 0; i < 40; i++) Assert.NotEqual("1 Kez", Drop(table, new ItemQuantity(rook, 1), lastToKez));
+        Assert.Contains("1 Rook", Enumerable.Range(0, 80).Select(_ => Drop(table, lastToKez)));
+    }
+
     [Fact]
     public void A_row_that_is_wrongly_authored_is_reported_and_the_others_go_on()
     {

@@ -98,7 +98,7 @@ public sealed class RewardTests
     [Theory]
     [InlineData(4, "4/10")]
     [InlineData(6, "4 to rank up")]
-    [InlineData(10, "10/10")]
+    [InlineData(10, "Ready!")]
     public void Tokens_tell_how_few_are_missing_as_soon_as_as_many_again_would_do(int found, string told)
     {
         using var game = _play = Play.Boot();

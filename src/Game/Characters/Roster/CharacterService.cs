@@ -45,6 +45,9 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
     public List<CharacterConfig> LevelUpCharacters => AllCharacters.FindAll(CanLevelUpCharacter);
     public List<CharacterConfig> RankUpCharacters => AllCharacters.FindAll(CanRankUpCharacter);
 
+    /// <summary>Who got most of the tokens that came last. Nobody after a start of the game.</summary>
+    public CharacterConfig? LastHelped { get; set; }
+
     /// <summary>The heroes that are in the scene now. The list instance never changes.</summary>
     public List<Character> SpawnedCharacters => _spawnedCharacters.Value;
 
@@ -162,6 +165,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
 
     private void ResetState()
     {
+        LastHelped = null;
         _characterStates.Clear();
         foreach (var character in _characterConfigDB.GetAllConfigs())
             _characterStates[character] = _initialUnlockedCharacters.Contains(character)

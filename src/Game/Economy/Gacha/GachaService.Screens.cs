@@ -41,7 +41,7 @@ public sealed partial class GachaService
 
     private IEnumerable<LootTableDefinition.LootTableEntry> ListOdds(GachaContainerDefinition container)
     {
-        var rows = NextTableOf(container).CalculateEntries(unrollRandomItems: true);
+        var rows = NextTableOf(container).CalculateEntries(unrollRandomItems: true, IsNewcomerDue(container));
         return FindNewcomer() is not { } hero ? rows : rows.Where(row => row.Character != hero)
             .Prepend(new() { ItemType = LootItemType.CharacterToken, Character = hero, DropChance = 1 });
     }

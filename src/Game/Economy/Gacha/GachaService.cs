@@ -103,7 +103,8 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
             while (_opened.TryDequeue(out var opened))
             {
                 await Wait.Answer(done => _rewardService.ShowChestAnimation(opened.Container.VisualTemplate, done));
-                await _rewardService.Reveal(opened.Awarded, cleared: true, hideOnComplete: true);
+                await _rewardService.Reveal(opened.Awarded, cleared: true, hideOnComplete: true,
+                    IsNewcomerDue(opened.Container) ? $"The next {opened.Container.Name} is for somebody new. Promised." : "");
             }
         }
         finally
@@ -137,8 +138,22 @@ public sealed partial class GachaService : ISaveHandler, INotificationProvider, 
         var table = NextTableOf(container);
         List<ItemQuantity> loot = FindNewcomer() is { } hero ? [new(hero, _characterService.TokensToComeHome(hero))] : [];
         _lootTableOverride = null;
-        for (int i = 0; i < container.NumTableRolls; i++) loot.AddRange(table.DropLoot(loot));
+        bool isNewcomerDue = IsNewcomerDue(container);
+        for (int i = 0; i < container.NumTableRolls; i++) loot.AddRange(table.DropLoot(loot, isNewcomerDue));
+        if (table.CallsForMissing) RememberMiss(container, loot);
         return loot;
+    }
+
+    /// <summary>A locker that leans to whoever is missing has let the player down the last time: it doesn't do so twice in a row.</summary>
+    private bool IsNewcomerDue(GachaContainerDefinition container) =>
+        _characterService.FindMissing().Count > 0 && _valueTrackerService.GetValue(TrackerKeyConstants.MissNewcomer + container.Name) > 0;
+
+    private void RememberMiss(GachaContainerDefinition container, List<ItemQuantity> loot)
+    {
+        var missing = _characterService.FindMissing();
+        bool isMiss = missing.Count > 0 && !loot.Exists(won => won.Item.Character is { } hero && missing.Contains(hero));
+        string key = TrackerKeyConstants.MissNewcomer + container.Name;
+        _valueTrackerService.UpdateValue(key, (isMiss ? 1 : 0) - _valueTrackerService.GetValue(key), updateSave: false);
     }
 
     private LootTableDefinition NextTableOf(GachaContainerDefinition container)

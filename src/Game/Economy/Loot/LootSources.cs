@@ -11,8 +11,9 @@ namespace Talvik.Loot;
 
 /// <summary>What there is to win at this moment. Loot tables are assets, so they look the services up when they are asked.</summary>
 /// <param name="callForMissing">How many times likelier than usual tokens are for whoever is missing.</param>
+/// <param name="isMissingDue">Random tokens are for whoever is missing, as long as anybody is.</param>
 /// <param name="carried">What is on its way to the player already.</param>
-internal sealed class LootSources(Container services, float callForMissing, IReadOnlyList<ItemQuantity> carried)
+internal sealed class LootSources(Container services, float callForMissing, bool isMissingDue, IReadOnlyList<ItemQuantity> carried)
 {
     /// <summary>How much likelier tokens are for a hero whom the player cares about than for another.</summary>
     private const float WeightOfWanted = 10;
@@ -41,13 +42,17 @@ internal sealed class LootSources(Container services, float callForMissing, IRea
 
     /// <summary>
     /// Random tokens go rather to whom the player takes along, or waits for. The missing come home one after another, whoever is closest
-    /// first: nobody is glad of a few tokens each of many strangers. Whoever can rank up already waits until all others can.
+    /// first: nobody is glad of a few tokens each of many strangers. Whoever can rank up already waits until all others can, and whoever had
+    /// the last tokens waits for one turn: four prizes for the same hero feel like one.
     /// </summary>
     public IEnumerable<(CharacterConfig Hero, float Weight)> Weigh(IReadOnlyCollection<CharacterConfig> heroes)
     {
-        var squad = services.Resolve<SquadService>().CurrentSquadCharacters;
         var next = FindNextMissing(heroes);
+        if (isMissingDue && next != null) return [(next, 1)];
+        var squad = services.Resolve<SquadService>().CurrentSquadCharacters;
+        var last = LastHelped;
         var welcome = heroes.Where(hero => hero == next || Heroes[hero].Unlocked).ToList();
+        if (welcome.Count > 1 && last != next) welcome.RemoveAll(hero => hero == last);
         if (!welcome.TrueForAll(CanRankUp)) welcome.RemoveAll(CanRankUp);
         return welcome.Select(hero => (hero, hero == next ? WeightOfWanted * callForMissing : squad.Contains(hero) ? WeightOfWanted : 1));
     }
@@ -70,8 +75,11 @@ internal sealed class LootSources(Container services, float callForMissing, IRea
         return needed - TokensOf(hero);
     }
 
-    public static LootSources Now(float callForMissing, IReadOnlyList<ItemQuantity>? carried = null) =>
-        new(InjectionUtils.GetContainer(), callForMissing, carried ?? []);
+    public static LootSources Now(float callForMissing, bool isMissingDue, IReadOnlyList<ItemQuantity>? carried = null) =>
+        new(InjectionUtils.GetContainer(), callForMissing, isMissingDue, carried ?? []);
+
+    private CharacterConfig? LastHelped => carried.LastOrDefault(static loot => loot.Item.Character != null).Item?.Character
+        ?? services.Resolve<CharacterService>().LastHelped;
 
     private int TokensOf(CharacterConfig hero) =>
         Heroes[hero].Tokens + carried.Where(loot => loot.Item == new Item(hero)).Sum(static loot => loot.Quantity);

@@ -22,10 +22,17 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
     /// <summary>Each row is drawn by itself.</summary>
     [Authored] private List<LootTableEntry> _table = [];
 
-    public override List<ItemQuantity> DropLoot(IReadOnlyList<ItemQuantity>? currentLoot = null)
+    /// <summary>It leans to whoever is missing.</summary>
+    public bool CallsForMissing => _callForMissing > 1;
+
+    public override List<ItemQuantity> DropLoot(IReadOnlyList<ItemQuantity>? currentLoot = null) => DropLoot(currentLoot, isMissingDue: false);
+
+    /// <param name="isMissingDue">A table that leans to whoever is missing gives nobody else's tokens this time.</param>
+    public List<ItemQuantity> DropLoot(IReadOnlyList<ItemQuantity>? currentLoot, bool isMissingDue)
     {
-        var sources = LootSources.Now(_callForMissing, currentLoot);
-        var rarities = Rarities(sources);
+        isMissingDue &= CallsForMissing;
+        var sources = LootSources.Now(_callForMissing, isMissingDue, currentLoot);
+        var rarities = Rarities(sources, isMissingDue);
         if (rarities.IsValid()) return new LootDraw(AssetName, rarities.GetRandomValue(), currentLoot ?? [], sources).Drop(Rows(sources));
         Log.Error("Invalid rarities in Loot Table: " + AssetName);
         return [];
@@ -33,10 +40,11 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
 
     /// <summary>The odds as the player is shown them.</summary>
     /// <param name="unrollRandomItems">Lists every thing that a random row can give, instead of the row.</param>
-    public List<LootTableEntry> CalculateEntries(bool unrollRandomItems)
+    public List<LootTableEntry> CalculateEntries(bool unrollRandomItems, bool isMissingDue = false)
     {
-        var sources = LootSources.Now(_callForMissing);
-        var rarities = Rarities(sources);
+        isMissingDue &= CallsForMissing;
+        var sources = LootSources.Now(_callForMissing, isMissingDue);
+        var rarities = Rarities(sources, isMissingDue);
         var chances = rarities.Keys.ToDictionary(static rarity => rarity, rarity => rarities.ChanceOf(rarity));
         var odds = new LootOdds(chances, sources);
         return [.. Rows(sources).SelectMany(row => odds.List(row, unrollRandomItems))];
@@ -47,11 +55,12 @@ public sealed class LootTableDefinition : BaseLootTableDefinition
         _table.Select(row => row is { ItemType: LootItemType.CharacterToken, Character: { } hero } && sources.CanRankUp(hero)
             ? row with { ItemType = LootItemType.RandomCharacterToken, Character = null } : row);
 
-    private WeightedRandom<Rarity> Rarities(LootSources sources)
+    private WeightedRandom<Rarity> Rarities(LootSources sources, bool isMissingDue)
     {
         var rarities = new WeightedRandom<Rarity>();
-        var called = _callForMissing > 1 ? sources.NextMissing?.Rarity : null;
-        foreach (var entry in _rarityWeight) rarities.AddValue(entry.Rarity, entry.Weight * (entry.Rarity == called ? _callForMissing : 1));
+        var called = CallsForMissing ? sources.NextMissing?.Rarity : null;
+        float others = isMissingDue && called != null ? 0 : 1;
+        foreach (var entry in _rarityWeight) rarities.AddValue(entry.Rarity, entry.Weight * (entry.Rarity == called ? _callForMissing : others));
         return rarities;
     }
 

@@ -25,6 +25,9 @@ public sealed class ItemsAwarded
 public readonly record struct CharacterStateChange(CharacterState PreviousState, CharacterState NewState)
 {
     public bool NewlyUnlocked => !PreviousState.Unlocked && NewState.Unlocked;
+
+    /// <summary>What is left of the new tokens once they have unlocked somebody.</summary>
+    public int Tokens => NewState.Tokens - PreviousState.Tokens;
 }
 
 /// <summary>The player's experience before and after an award, each counted within its level.</summary>

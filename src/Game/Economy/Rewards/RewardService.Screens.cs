@@ -170,7 +170,7 @@ public sealed partial class RewardService : IDisposable
         {
             foreach (var (hero, change) in awarded.CharacterStatesChanged)
             {
-                if (!change.NewlyUnlocked && (onlyNews || change.NewState.Tokens - change.PreviousState.Tokens <= FewTokens)) continue;
+                if (!change.NewlyUnlocked && (onlyNews || change.Tokens <= FewTokens)) continue;
                 isShown = true;
                 if (!onlyNews) await Wait.Answer(done => ShowTokenAwardedScreen(hero, change.PreviousState, change.NewState, cleared, done));
                 if (change.NewlyUnlocked) await Wait.Answer(done => ShowCharacterUnlockedScreen(hero, done, isMet: true));
@@ -181,8 +181,8 @@ public sealed partial class RewardService : IDisposable
             if (growing != null && _squadService.Newcomer != null)
                 growing = _characterService.FindNextStep(_squadService.CurrentSquadCharacters);
             // Whoever has just said hello needs no second page, nor does a single thing that has had one.
-            if (hideOnComplete && growing == null && awarded.PlayerXp.XpAwarded == 0 && Tiles(awarded, growing) is { Count: > 0 } tiles
-                && (tiles.TrueForAll(static tile => tile.IsIntroduced) || (isShown && tiles.Count == 1))) return;
+            if (hideOnComplete && growing == null && reason.Length == 0 && awarded.PlayerXp.XpAwarded == 0
+                && Tiles(awarded, growing) is { Count: > 0 } tiles && (tiles.TrueForAll(static tile => tile.IsIntroduced) || (isShown && tiles.Count == 1))) return;
             await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         }
         finally // also when a screen fails, or lessons would wait for ever

@@ -39,6 +39,7 @@ public sealed partial class RewardService
                 _characterService.CatchUp(hero, _squadService.CurrentSquadCharacters);
             awarded.CharacterStatesChanged.Add((hero, new CharacterStateChange(before, _characterService.State(hero))));
         }
+        if (heroesBefore.Count > 0) _characterService.LastHelped = awarded.CharacterStatesChanged.MaxBy(static hero => hero.Change.Tokens).Character;
         awarded.CharacterStatesChanged.Sort(CharacterPriority);
         (awarded.PlayerXp.NewXp, awarded.PlayerXp.NewLevel) = (_playerService.PlayerXp, _playerService.PlayerLevel);
         if (updateSave) _saveService.Save();

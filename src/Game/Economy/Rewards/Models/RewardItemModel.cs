@@ -85,8 +85,9 @@ public sealed class RewardItemModel : TokenProgress
     {
         if (progress < 1) return TextAt(progress);
         int missing = NextRankCost - CurrentTokens;
-        return IsCalled == true ? "Ready!"
-            : Layout == RewardLayout.Character && Unlocked && !IsMaxRank && missing > 0 && missing <= GainedTokens ? $"{missing} to rank up"
+        bool ranksUp = Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
+        return IsCalled == true || (ranksUp && missing <= 0) ? "Ready!"
+            : ranksUp && missing <= GainedTokens ? $"{missing} to rank up"
             : TextAt(progress);
     }
 
