@@ -50,7 +50,7 @@ public class AfterLessonTests
     }
 
     [Fact]
-    public void A_piece_of_the_clock_flies_up_to_the_tower_as_soon_as_its_guest_has_talked()
+    public void A_piece_of_the_clock_flies_to_the_tower_as_soon_as_its_guest_has_talked()
     {
         using var play = Play.Boot(save: """
             { "enabled": true, "version": 1, "tutorials": { "completedTutorials": ["count-on-the-way", "landlord-at-the-gate"] } }
@@ -61,10 +61,10 @@ public class AfterLessonTests
         play.Service<FtueService>().DebugCompleteTutorial(play.Asset<TutorialDefinition>("tutorials/count-at-the-gate"));
         var minute = pieces.Single(static piece => piece.Name == "minute").Transform;
         play.For(0.1f);
-        float start = minute.Position.Y;
+        var start = minute.Position;
         play.For(3);
         Assert.Equal(["hour", "minute"], Shown());
-        Assert.True(minute.Position.Y > start + 2, $"from {start} to {minute.Position.Y}");
+        Assert.True(Vector3.Distance(start, minute.Position) > 2, $"from {start} to {minute.Position}");
 
         IEnumerable<string> Shown() => pieces.Where(static piece => piece.Active).Select(static piece => piece.Name);
     }
