@@ -2,8 +2,8 @@ using Talvik.Entities;
 
 namespace Talvik.Abilities;
 
-// The best moments of a fight ask for two things in a row. Both are announced together, but players read one word at a time: the second begins as soon
-// as the first is over. Whoever has kept a card for each, and the mana, answers both. Whoever has spent one chooses what to bear.
+// The best moments of a fight ask for two things in a row. Both are announced together, but players read one word at a time: the second begins as
+// soon as the first is over. Whoever has kept a card for each, and the mana, answers both. Whoever has spent one chooses what to bear.
 public sealed partial class AbilityGreatBlowChargeModule
 {
     /// <summary>Seconds from the end of the first to the second: players see what has become of that.</summary>
@@ -53,7 +53,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         && BaseAbility.Phase is not (AbilityPhase.Casting or AbilityPhase.InProgress)
         && GreatBlows.CallOf(BaseAbility) != GreatBlows.CallOf(first.BaseAbility)
         && IsToBeForetold && IsItsTime && !IsAwaited && !IsInStorm && Timer.RemainingSeconds < Ahead + Hurry
-        && _partyService.LocalPlayerPartyValue is { } party && GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead + first.BaseAbility.CastTime);
+        && _partyService.LocalPlayerPartyValue is { } party
+        && GreatBlows.IsAnyReady(BaseAbility, party.Members, within: Ahead + first.BaseAbility.CastTime);
 
     private void Follow(AbilityGreatBlowChargeModule first)
     {

@@ -31,7 +31,8 @@ public sealed partial class CardAdviceService
     /// <summary>It uses no memory, as all that is asked in each frame.</summary>
     private void FindKept()
     {
-        var next = IsAnyThreat ? blowAnswerService.Next?.Blow : IsAnyUrgent || (_helper != null && _strikers.Count > 0) ? null : FindNext();
+        var next = IsAnyThreat ? blowAnswerService.Next?.Blow ?? FindNext()
+            : IsAnyUrgent || (_helper != null && _strikers.Count > 0) ? null : FindNext();
         int best = -1;
         float least = 0;
         for (int slot = 0; slot < _heroes.Length && next != null; slot++)

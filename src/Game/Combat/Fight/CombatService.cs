@@ -50,7 +50,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
 
     private bool _hasStruckHard;
 
-    /// <summary>They ask for two things at once, since players know how to answer one.</summary>
+    /// <summary>They ask for two things in a row, since players know how to answer one.</summary>
     private bool _foesPress;
 
     private bool _isAgainstGreatBoss;
@@ -100,7 +100,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
     internal float Wearing => (_foesPress ? _danger.Wearing : _danger.BeginnersWearing) * (_isAgainstGreatBoss ? _danger.WearingOfBosses : 1);
 
-    /// <summary>How often two of these foes still ask for different things at once.</summary>
+    /// <summary>How often two of these foes still ask for different things in a row.</summary>
     internal int PairsLeft { get; set; }
 
     /// <summary>Notes that a great boss takes its turn, and tells whether that is one of every two.</summary>
@@ -109,7 +109,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The thing among them whose moment comes next.</summary>
     internal BaseStats? ThingInTurn { get; set; }
 
-    /// <summary>Whether two of them ask for different things at once next.</summary>
+    /// <summary>Whether two of them ask for different things in a row next.</summary>
     internal bool IsPairDue => PairsLeft > 0 && SumUp(static foe => foe.Health) < _danger.PairsBelow * SumUp(static foe => foe.GetMaxHealth());
 
     /// <summary>The player's squad, the fallen too.</summary>
@@ -190,7 +190,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <param name="boldness">
     /// How much they dare at once: what makes danger rise from the first fight of a run to its last. Bosses great and small never hold back.
     /// </param>
-    /// <param name="pairs">How often two of them ask for different things at once.</param>
+    /// <param name="pairs">How often two of them ask for different things in a row.</param>
     /// <param name="isGentle">Whether they strike no harder for that.</param>
     /// <param name="threat">
     /// How much the fight is worth, as players have read it. Whoever was called easy for a squad that is well stays so. None if that is not known.

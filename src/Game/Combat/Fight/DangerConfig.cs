@@ -47,7 +47,7 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float Lasting, LastingOfBosses;
 
-    /// <summary>By how much more than others the great blows of foes take who also ask for two things at once.</summary>
+    /// <summary>By how much more than others the great blows of foes take who also ask for two things in a row.</summary>
     public float Heavier;
 
     /// <summary>
@@ -64,7 +64,7 @@ public sealed class DangerConfig : Asset
     /// <summary>However strong and grim they are, most great blows leave something.</summary>
     public float GreatestMight;
 
-    /// <summary>By how much the limit rises of what one of a mini-boss takes at once, if its friends also ask for two things at once.</summary>
+    /// <summary>By how much the limit rises of what one of a mini-boss takes at once, if its friends also ask for two things in a row.</summary>
     public float Greater;
 
     /// <summary>
@@ -99,11 +99,11 @@ public sealed class DangerConfig : Asset
     public float Trap;
 
     /// <summary>
-    /// The share of their health below which two of them ask for different things at once: by then players have seen who is there.
+    /// The share of their health below which two of them ask for different things in a row: by then players have seen who is there.
     /// </summary>
     public float PairsBelow;
 
-    /// <summary>The share of the usual time after which those ask again who also ask for two things at once.</summary>
+    /// <summary>The share of the usual time after which those ask again who also ask for two things in a row.</summary>
     public float Patience;
 
     /// <summary>How much sooner they do the more they dare.</summary>

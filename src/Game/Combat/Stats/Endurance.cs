@@ -52,7 +52,8 @@ internal sealed class Endurance
     public float TakeUnannounced(float share, float mostInSecond, bool isHelpless)
     {
         _unannounced.Recovery = mostInSecond;
-        return TakeAny((isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, _unannounced.RoomUpTo(MathF.Max(MostUnannounced, AtOnce * mostInSecond)))));
+        float room = _unannounced.RoomUpTo(MathF.Max(MostUnannounced, AtOnce * mostInSecond));
+        return TakeAny((isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, room)));
     }
 
     private float TakeAny(float share)

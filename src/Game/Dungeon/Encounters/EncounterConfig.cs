@@ -46,7 +46,7 @@ public sealed class EncounterConfig : Asset
     /// <summary>How much such a fight takes out of a rested squad, beside the middle one of all.</summary>
     public float Cost = FightCosts.Usual;
 
-    /// <summary>How often two of its foes ask for different things at once.</summary>
+    /// <summary>How often two of its foes ask for different things in a row.</summary>
     public int Pairs;
 
     /// <summary>They strike no harder for that.</summary>

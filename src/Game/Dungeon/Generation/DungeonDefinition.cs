@@ -54,7 +54,7 @@ public sealed partial class DungeonDefinition : Asset
     public int FirstLevelWithWildcards;
 
     /// <summary>
-    /// The first level in which two foes ask for different things at once, counted from 0. Before that players learn to answer one after the other.
+    /// The first level in which two foes ask for different things in a row, counted from 0. Before that players learn to answer one after the other.
     /// Left out, that never happens.
     /// </summary>
     public int FirstLevelWithPairs = int.MaxValue;
