@@ -182,7 +182,8 @@ public sealed partial class RewardService : IDisposable
                 growing = _characterService.FindNextStep(_squadService.CurrentSquadCharacters);
             // Whoever has just said hello needs no second page, nor does a single thing that has had one.
             if (hideOnComplete && growing == null && reason.Length == 0 && awarded.PlayerXp.XpAwarded == 0
-                && Tiles(awarded, growing) is { Count: > 0 } tiles && (tiles.TrueForAll(static tile => tile.IsIntroduced) || (isShown && tiles.Count == 1))) return;
+                && Tiles(awarded, growing) is { Count: > 0 } tiles
+                && (tiles.TrueForAll(static tile => tile.IsIntroduced) || (isShown && tiles.Count == 1))) return;
             await Wait.Answer(done => ShowRewardsScreen(awarded, cleared, hideOnComplete, showIfEmpty: true, done, reason, growing));
         }
         finally // also when a screen fails, or lessons would wait for ever
