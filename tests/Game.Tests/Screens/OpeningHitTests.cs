@@ -1,7 +1,5 @@
 using Talvik.Abilities;
-using Talvik.Counters;
 using Talvik.Stats;
-using Talvik.StatusEffects;
 
 namespace Game.Tests.Screens;
 
@@ -62,27 +60,6 @@ public class OpeningHitTests
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => fight.Read("signs/opening-hit/word") is { Length: > 0 }, 2);
         Assert.Equal((told, null), (fight.Read("signs/opening-hit/word"), GreatBlows.FindOpening(chair)));
-    }
-
-    /// <summary>The word for a bonus stood there nearly all the time, louder than what saves lives.</summary>
-    [Fact]
-    public void Whoever_has_hit_open_foes_some_times_sees_a_fist_without_a_word()
-    {
-        using var fight = new QuietFight();
-        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
-        fight.GetReady();
-        var chair = fight.Foe("creaky-chair");
-        chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-        fight.Play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.HitOpening, 5, updateSave: false);
-        var opening = new StatusEffectConfig(fight.Play.Asset<StatusEffect>("statuses/off-guard"), -30, isMultiplier: false, duration: 9);
-        chair.StatusEffects!.AddStatusEffect(opening, GreatBlows.Of(chair).First().ChargeModule);
-        fight.Play.Until(() => fight.Read("signs/open/tag") == "Hit hard!", 5);
-        fight.Play.Press("<Keyboard>/2");
-        fight.Play.For(2);
-        fight.Bruna.AbilitySet.Card!.Recharge();
-        fight.Party.ModifyMana(100);
-        fight.Play.For(0.3f);
-        Assert.Equal(("", "fist"), (fight.Read("signs/open/tag"), QuietFight.MarkOf(fight.BrunasPanel)));
     }
 
     /// <summary>Players pressed a card without a fist, and it hit as hard.</summary>

@@ -7,24 +7,17 @@ using Talvik.Settings;
 namespace Talvik.Fight;
 
 /// <summary>
-/// Knows which words of foes the player has understood, each for itself, and whether they know when to hit hard. It also counts combos, which have a
-/// lesson for those who make none.
+/// Knows which words of foes the player has understood, each for itself. It also counts combos, which have a lesson for those who make none.
 /// </summary>
 public sealed class PracticeService : IDisposable
 {
     /// <summary>Right answers that nobody gives by chance.</summary>
     private const int Some = 2;
 
-    /// <summary>Cards for foes who stand open, after which nobody has to be told what that is.</summary>
-    private const int Enough = 6;
-
     private readonly ValueTrackerService _counters;
     private readonly SettingsService _settingsService;
     private readonly CompositeDisposable _subscriptions = [];
     private readonly HashSet<BlowAnswer> _missed = [];
-
-    /// <summary>When the card was pressed that has struck an open foe last: it may do so several times.</summary>
-    private double _lastHit = double.NegativeInfinity;
 
     public PracticeService(ValueTrackerService counters, CombatService combatService, IPartyService partyService, SettingsService settingsService)
     {
@@ -33,8 +26,6 @@ public sealed class PracticeService : IDisposable
             .Subscribe(Note));
         _subscriptions.Add(combatService.OnBurst.Where(card => card.Type.IsCard() && !settingsService.IsAutoPlayActive)
             .Subscribe(_ => counters.UpdateValue(TrackerKeyConstants.Burst, 1, updateSave: false)));
-        _subscriptions.Add(combatService.OnHealthChanged.Where(static hit => hit.Source is { HitsOpening: true, Ability: not null })
-            .Subscribe(hit => NoteHit(hit.Source.Ability!)));
         _subscriptions.Add(GreatBlows.ObserveLanded(combatService).Subscribe(blow => _missed.Add(GreatBlows.KindOf(blow))));
     }
 
@@ -44,22 +35,12 @@ public sealed class PracticeService : IDisposable
     /// <summary>Whoever has done that again has not only followed a lesson: a late answer was only late.</summary>
     public bool HasUnderstood(BlowAnswer word) => _counters.GetValue(CounterOf(word)) >= Some;
 
-    /// <summary>Whether the player has often played cards for foes who stood open.</summary>
-    public bool HasUnderstoodOpenings => _counters.GetValue(TrackerKeyConstants.HitOpening) >= Enough;
-
     /// <summary>Whether a blow that asked for this has come down since the game was started.</summary>
     public bool HasMissed(BlowAnswer word) => _missed.Contains(word);
 
     public void Dispose() => _subscriptions.Dispose();
 
     private static string CounterOf(BlowAnswer word) => TrackerKeyConstants.AnswerBlow + word;
-
-    private void NoteHit(Ability card)
-    {
-        if (_settingsService.IsAutoPlayActive || !card.Type.IsCard() || card.BegunAt == _lastHit || HasUnderstoodOpenings) return;
-        _lastHit = card.BegunAt;
-        _counters.UpdateValue(TrackerKeyConstants.HitOpening, 1, updateSave: false);
-    }
 
     private void Note(Ability blow)
     {

@@ -22,7 +22,6 @@ public static class TrackerKeyConstants
     public const string CompleteDailyChallenge = "completeDailyChallenge";
     public const string AnswerBlow = "answerBlow";
     public const string Burst = "burst";
-    public const string HitOpening = "hitOpening";
 
     public const string LevelUpAny = "levelUpAny";
     public const string LevelUpAthletes = "levelUpAthletes";

@@ -30,7 +30,6 @@ public sealed partial class CombatCharacterPanelLayout
     [Authored] private SceneObject[] _cheers = [];
 
     [Inject] private readonly LastCardService _lastCardService = null!;
-    [Inject] private readonly PracticeService _practiceService = null!;
     [Inject("offGuard")] private readonly StatusEffectConfig _offGuard = null!;
 
     private bool _isOpeningShown;
@@ -48,9 +47,7 @@ public sealed partial class CombatCharacterPanelLayout
                 && (isTold || seconds >= CardAdviceService.Answerable) && !_cheers.Any(static cheer => cheer.Active);
         _finishSign?.Show(isAsked && isLast ? foe : null, isLast ? LastStand.PatienceLeft(foe!) : 0, Ends);
         bool isWide = foe != null && GreatBlows.WeaknessOf(foe) > 1;
-        // The fist says it all to those who have done so some times.
-        string word = isWide ? UsesTwice : _practiceService.HasUnderstoodOpenings ? "" : Uses;
-        _openSign?.Show(isAsked && !isLast ? foe : null, left, word, lastPart: isWide ? 1 : 0);
+        _openSign?.Show(isAsked && !isLast ? foe : null, left, isWide ? UsesTwice : Uses, lastPart: isWide ? 1 : 0);
         return isAsked;
     }
 }
