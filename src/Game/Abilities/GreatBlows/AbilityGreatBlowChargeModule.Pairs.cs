@@ -77,7 +77,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (FindAll().FirstOrDefault(other => other._first == this && other.BaseAbility.BegunAt < BaseAbility.BegunAt) is not { } second) return;
         second.TakeBack();
         second.Timer.StartTimer(second._recastTime);
-        if (second.Caster is { IsDead: false, IsThing: false }) second.StandOpen(isWide: true);
+        second.OpenWide();
         WasStoppedLate = WasOneOfAll = true;
     }
 
@@ -98,6 +98,11 @@ public sealed partial class AbilityGreatBlowChargeModule
     {
         if (!HasEndedPair || FindPartner() is not { } partner) return;
         WasStoppedLate = partner.WasStoppedLate = true;
-        if (!partner.Caster.IsDead && !partner.Caster.IsThing) partner.StandOpen(isWide: true);
+        partner.OpenWide();
+    }
+
+    private void OpenWide()
+    {
+        if (Caster is { IsDead: false, IsThing: false }) StandOpen(isWide: true);
     }
 }
