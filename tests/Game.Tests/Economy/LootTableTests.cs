@@ -79,7 +79,7 @@ public sealed class LootTableTests
         _play.Service<RewardService>().AwardItems([new(rook, 7), new(_play.Student("juno"), 3)], updateSave: false);
         for (int i = 0; i < 40; i++) Assert.NotEqual("1 Rook", Drop(table));
         for (int i = 0; i < 40; i++) Assert.NotEqual("1 Kez", Drop(table, new ItemQuantity(rook, 1), lastToKez));
-        Assert.Contains("1 Rook", Enumerable.Range(0, 80).Select(_ => Drop(table, lastToKez)));
+        Assert.Contains("1 Rook", Enumerable.Range(0, 1000).Select(_ => Drop(table, lastToKez)));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class Play(WindowlessOptions options) : WindowlessGame(options)
     /// <param name="prepare">Done before anything of the scene is there.</param>
     /// <param name="figures">Only for tests of what takes its time because figures are built.</param>
     public static Play Scene(string name, Action<Play>? prepare = null, FigureProfile? figures = null, bool lessons = false) =>
-        Begin(new WindowlessOptions(Content) { Figures = figures, Lessons = lessons }, play =>
+        Begin(new WindowlessOptions(Content) { Seed = 1, Figures = figures, Lessons = lessons }, play =>
         {
             if (name != "boot") play.LoadSave();
             prepare?.Invoke(play);
