@@ -43,9 +43,13 @@ public sealed class ShopsTour(WindowlessGame game, Action<string> look) : Tour(g
     private void VisitLockers()
     {
         BeBroke();
-        Look("lockers-too-dear", "locker-hall/bubble");
+        Look("lockers-first", "locker-hall/bubble");
+        Pass("lockers/back");
         BeRich();
-        Look("lockers");
+        Look("lockers", "locker-hall/bubble");
+        BeBroke();
+        Look("lockers-too-dear");
+        BeRich();
         Look("odds", "paid-door/odds");
         foreach (var locker in Every<GachaContainerDefinition>())
         {

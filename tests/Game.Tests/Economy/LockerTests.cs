@@ -6,6 +6,7 @@ using Talvik.Gacha;
 using Talvik.Loot;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Screens.Economy;
 
 namespace Game.Tests.Economy;
 
@@ -82,6 +83,30 @@ public sealed class LockerTests
             Assert.Equal(missing - (opened == 0 ? 1 : 0), heroes.FindMissing().Count);
         }
         Assert.True(heroes.State(play.Asset<CharacterConfig>($"characters/{newcomer}")).Unlocked);
+    }
+
+    /// <summary>Who has once been able to pay for a locker finds it there for good, and reads only the first time that it is new.</summary>
+    [Fact]
+    public void A_locker_stands_in_the_hall_from_the_first_visit_on_which_it_can_be_paid_for()
+    {
+        using var play = Play.Boot();
+        play.Hold(("coin", 249), ("gem", 49), ("ticket", 0));
+        Assert.Equal("", Visit());
+        play.Hold(("coin", 250));
+        Assert.Equal("Potion Locker New!", Visit());
+        play.Hold(("coin", 0), ("ticket", 1));
+        Assert.Equal("Star Locker New! Potion Locker", Visit());
+        play.Restart();
+        Assert.Equal("Star Locker Potion Locker", Visit());
+
+        string Visit()
+        {
+            OpenHall(play);
+            string doors = string.Join(' ', play.Loop.Scenes.FindAll<GachaContainerViewModel>().Where(static door => door.Object.Active)
+                .Select(static door => door.Model!.Name + (door.Object.Find("new")!.Active ? " New!" : "")));
+            play.Visit("lockers/back");
+            return doors;
+        }
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using R3;
 using Talvik.Counters;
 using Talvik.Potions;
 using Talvik.Saves;
+using Talvik.Screens.Economy;
 using Talvik.Time;
 using Talvik.UI;
 
@@ -36,6 +37,22 @@ public sealed class PotionLabTests
         Assert.Equal("+1 Health Potion", play.Ui.Read("potion-banner"));
         Assert.StartsWith("Empty", play.Ui.Read("burners/burner"));
         Assert.Null(lab.ObserveNewPotionBanner().Now());
+    }
+
+    [Fact]
+    public void Another_burner_is_paid_for_only_by_a_second_click()
+    {
+        using var play = Play.Boot();
+        Stock(play).ShowPotionCrafting();
+        play.Hold(("coin", 300));
+        play.For(0.5f);
+        foreach (int coins in (int[])[300, 0])
+        {
+            var burner = play.Loop.Scenes.FindAll<PotionCraftingSlotViewModel>()[1];
+            play.Ui.ClickAt(play.Ui.PointOn(burner.Button)!.Value);
+            play.For(1);
+            Assert.Equal(coins, play.Held("coin"));
+        }
     }
 
     [Fact]

@@ -98,6 +98,22 @@ public class CourtyardTests
     }
 
     [Fact]
+    public void Whoever_clicks_just_as_the_next_thing_changes_gets_what_they_have_read()
+    {
+        using var play = Play.Boot();
+        play.TeachSquad();
+        play.Give("coin", 5000);
+        play.Give("level-notes", 50);
+        play.For(1);
+        Assert.StartsWith("Level up", play.Ui.Read("signs/next"));
+        ((PlayerService)play.Service<IPlayerService>()).DebugModifyPlayerLevel(1);
+        play.For(0.2f);
+        Assert.Equal("Claim level reward", play.Ui.Read("signs/next"));
+        play.Visit("signs/next");
+        Assert.NotNull(play.Ui.TryFind("hero/name"));
+    }
+
+    [Fact]
     public void Whoever_turns_back_before_a_run_is_where_they_came_from()
     {
         using var play = Play.Boot();

@@ -351,7 +351,7 @@ public class HeroScreenTests
     }
 
     [Fact]
-    public void Pages_are_turned_in_the_albums_order_which_stays_while_heroes_grow()
+    public void Pages_are_turned_in_the_albums_order_which_follows_only_when_the_player_is_back()
     {
         using var play = Play.Boot();
         foreach (string item in (string[])["coin", "level-notes"]) play.Give(item, 5000);
@@ -375,9 +375,6 @@ public class HeroScreenTests
         play.Visit("hero/stage/next");
         Assert.Equal(("Odell", described), (play.Ui.Read("hero/name"), play.Ui.Read("hero/stage/plaque")));
         play.Visit("hero/back");
-        Assert.Equal("Bruna Odell Pim", Found(play));
-        play.Visit("tabs/college");
-        play.Visit("tabs/heroes");
         Assert.Equal("Odell Bruna Pim", Found(play));
     }
 

@@ -56,7 +56,13 @@ public sealed class CollectionService(FrontendNavigationService frontendNavigati
     {
         var belongings = Observable.CombineLatest(characterService.ObserveAllStates(), inventoryService.ObserveItemChange(),
             skillTreeService.ObserveAllSkillTreeStates(), summonService.ObserveAllSummonStates, static (_, _, _, _) => Unit.Default);
-        return Observable.CombineLatest(frontendNavigationService.ObserveActiveScreen(), _currentTab, belongings,
+        var backFromHero = characterService.ObserveHeroShown().Where(static isShown => !isShown);
+        var screens = frontendNavigationService.ObserveActiveScreen().CombineLatest(backFromHero, (screen, _) =>
+        {
+            characterSortFilterService.SortAnew();
+            return screen;
+        });
+        return Observable.CombineLatest(screens, _currentTab, belongings,
             characterSortFilterService.ObserveChanges(),
             (screen, tab, _, _) => screen != FrontEndScreenType.Collection ? null : new CollectionScreenModel
             {

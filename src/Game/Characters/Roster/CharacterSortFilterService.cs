@@ -11,7 +11,9 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
     private readonly CurrentValue<bool> _reverseSort = new(true);
     private readonly CurrentValue<CharacterFilter> _filter = new(default);
 
-    /// <summary>Everybody in the chosen order, until it is chosen anew or a list opens: who grows meanwhile keeps their place.</summary>
+    /// <summary>
+    /// Everybody in the chosen order, until it is chosen anew, a list opens or a hero's page closes: while pages are turned, all keep it.
+    /// </summary>
     private List<CharacterConfig>? _order;
 
     public Observable<CharacterSortOption> ObserveSortOption => _sortOption;
@@ -61,6 +63,9 @@ public sealed class CharacterSortFilterService(SaveService saveService) : ISaveH
 
     public Observable<CharacterFilterModel> ObserveCharacterFilterModel() =>
         _filter.Select(filter => new CharacterFilterModel { Filter = filter, OnFilterChanged = chosen => Choose(_filter, chosen) });
+
+    /// <summary>Whoever has grown finds their new place in the list that is shown next.</summary>
+    public void SortAnew() => _order = null;
 
     /// <returns>False if everybody was listed.</returns>
     public bool ClearFilter()

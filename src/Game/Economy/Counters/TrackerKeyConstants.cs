@@ -9,6 +9,7 @@ public static class TrackerKeyConstants
     public const string TriggerSuperchargeAbility = "triggerSuperchargeAbility";
     public const string OpenLocker = "openLocker";
     public const string MissNewcomer = "missNewcomer";
+    public const string FindLocker = "findLocker";
     public const string SpendCurrency = "spendCurrency";
     public const string CraftPotion = "craftPotion";
     public const string UsePotion = "usePotion";

@@ -9,6 +9,12 @@ public sealed class GachaContainerModel
     public string Name = "";
     public Sprite? Icon;
 
+    /// <summary>It stands in the hall from the first visit on which the player could pay for it.</summary>
+    public bool IsFound;
+
+    /// <summary>This is that visit.</summary>
+    public bool IsNew;
+
     /// <summary>The price also says how much of it the player holds: they have too little.</summary>
     public bool ShowOwned;
     public ItemCostModel Cost = new();

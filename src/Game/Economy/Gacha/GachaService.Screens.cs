@@ -2,6 +2,7 @@ using Engine.Injection;
 using Engine.Streams;
 using Engine.Ui;
 using R3;
+using Talvik.Counters;
 using Talvik.Inventory;
 using Talvik.Loot;
 using Talvik.Rewards;
@@ -14,6 +15,7 @@ public sealed partial class GachaService
 {
     private readonly CurrentValue<bool> _screenVisible = new(false);
     private readonly CurrentValue<GachaContainerDefinition?> _popupContainer = new(null);
+    private readonly HashSet<PremiumGachaContainerDefinition> _foundNow = [];
 
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly SummonService _summonService = null!;
@@ -22,6 +24,7 @@ public sealed partial class GachaService
 
     public void ShowGachaScreen()
     {
+        if (!_screenVisible.Value) _configService.ObserveConfig<GachaConfig>().Take(1).Subscribe(FindLockers);
         _screenVisible.Value = true;
         _popupContainer.Value = null;
     }
@@ -45,6 +48,25 @@ public sealed partial class GachaService
         return FindNewcomer() is not { } hero ? rows : rows.Where(row => row.Character != hero)
             .Prepend(new() { ItemType = LootItemType.CharacterToken, Character = hero, DropChance = 1 });
     }
+
+    /// <summary>A first look at nothing but prices that are too high would only say what the player lacks.</summary>
+    private void FindLockers(GachaConfig config)
+    {
+        _foundNow.Clear();
+        foreach (var container in config.Containers ?? [])
+        {
+            if (IsFound(container) || !CanPay(container)) continue;
+            _foundNow.Add(container);
+            _valueTrackerService.UpdateValue(TrackerKeyConstants.FindLocker + container.Name, 1);
+        }
+    }
+
+    private bool IsFound(GachaContainerDefinition container) =>
+        _valueTrackerService.GetValue(TrackerKeyConstants.FindLocker + container.Name) > 0
+        || _valueTrackerService.GetValue(TrackerKeyConstants.OpenLocker + container.Name) > 0;
+
+    private bool CanPay(PremiumGachaContainerDefinition container) => HoldsCost(container)
+        || (container.PurchaseableWithHardCurrency && _inventoryService.GetItemQuantity(_hardCurrency) >= container.HardCurrencyCost);
 
     private GachaScreenModel ScreenModel(GachaConfig config, DateTime rechargeTime)
     {
@@ -79,6 +101,8 @@ public sealed partial class GachaService
         {
             Name = container.Name,
             Icon = container.Icon,
+            IsFound = IsFound(container),
+            IsNew = _foundNow.Contains(container),
             ShowOwned = !canPay && !inHardCurrency,
             Cost = new ItemCostModel(price, _inventoryService.GetItemQuantity(price.Item!), canPay || container.PurchaseableWithHardCurrency),
             OnBuy = () =>

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Ui;
 using R3;
 using Talvik.Hub;
@@ -12,6 +13,9 @@ namespace Talvik.Screens.Hub;
 /// <summary>What lies over the courtyard while no other tab is open.</summary>
 public sealed class HubScreenViewModel : AbstractViewModel<HubScreenModel>
 {
+    /// <summary>So late a click may still answer the text that stood there before.</summary>
+    private const double ReactionSeconds = 0.7;
+
     /// <summary>Leads back to the realm visited last.</summary>
     [Authored] private Button? _playButton;
 
@@ -50,15 +54,18 @@ public sealed class HubScreenViewModel : AbstractViewModel<HubScreenModel>
         _aim?.Text = plan?.Aim ?? "";
     }
 
+    /// <summary>Whoever clicks just after the text has changed gets what they read.</summary>
     private void Follow(Observable<Invitation?> calls, Button? button, Label? text)
     {
         if (button == null) return;
-        Invitation? call = null;
+        Invitation? call = null, read = null;
+        double changed = double.NegativeInfinity;
         Keep(calls.Subscribe(next =>
         {
+            if (next?.Text != call?.Text) (read, changed) = (call, GameTime.RealSeconds);
             (call, button.Object.Active) = (next, next != null);
             text?.Text = next?.Text ?? "";
         }));
-        Keep(button.Clicked.Subscribe(_ => call?.Accept()));
+        Keep(button.Clicked.Subscribe(_ => (GameTime.RealSeconds - changed < ReactionSeconds ? read ?? call : call)?.Accept()));
     }
 }

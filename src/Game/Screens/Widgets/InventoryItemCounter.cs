@@ -17,6 +17,9 @@ public sealed class InventoryItemCounter : Behaviour
     [Authored] private Image? _icon;
     [Authored(Required = true)] private Label _quantity = null!;
 
+    /// <summary>It is only there while the player has any.</summary>
+    [Authored] private bool _hidesNone;
+
     /// <summary>Heard while the number rolls.</summary>
     [Authored] private AudioDefinition? _rollSound;
 
@@ -48,6 +51,7 @@ public sealed class InventoryItemCounter : Behaviour
     public void CountTo(int quantity, bool rolls, int? needed = null)
     {
         if (quantity == _trueQuantity && needed == _needed) return;
+        if (_hidesNone) Object.Active = quantity > 0;
         _needed = needed;
         _trueQuantity = quantity;
         _animation?.Stop();

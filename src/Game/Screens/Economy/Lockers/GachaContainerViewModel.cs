@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Objects;
 using Engine.Ui;
 using Talvik.Gacha;
 using Talvik.Screens.Widgets;
@@ -15,6 +16,9 @@ public sealed class GachaContainerViewModel : AbstractViewModel<GachaContainerMo
     [Authored(Required = true)] private Button _buyButton = null!;
     [Authored(Required = true)] private Button _previewButton = null!;
 
+    /// <summary>Shown on the first visit on which the locker stands in the hall.</summary>
+    [Authored(Required = true)] private SceneObject _news = null!;
+
     public Button BuyButton => _buyButton;
 
     protected override void OnStarted()
@@ -29,6 +33,7 @@ public sealed class GachaContainerViewModel : AbstractViewModel<GachaContainerMo
 
         (_name.Text, _icon.Sprite) = (model.Name, model.Icon);
         (_cost.ShowOwned, _cost.Model) = (model.ShowOwned, model.Cost);
+        _news.Active = model.IsNew;
         _buyButton.Interactable = model.Cost.Owned >= model.Cost.Required;
     }
 }

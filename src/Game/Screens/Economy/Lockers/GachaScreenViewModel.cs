@@ -76,7 +76,7 @@ public sealed class GachaScreenViewModel : AbstractViewModel<GachaScreenModel>
             image.Object.Active = image.Sprite != null;
         }
 
-        _containers.Model = Model.Containers;
+        _containers.Model = Model.Containers.FindAll(static locker => locker.IsFound);
         OnFrame();
     }
 
