@@ -16,8 +16,8 @@ using Talvik.UI;
 namespace Talvik.Fight;
 
 /// <summary>
-/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. The game then slows down, with nothing else in sight, until the
-/// boss has said its last words and lies there.
+/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. The game then slows down, with nothing else in sight,
+/// until the boss has said its last words and lies there.
 /// </summary>
 public sealed class BossFallService : IDisposable
 {

@@ -92,7 +92,8 @@ public sealed class FightMoments : Behaviour
     [Authored] private float _stageCloseness = 0.8f, _stormCloseness = 0.42f, _miniBossCloseness = 0.72f, _fallCloseness = 0.5f;
 
     /// <summary>
-    /// Metres above the feet of a great boss, and of any that falls, at which the camera looks: its hat and the faces behind it belong to the picture.
+    /// Metres above the feet of a great boss, and of any that falls, at which the camera looks: its hat and the faces behind it belong to the
+    /// picture.
     /// </summary>
     [Authored] private float _lift = 0.75f;
 
