@@ -85,23 +85,21 @@ public sealed class BossFallTests : ArenaTests
         Assert.True(Vector3.Distance(hero.Stats.Transform.Position, boss.Transform.Position) > 1.2f);
     }
 
-    [Fact]
-    public void Nobody_walks_through_a_boss_that_comes_down()
+    /// <summary>Players saw backs, with the boss behind them, and whoever had felled it half behind a friend.</summary>
+    [Theory]
+    [InlineData("madame-avalanche", 0)]
+    [InlineData("substitute-sphinx", 1)]
+    [InlineData("snow-plough", 2)]
+    public void Whoever_fells_a_boss_stands_right_beside_it_and_nobody_before_it(string foe, int slot)
     {
-        var fight = Meet(["bruna"], "sandmaster");
-        var (boss, hero) = (fight.Foes[0], fight.Heroes[0]);
+        var fight = Meet(["bruna", "odell", "kez"], foe);
+        var (boss, winner) = (fight.Foes[0], fight.Heroes[slot]);
         var middle = boss.Transform.Position;
-        hero.Movement.WarpTo(middle - 2 * Vector3.UnitZ);
-        boss.Fell();
-        fight.Party.GatherAround(boss, Vector2.UnitY);
-        float nearest = float.MaxValue;
-        Arena.Until(() =>
-        {
-            var place = hero.Stats.Transform.Position;
-            nearest = MathF.Min(nearest, Vector3.Distance(place, middle));
-            return Vector3.Distance(place, hero.Gathers!.Value.Place) < 0.5f;
-        }, 5);
-        Assert.True(nearest > 1.2f, $"{nearest}");
+        for (int i = 0; i < 3; i++) fight.Heroes[i].Movement.WarpTo(middle + new Vector3(i - 1, 0, -2));
+        fight.Party.GatherAround(boss, Vector2.UnitY, winner.Stats);
+        Assert.All(fight.Heroes, hero => Assert.True(hero.Transform.Position.Z > middle.Z));
+        Assert.All(fight.Heroes, hero => Assert.True(hero.Transform.Forward.Z < 0)); // their faces are seen
+        Assert.NotEqual(winner, fight.Heroes.MaxBy(static hero => hero.Transform.Position.Z)); // the place behind it is a friend's
     }
 
     /// <summary>They are weaker than others of their kind, but the player sees the same name.</summary>
@@ -164,7 +162,7 @@ public sealed class BossFallTests : ArenaTests
 
     /// <summary>Whoever has seen it before need not wait, nor whoever lets the game play by itself.</summary>
     [Theory]
-    [InlineData(false, false, 1.4f, 6.5f)] // here until he has faded, since no room tells that its fight is over
+    [InlineData(false, false, 1.4f, 7)] // here until he has faded, since no room tells that its fight is over
     [InlineData(true, false, 0.4f, 5.5f)]
     [InlineData(false, true, 0, 0.1f)]
     public void The_game_holds_its_breath_for_last_words(bool autoPlay, bool isSkipped, float shortest, float longest)

@@ -16,19 +16,18 @@ using Talvik.UI;
 namespace Talvik.Fight;
 
 /// <summary>
-/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. The game then holds its breath, with nothing else in sight,
+/// The fall of a boss decides its fight: whoever helped it gives up in the same moment. The game then slows down, with nothing else in sight,
 /// until the boss has said its last words and lies there.
 /// </summary>
 public sealed class BossFallService : IDisposable
 {
-    /// <summary>Real seconds for which a great boss and a mini-boss stand beaten. Whoever is in a hurry has seen it before.</summary>
-    private const float GreatBreath = 1.5f, Breath = 0.9f, ShortBreath = 0.5f;
+    /// <summary>
+    /// Factors on the game's speed: from the last blow until the boss lies there, and for whoever is in a hurry and has seen that before.
+    /// </summary>
+    private const float FallPace = 0.55f, HurriedPace = 0.9f;
 
-    /// <summary>Factors on the game's speed meanwhile, and while it falls.</summary>
-    private const float BreathPace = 0.04f, FallPace = 0.9f;
-
-    /// <summary>Real seconds for which a great boss and a mini-boss are still looked at when they lie there.</summary>
-    private const float GreatRest = 1, Rest = 0.5f;
+    /// <summary>Real seconds for which a boss that lies there is still looked at.</summary>
+    private const float Rest = 1.5f;
 
     private readonly CombatService _combatService;
     private readonly DialogueService _dialogueService;
@@ -52,8 +51,9 @@ public sealed class BossFallService : IDisposable
             .Subscribe(boss => Fall(boss).Detach());
     }
 
-    /// <summary>The boss for whom the game holds its breath.</summary>
+    /// <summary>The boss for whom the game slows down.</summary>
     public Observable<BaseStats?> ObserveFalling => _falling;
+    public bool IsFalling => _falling.Value != null;
 
     /// <summary>Tells what has felled it a moment later: it falls in the middle of the blow.</summary>
     public Observable<LastWord> ObserveLastWord => _falling.Select(static boss => boss?.OnHealthChanged.Take(1)
@@ -80,7 +80,8 @@ public sealed class BossFallService : IDisposable
         _combatService.ClearShowTime();
         _isSkipped = false;
         _uiService.SetHudVisibility(HudElement.None);
-        SetPace(BreathPace);
+        bool isHurried = _settingsService.IsHurried;
+        SetPace(isHurried ? HurriedPace : FallPace);
         _falling.Value = boss;
         try
         {
@@ -88,11 +89,8 @@ public sealed class BossFallService : IDisposable
             using (boss.OnHealthChanged.Take(1).Subscribe(blow => winner = blow.Source.Entity))
                 await Wait.EndOfFrame(_gameEnded.Token); // what it did in its last moment appears only now
             ClearAway(winner);
-            bool isHurried = _settingsService.IsHurried;
-            double end = GameTime.RealSeconds + (isHurried ? ShortBreath : IsGreat(boss) ? GreatBreath : Breath);
-            await Wait.Until(() => _isSkipped || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
-            SetPace(FallPace);
             await Wait.Until(() => _isSkipped || _encounterService.IsEventComplete || boss.IsDestroyed, _gameEnded.Token);
+            SetPace(HurriedPace);
             if (!isHurried && !_isSkipped) await Look(boss);
         }
         finally
@@ -122,7 +120,7 @@ public sealed class BossFallService : IDisposable
     /// <summary>Its last words leave as soon as somebody else speaks.</summary>
     private async Task Look(BaseStats boss)
     {
-        double end = GameTime.RealSeconds + (IsGreat(boss) ? GreatRest : Rest);
+        double end = GameTime.RealSeconds + Rest;
         await Wait.Until(() => _isSkipped || _dialogueService.IsTalking || boss.IsDestroyed || GameTime.RealSeconds >= end, _gameEnded.Token);
     }
 

@@ -9,7 +9,7 @@ namespace Talvik.Parties;
 internal static class Gathering
 {
     /// <summary>Metres between the edge of the one in the middle and each place.</summary>
-    private const float Distance = 1.6f;
+    public const float Distance = 1.6f;
 
     /// <summary>The part of a circle that they take, and how far that may be turned where there is no floor.</summary>
     private const float Arc = 210, FurthestTurn = 90, Turn = 15;

@@ -151,20 +151,31 @@ public sealed class Party : Behaviour
         Array.Find(Members, static member => !member.Stats.IsDead)?.Movement.Mope();
     }
 
-    /// <summary>Everybody who still stands goes to a place of their own around somebody who lies there, until the squad walks on.</summary>
+    /// <summary>
+    /// From one picture to the next everybody has a place of their own beside or behind somebody who falls, until the squad walks on: so the player
+    /// sees the fall, and faces. Whoever has felled them stands right beside them.
+    /// </summary>
     /// <param name="ahead">Where the player looks, on the floor.</param>
-    public void GatherAround(BaseStats fallen, Vector2 ahead)
+    public void GatherAround(BaseStats fallen, Vector2 ahead, BaseStats? winner = null)
     {
         var middle = fallen.Transform.Position;
-        var heroes = Members.OrderByDescending(member => AngleOf(member.Transform.Position)).ToArray();
-        var places = Gathering.Around(middle, fallen.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius, heroes.Length, ahead);
-        for (int i = 0; i < heroes.Length; i++) heroes[i].Gathers = (places[i], middle);
-
-        // From straight behind, to the left: so nobody has to cross another's way.
-        float AngleOf(Vector3 place)
+        float radius = fallen.ComponentCache.GetCachedComponent<CharacterMovement>()!.Radius;
+        var seen = middle - (radius + Gathering.Distance) * ahead.ToVector3XZ();
+        var heroes = Members.OrderByDescending(AngleOf).ToArray();
+        var places = Gathering.Around(middle, radius, heroes.Length, ahead);
+        for (int i = 0; i < heroes.Length; i++)
         {
-            var way = (place - middle).ToVector2XZ();
-            return MathF.Atan2(ahead.X * way.Y - ahead.Y * way.X, Vector2.Dot(ahead, way));
+            heroes[i].Gathers = (places[i], seen);
+            heroes[i].Movement.WarpTo(places[i]);
+            heroes[i].Transform.Rotation = Angles.LookRotation(seen - places[i], Vector3.UnitY);
+        }
+
+        // From straight behind, to the left: so most of them hardly move.
+        float AngleOf(Character member)
+        {
+            var way = (member.Transform.Position - middle).ToVector2XZ();
+            float angle = MathF.Atan2(ahead.X * way.Y - ahead.Y * way.X, Vector2.Dot(ahead, way));
+            return member.Stats == winner ? MathF.CopySign(MathF.PI, angle) : angle;
         }
     }
 
@@ -215,11 +226,7 @@ public sealed class Party : Behaviour
         foreach (var member in Members)
         {
             float missing = Rested - member.Stats.HealthShare;
-            if (member.Stats.IsDead)
-            {
-                member.AbilitySet.Supercharge?.ChargeModule.StartCharging();
-                if (member.Gathers is { } gathers) StepAside(member, gathers.Place, gathers.Seen);
-            }
+            if (member.Stats.IsDead) member.AbilitySet.Supercharge?.ChargeModule.StartCharging();
             if (missing > 0)
             {
                 Heal(member.Stats, member.Stats.IsDead ? GetsUp : missing / 2, isRest: true);
@@ -228,12 +235,6 @@ public sealed class Party : Behaviour
             member.AbilitySet.UsualCard?.Recharge();
         }
         _mana.Value = MathF.Max(Mana, RestedMana * MaxManaValue);
-    }
-
-    /// <summary>Nobody gets up inside the boss that has come down on them.</summary>
-    private static void StepAside(Character hero, Vector3 place, Vector3 boss)
-    {
-        if (Vector3.Distance(hero.Stats.Transform.Position, boss) < Vector3.Distance(place, boss)) hero.Movement.WarpTo(place);
     }
 
     /// <summary>In the middle of a fight everybody who stands and is hurt gets back this share of their health.</summary>

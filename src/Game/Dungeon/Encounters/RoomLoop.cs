@@ -127,10 +127,10 @@ public abstract class RoomLoop : Behaviour
             _partyService.LocalPlayerPartyValue?.Cheer(atLength: true);
             _joyEnd = GameTime.Seconds + JoyTime;
         }));
-        Keep(_bossFallService.ObserveFalling.Subscribe(boss =>
+        Keep(_bossFallService.ObserveLastWord.Subscribe(last =>
         {
-            if (boss != null && _cameras.Main?.View.Forward is { } sight)
-                _partyService.LocalPlayerPartyValue?.GatherAround(boss, sight.ToVector2XZ().SafeNormalise());
+            if (_cameras.Main?.View.Forward is { } sight)
+                _partyService.LocalPlayerPartyValue?.GatherAround(last.Blow.Target, sight.ToVector2XZ().SafeNormalise(), last.Hero);
         }));
         Keep(_partyService.ObservePlayerCharactersDead.Where(static dead => dead).Subscribe(_ => DungeonFinished(cleared: false)));
     }

@@ -17,6 +17,7 @@ namespace Talvik.Navigation;
 /// <summary>Leads the party from node to node. Where the way splits, it lets the player or the countdown choose a door.</summary>
 public sealed class NavigationService : IDisposable
 {
+    private readonly BossFallService _bossFallService;
     private readonly DungeonThemeService _dungeonThemeService;
     private readonly EncounterService _encounterService;
     private readonly DungeonService _dungeonService;
@@ -36,8 +37,9 @@ public sealed class NavigationService : IDisposable
 
     public NavigationService(DungeonThemeService dungeonThemeService, EncounterService encounterService, DungeonService dungeonService,
         EncounterAssetConfig encounterAssetConfig, RewardIconAssets rewardIconAssets, UIService uiService, IPartyService partyService,
-        IConfigService configService, SettingsService settingsService)
+        IConfigService configService, SettingsService settingsService, BossFallService bossFallService)
     {
+        _bossFallService = bossFallService;
         (_dungeonThemeService, _encounterService, _dungeonService) = (dungeonThemeService, encounterService, dungeonService);
         _encounterAssetConfig = encounterAssetConfig;
         (_rewardIconAssets, _uiService, _partyService) = (rewardIconAssets, uiService, partyService);
@@ -70,6 +72,8 @@ public sealed class NavigationService : IDisposable
 
     /// <summary>Auto-play also decides what else there is to choose on the way.</summary>
     public bool ChoosesByItself => _autoChooseDoor;
+
+    private bool IsFightOver => _encounterService.IsEventComplete && !_bossFallService.IsFalling;
 
     /// <summary>Everybody has come to a place of this kind.</summary>
     public bool IsPartyAt(PartyNodeType kind) => ActivePartyNode is { IsCompleted: true } node && node.NodeType == kind;
@@ -121,11 +125,11 @@ public sealed class NavigationService : IDisposable
 
     private bool IsAt(PartyNavNode node) => node == ActivePartyNode && !node.IsDestroyed;
 
-    /// <summary>The party goes on from a fight when it is over, and from anywhere else when everybody has come.</summary>
+    /// <summary>The party goes on from a fight when it is over and its boss lies there, and from anywhere else when everybody has come.</summary>
     private async Task Follow(PartyNavNode node)
     {
         do await Wait.EndOfFrame();
-        while (IsAt(node) && !(node.NodeType == PartyNodeType.Event ? _encounterService.IsEventComplete : node.IsCompleted));
+        while (IsAt(node) && !(node.NodeType == PartyNodeType.Event ? IsFightOver : node.IsCompleted));
         if (IsAt(node)) await OnNodeCompleteTask(node);
     }
 

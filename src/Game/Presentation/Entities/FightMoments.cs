@@ -43,7 +43,7 @@ public sealed class FightMoments : Behaviour
     /// <summary>Metres around each of them.</summary>
     private const float Around = 0.4f;
 
-    private static readonly int Entering = NameHash.Of("Enter");
+    private static readonly int Entering = NameHash.Of("Enter"), Striking = NameHash.Of("Cast");
 
     [Authored(Required = true)] private VirtualCamera _rig = null!;
 
@@ -91,8 +91,11 @@ public sealed class FightMoments : Behaviour
     /// </summary>
     [Authored] private float _stageCloseness = 0.8f, _stormCloseness = 0.42f, _miniBossCloseness = 0.72f, _fallCloseness = 0.5f;
 
-    /// <summary>Metres above the feet of a great boss at which the camera looks: its hat belongs to the picture.</summary>
-    [Authored] private float _greatBossLift = 0.75f;
+    /// <summary>
+    /// Metres above the feet of a great boss, and of any that falls, at which the camera looks: its hat and the faces behind it belong to the
+    /// picture.
+    /// </summary>
+    [Authored] private float _lift = 0.75f;
 
     /// <summary>Decibels of the music while a boss has the picture for itself.</summary>
     [Authored(Max = 0)] private float _bossMusicLevel = -30;
@@ -170,7 +173,7 @@ public sealed class FightMoments : Behaviour
         if (boss != null)
         {
             bool isGreat = EnemyConfig.Of(boss) is { IsBoss: true };
-            (_rig.Moment, _rig.MomentLift) = (_watched?.Transform ?? boss.Transform, isGreat ? _greatBossLift : 0);
+            (_rig.Moment, _rig.MomentLift) = (_watched?.Transform ?? boss.Transform, isGreat || boss.IsDead ? _lift : 0);
             (_rig.IsMomentAlone, _timeLeft) = (true, 0);
             _rig.MomentShare = boss.IsDead ? _fallCloseness : !isGreat ? _miniBossCloseness
                 : Storm.Of(boss) != null ? _stormCloseness : _stageCloseness;
@@ -181,15 +184,17 @@ public sealed class FightMoments : Behaviour
         SetMusicBack(_encounterService.InEvent);
     }
 
-    /// <summary>Whoever has the last word on a boss is seen beside it.</summary>
+    /// <summary>A cut: whoever has the last word on a boss is seen to strike, right beside it.</summary>
     private void ShowWinner(LastWord last)
     {
+        _rig.Settle();
         if (last.Hero is not { } hero) return;
         foreach (var (who, share) in (ReadOnlySpan<(BaseStats, float)>)[(last.Blow.Target, WithWords), (hero, WithHair)])
         {
             float height = who.HealthBarPosition.Position.Y - who.Transform.Position.Y;
             _rig.MomentTargets.Add(new CameraTarget { Place = who.Transform, Radius = Around, Height = share * height });
         }
+        if (!hero.IsDead) hero.Object.GetAllBelow<StageTurn>().FirstOrDefault()?.Object.Get<Animator>()?.States.Play(Striking);
     }
 
     private void Announce(BaseStats boss)

@@ -77,6 +77,7 @@ public sealed class StageTurn : Behaviour
         float away = MathF.Abs(toPlayer);
         float side = away > 180 - KeepsSide ? _degrees : toPlayer;
         if (FacesPlayer) return MathF.CopySign(away, side);
+        if (_stats is { IsDead: true }) return _degrees; // nobody turns over where they lie
         if (_targetTracker?.Target == null || _movement is { FacesItsWay: true }) return 0;
         return MathF.CopySign(Math.Clamp((away - _from) * _share, 0, _most), side);
     }

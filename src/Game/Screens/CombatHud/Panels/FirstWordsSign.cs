@@ -20,7 +20,7 @@ public sealed class FirstWordsSign : MomentSign
     [Authored(Required = true)] private Button _skipButton = null!;
 
     /// <summary>Size of the letters for the names of mini-bosses, and of great ones.</summary>
-    [Authored] private float _size = 76, _greatSize = 124;
+    [Authored] private float _size = 76, _greatSize = 92;
 
     /// <summary>Real seconds.</summary>
     [Authored] private float _fadeTime = 0.15f;
