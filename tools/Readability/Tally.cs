@@ -61,7 +61,7 @@ internal sealed class Tally
     /// </summary>
     public readonly List<bool> SeveralWords = [], MakersCovered = [];
 
-    /// <summary>For each look at an ordinary fight in which a great blow is wound up: whether another kind of foe does the same.</summary>
+    /// <summary>For each look at a fight in which a foe asks for something, or calls a hero: whether another kind of foe does so too.</summary>
     public readonly List<bool> DifferentAtOnce = [];
 
     /// <summary>For each look at a word of praise or regret: whether it covers a face.</summary>

@@ -109,11 +109,9 @@ internal sealed partial class WatchedFight(FightGame game, GameWindow? window, s
         {
             bool isPraised = signs.CountWords(tally);
             int threats = GreatBlows.FindWoundUp(combat).Count();
-            if (boss == null && threats > 0)
-            {
-                int asking = GreatBlows.FindWoundUp(combat).Select(static blow => blow.AbilitySource.Stats!.Name).Distinct().Count();
-                tally.DifferentAtOnce.Add(asking > SignMeasure.MostAsked(combat));
-            }
+            int asking = GreatBlows.FindWoundUp(combat).Where(static blow => !GreatBlows.IsGift(blow))
+                .Select(static blow => blow.AbilitySource.Stats!.Name).Distinct().Count() + (GreatBlows.IsAnyCalled(combat) ? 1 : 0);
+            if (asking > 0) tally.DifferentAtOnce.Add(asking > SignMeasure.MostAsked(combat));
             bool storms = boss != null && Storm.Of(boss) != null;
             bool areSeveral = threats >= 2 || (threats == 1 && storms);
             if (areSeveral) signs.CountThreats(tally);

@@ -57,10 +57,11 @@ public class ChainTests
     }
 
     /// <summary>
-    /// The burst strikes 10 times as hard as a hit, here with a quarter of the usual attack, and only foes within reach that are covered in ice.
+    /// The burst strikes 8 times as hard as a hit, here with a quarter of the usual attack, and all foes that are covered in ice, also those out of
+    /// the card's reach.
     /// </summary>
     [Theory]
-    [InlineData(true, false, 750f)]
+    [InlineData(true, false, 800f)]
     [InlineData(false, false, 1000)]
     [InlineData(true, true, 1000)]
     public void Ice_bursts_once_when_a_card_that_may_do_it_makes_foes_dizzy(bool may, bool disabled, float left)
@@ -74,15 +75,16 @@ public class ChainTests
         hero.StatusEffects!.AddStatusEffect(
             new StatusEffectConfig(assets.Get<StatusEffect>("statuses/bored"), 0.25f, isMultiplier: true, duration: 9), null);
         var (iced, dry, far) = (fight.Foe(new(0, 0, 2)), fight.Foe(new(1, 0, 2)), fight.Foe(new(0, 0, 9)));
+        fight.Combat.RegisterEncounter(far);
         foreach (var foe in (BaseStats[])[iced, far]) foe.StatusEffects!.AddStatusEffect(ice, null);
         fight.Combat.SetComboDisabled(disabled);
 
         for (int slam = 0; slam < 2; slam++)
         {
-            Assert.Equal(may && !disabled && slam == 0 ? 1 : 0, fight.Combat.FindCombos(hero.Ability()).Count);
+            Assert.Equal(may && !disabled && slam == 0 ? 2 : 0, fight.Combat.FindCombos(hero.Ability()).Count);
             hero.Casts(iced);
             fight.For(1.5f);
-            Assert.Equal((left, 1000, 1000), (iced.Health, dry.Health, far.Health));
+            Assert.Equal((left, 1000, left), (iced.Health, dry.Health, far.Health));
         }
     }
 

@@ -36,6 +36,25 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.All(begun.Zip(begun.Skip(1), static (last, next) => next - last), static pause => Assert.InRange(pause, 5.5, 10));
     }
 
+    /// <summary>The drummer's turn would have come before the last name, and the Count himself goes on with his fight at half his health.</summary>
+    [Theory]
+    [InlineData(0.85f)]
+    [InlineData(0.5f)]
+    public void Nobody_asks_for_anything_else_while_heroes_are_called_by_name(float left)
+    {
+        var fight = Meet(["bruna", "kez", "odell", "pim"], "count-attendance", "bone-drummer");
+        Weaken(fight.Foes[0], 0.85f);
+        Arena.Until(() => GreatBlows.IsAnyCalled(Combat), seconds: 20);
+        fight.Foes[0].SetHealth(fight.Foes[0].GetMaxHealth() * left);
+        bool goesOn = false;
+        Throughout(seconds: 22, () =>
+        {
+            goesOn |= GreatBlows.IsAnyWoundUp(Combat);
+            Assert.False(GreatBlows.IsAnyCalled(Combat) && GreatBlows.IsAnyWoundUp(Combat));
+        });
+        Assert.True(goesOn);
+    }
+
     /// <summary>A cactus kid may ask for either of two things, and the candle for a third. Before that players see who is there.</summary>
     [Fact]
     public void A_fight_begins_as_its_run_has_chosen()

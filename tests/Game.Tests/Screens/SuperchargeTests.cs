@@ -33,7 +33,9 @@ public class SuperchargeTests
         fight.Play.For(1.5f);
         Assert.Equal(pace, time.Value);
         Assert.True(taken > 0);
-        Assert.Equal(taken, float.Parse(fight.Read("signs/trick/word")!), tolerance: 1);
+        string[] told = fight.Read("signs/trick/word")!.Split(" x ");
+        Assert.Equal("3", told[0]);
+        Assert.Equal(taken / 3, float.Parse(told[1]), tolerance: 1);
     }
 
     /// <summary>The page of a hero tells less than half of such a number, and nobody could learn to do it again.</summary>

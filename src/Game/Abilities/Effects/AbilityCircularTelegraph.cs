@@ -51,7 +51,6 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
     protected override void OnFrame()
     {
         base.OnFrame();
-        ShowStruck();
         bool isHarmless = _abilityEffectArea.Struck.Count == 0; // then it leaves altogether, as its maker's sign does
         float strength = _abilityEffectArea.Strength;
         if (_ring.IsOver) _abilityEffectArea.Strength = LingerTime > 0 ? MathF.Max(0, strength - GameTime.Delta / LingerTime) : 0;
@@ -59,6 +58,9 @@ public sealed class AbilityCircularTelegraph : AbilityVisualEffectSign
             _abilityEffectArea.Strength = MathF.Max(isHarmless ? 0 : QuietStrength, strength - Pace * GameTime.Delta);
         else _abilityEffectArea.Strength = MathF.Min(1, strength + Pace * GameTime.Delta);
     }
+
+    /// <summary>Once all have moved, or the marks would trail behind them.</summary>
+    protected override void OnLateFrame() => ShowStruck();
 
     private protected override bool IsCalledOff => _ring.IsOver;
 

@@ -35,7 +35,7 @@ public sealed class ComingHelp : Behaviour
         Follow();
     }
 
-    protected override void OnFrame() => Follow();
+    protected override void OnLateFrame() => Follow();
 
     private SceneObject? FindMark(Ability ability)
     {

@@ -69,7 +69,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         float ahead = _hasBegun ? Math.Clamp(LongestLull - lull, Rereads, Ahead)
             : MathF.Max(Timer.RemainingSeconds, Rereads); // at first all cards are ready
         if (_foretoldUntil != null || double.IsNegativeInfinity(_due) || Timer.RemainingSeconds > Ahead + early || !IsItsTime || !IsToBeForetold
-            || IsAwaited || Caster.IsHeld || IsInStorm || CallsHeroes || IsThingInTurn || !_encounterService.InEvent
+            || IsAwaited || Caster.IsHeld || IsInStorm || IsRegisterOpen || IsThingInTurn || !_encounterService.InEvent
             || GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindForetold(_combatService) != null
             || _partyService.LocalPlayerPartyValue is not { } party || GivesWay()) return;
         _foretoldUntil = GameTime.Seconds + ahead + Patience;
@@ -118,7 +118,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool IsThingInTurn => _combatService.ThingInTurn is { IsDead: false, IsDestroyed: false } thing
         && GreatBlows.MomentOf(thing) is { } moment && !double.IsFinite(moment.BegunAt);
 
-    private bool IsAnythingToDo => GreatBlows.IsAnyWoundUp(_combatService) || CallsHeroes
+    private bool IsAnythingToDo => GreatBlows.IsAnyWoundUp(_combatService) || IsRegisterOpen
         || GreatBlows.IsAnyWorthStriking(_combatService, _partyService.LocalPlayerPartyValue);
 
     /// <summary>

@@ -56,21 +56,30 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// and no storm comes to protect whoever stands open.
     /// </summary>
     private bool WouldBreakWord => BeginsStorm ? GameTime.Seconds < _lastStir + Hush
-        : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || CallsHeroes);
+        : GreatBlows.AnswerTo(BaseAbility) == BlowAnswer.Wait && (GreatBlows.IsAnyOpen(_combatService) || IsRegisterOpen);
 
     /// <summary>
     /// Players are asked for something else just now, or have yet to strike whom they have stopped. Who has just arrived, or waits for nobody,
     /// would not know. Nor is anybody asked for an answer who is buried.
     /// </summary>
     private bool WouldInterrupt => !_isJoining && !ComesOnlyWhenCalled && GreatBlows.IsAnnounced(BaseAbility)
-        && (IsAnythingElseAsked() || IsAnyHeroCaught()
+        && (IsAnythingElseAsked() || IsRegisterOpen || IsAnyHeroCaught()
             || (!IsPromised && GreatBlows.IsWorthStriking(Caster, _combatService, _partyService.LocalPlayerPartyValue))
             || (!IsSecond && GreatBlows.IsHitAwaited(_combatService, _partyService.LocalPlayerPartyValue)));
 
-    private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || CallsHeroes;
+    private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || IsRegisterOpen;
 
-    private bool CallsHeroes => AbilitySource.Has(static ability =>
-        ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true }));
+    /// <summary>Whether any foe calls heroes by name: whoever waits for theirs has no ear for somebody else.</summary>
+    private bool IsRegisterOpen => Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead
+        && foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Has(static ability =>
+            ability.OnCastModules.Exists(static module => module is AbilityRollCallModule { IsOpen: true })) == true);
+
+    /// <summary>A new part of its owner's fight waits for no names: whoever was called is let off.</summary>
+    private void ShutRegister()
+    {
+        if (AbilitySource is not AbilitySet set) return;
+        foreach (var call in set.Abilities.SelectMany(static ability => ability.OnCastModules).OfType<AbilityRollCallModule>()) call.Shut();
+    }
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroCaught()

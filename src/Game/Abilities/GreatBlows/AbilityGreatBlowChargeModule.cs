@@ -211,6 +211,7 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
             GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         else if (IsAwaited || IsPromised) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (IsPromised) GreatBlows.CloseUp(Caster);
+        if (BeginsStorm || GreatBlows.IsAnnounced(BaseAbility)) ShutRegister();
         bool isFirst = !_hasBegun;
         if (FindPartner() == null) _first = null; // from an earlier turn
         else if (IsSecond) _combatService.PairsLeft--;

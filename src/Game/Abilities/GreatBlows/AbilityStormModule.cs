@@ -67,8 +67,6 @@ public sealed class AbilityStormModule : AbilityModule
     public override void Activate(BaseStats[] targets)
     {
         _combatService.HaveHelpersGiveUp(Caster);
-        var modules = ((AbilitySet)AbilitySource).Abilities.SelectMany(static ability => ability.OnCastModules);
-        foreach (var call in modules.OfType<AbilityRollCallModule>()) call.Shut();
         _whirl = _vfx.Copy(Caster.Transform.Position, Caster.Transform.Rotation);
         _whirl.CreateVFX(BaseAbility, AbilitySource, Caster);
         _whirl.SetupVFX();

@@ -1,3 +1,4 @@
+using Talvik.Fight;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -62,6 +63,14 @@ public static partial class GreatBlows
         for (int i = 0; i < running.Count; i++)
             if (running[i].StatusEffect.CallsHero) return running[i];
         return null;
+    }
+
+    /// <summary>Whether a foe waits for the card of any hero. Nobody else asks for anything meanwhile.</summary>
+    public static bool IsAnyCalled(CombatService combat)
+    {
+        foreach (var hero in combat.Heroes)
+            if (FindCall(hero.Stats) != null) return true;
+        return false;
     }
 
     /// <summary>The share of full health that keeping that card will cost. It uses no memory either.</summary>

@@ -6,9 +6,10 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 // What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could
-// stop a great blow. While a foe asks for something that is only for whoever is nearly down, and if the mana is enough for both. The same holds while
-// one has announced that it will ask for healing, which heals them as well: one card cannot say both "Heal!" and "Soon". All are silent while nothing
-// but answers hurts a boss: the same word would mean two things. Help also comes before a blow that nothing stops any more.
+// stop a great blow. While a foe asks for something, calls a hero or stands open, that is only for whoever is nearly down, and if the mana is enough
+// for both; a potion keeps out of a call altogether. The same holds while one has announced that it will ask for healing, which heals them as well:
+// one card cannot say both "Heal!" and "Soon". All are silent while nothing but answers hurts a boss: the same word would mean two things. Help also
+// comes before a blow that nothing stops any more.
 public sealed partial class CardAdviceService
 {
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
@@ -52,7 +53,8 @@ public sealed partial class CardAdviceService
         bool isUnderway = isNeeded && Rescue.IsUnderway(partyService.LocalPlayerPartyValue!);
         var helper = isNeeded ? FindHelper(onlyHealers: isUnderway) : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
-        IsPotionNeeded = isNeeded && !isUnderway && helper == null && Array.Exists(_heroes, hero => IsNearlyDown(hero.Stats));
+        IsPotionNeeded = isNeeded && !isUnderway && helper == null && !GreatBlows.IsAnyCalled(combatService)
+            && Array.Exists(_heroes, hero => IsNearlyDown(hero.Stats));
     }
 
     private bool IsAnyInNeed()
@@ -62,7 +64,8 @@ public sealed partial class CardAdviceService
         return false;
     }
 
-    private bool IsInNeed(BaseStats hero) => blowAnswerService.IsAsking || _isHealingNext ? IsNearlyDown(hero)
+    private bool IsInNeed(BaseStats hero) =>
+        blowAnswerService.IsAsking || _isHealingNext || _strikers.Count > 0 || GreatBlows.IsAnyCalled(combatService) ? IsNearlyDown(hero)
         : hero.NeedsHelp || blowAnswerService.IsExposed(hero);
 
     /// <summary>Potions are few, and missed at the boss: nobody is asked for one only because a hero has just been beaten hard.</summary>

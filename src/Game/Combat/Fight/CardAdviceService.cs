@@ -29,7 +29,7 @@ public sealed partial class CardAdviceService(
 
     /// <summary>The same, but for the call to strike whoever stands open: players may do that and still keep what the next answer needs.</summary>
     private bool IsAnyUrgent => IsAnyThreat || OpenFoe is { AwaitsCard: true } || IsAskedSoon
-        || Array.Exists(_heroes, static hero => GreatBlows.FindCall(hero.Stats) != null);
+        || GreatBlows.IsAnyCalled(combatService);
 
     private bool IsAnyThreat
     {

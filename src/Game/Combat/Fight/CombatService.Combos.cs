@@ -41,14 +41,17 @@ public sealed partial class CombatService
 
     public void Shielded(Ability by, float strength) => _onShielded.Publish((by, strength));
 
-    /// <summary>What sticks to a fighter bursts when a card makes them dizzy.</summary>
+    /// <summary>
+    /// A card has made somebody dizzy. What sticks to them bursts, and so does all that sticks to their friends, wherever they stand: nobody has to
+    /// guess whom it will reach.
+    /// </summary>
     public void MadeDizzy(BaseStats target, Ability by)
     {
         _onMadeDizzy.Publish((target, by));
-        if (ComboDisabled || !by.BaseModule.CanTriggerCombo
-            || _statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
-        _onBurst.Publish(by);
-        TriggerCombo(target, by.AbilitySource.Stats, combo, by);
+        if (ComboDisabled || !by.BaseModule.CanTriggerCombo) return;
+        Burst(target, by);
+        foreach (var friend in GetAllies(target))
+            if (!friend.IsThing) Burst(friend, by);
     }
 
     /// <summary>
@@ -73,20 +76,28 @@ public sealed partial class CombatService
         return false;
     }
 
-    /// <summary>The combo that this ability would set off if it were cast now, and on how many at once.</summary>
+    /// <summary>The combo that this ability would set off if it were cast now, and on how many at once. It uses no memory.</summary>
     public (StatusEffectCombo? Combo, int Count) FindCombos(Ability ability)
     {
         if (ComboDisabled || _statusEffectComboDatabase == null || !ability.BaseModule.CanTriggerCombo) return default;
         StatusEffectCombo? first = null;
         int count = 0;
+        bool makesDizzy = false;
         foreach (var foe in ActiveEnemies)
         {
-            if (_statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability) is not { } combo
-                || !GreatBlows.MakesDizzy(ability, foe)) continue;
+            makesDizzy |= GreatBlows.MakesDizzy(ability, foe);
+            if (foe.IsDead || _statusEffectComboDatabase.Find(type: null, foe.StatusEffects, by: ability) is not { } combo) continue;
             first ??= combo;
             count++;
         }
-        return (first, count);
+        return makesDizzy ? (first, count) : default;
+    }
+
+    private void Burst(BaseStats target, Ability by)
+    {
+        if (_statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
+        _onBurst.Publish(by);
+        TriggerCombo(target, by.AbilitySource.Stats, combo, by);
     }
 
     private StatusEffectCombo? FindCombo(HealthChangedEvent change) =>

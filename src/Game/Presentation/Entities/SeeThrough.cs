@@ -30,6 +30,9 @@ public sealed class SeeThrough : Behaviour
     /// <summary>The share of the box around a body that it fills.</summary>
     private const float Girth = 0.8f;
 
+    /// <summary>How much further aside the face of a foe may be that asks for something: half a face is too little to find it.</summary>
+    private const float Beside = 1.5f;
+
     private const float Pace = 7;
 
     /// <summary>Frames from one look at the others to the next. Bodies take turns, and nobody sees the difference.</summary>
@@ -94,14 +97,14 @@ public sealed class SeeThrough : Behaviour
         foreach (var hero in _characterService.SpawnedCharacters)
             if ((_isHero || hero.Stats.NeedsHelp) && Hides(hero.Stats)) return true;
         foreach (var foe in _combatService.ActiveEnemies)
-            if ((GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe)) return true;
+            if ((GreatBlows.WindsUp(foe) || GreatBlows.FindOpening(foe) != null) && Hides(foe, Beside)) return true;
         return false;
 
-        bool Hides(BaseStats who)
+        bool Hides(BaseStats who, float aside = 1)
         {
             if (who == _stats || who.IsDead) return false;
             var face = view.ToScreen(who.Transform.Position + new Vector3(0, FaceHeight, 0));
-            return face.Z > foot.Z && ((face.AsVector2() - middle) / radius).LengthSquared() < 1;
+            return face.Z > foot.Z && ((face.AsVector2() - middle) / (radius * new Vector2(aside, 1))).LengthSquared() < 1;
         }
     }
 }

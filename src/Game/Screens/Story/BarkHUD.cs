@@ -80,6 +80,7 @@ public sealed class BarkHUD : Behaviour
         Keep(_barkService.ObserveActiveBark().Delay(TimeSpan.FromSeconds(GatheringTime))
             .Where(_ => _barkService.ActiveBarks.Count > 0 && !_othersSpeak).Subscribe(_ => ProcessBarks()));
         Keep(_barkService.ObserveSpeakers().Subscribe(Silence));
+        Keep(_encounterService.ObserveEncounterPartyInitialised.Subscribe(_ => Hush())); // a remark belongs to its room
     }
 
     protected override void OnFrame()

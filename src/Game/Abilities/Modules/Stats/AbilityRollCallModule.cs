@@ -3,6 +3,7 @@ using Engine.Injection;
 using Engine.Loop;
 using R3;
 using Talvik.Entities;
+using Talvik.Fight;
 using Talvik.Parties;
 using Talvik.Stats;
 using Talvik.StatusEffects;
@@ -10,8 +11,8 @@ using Talvik.StatusEffects;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// Calls heroes by name, one after another, and only those whose card is ready. Whoever is called has to play it before the next name. The modules
-/// that its ability has for whom it hits are for those who keep theirs.
+/// Calls heroes by name, one after another, and only those whose card is ready. Whoever is called has to play it before the next name, which waits
+/// while a foe asks for something else. The modules that its ability has for whom it hits are for those who keep theirs.
 /// </summary>
 public sealed class AbilityRollCallModule : AbilityModule
 {
@@ -29,6 +30,7 @@ public sealed class AbilityRollCallModule : AbilityModule
     /// <summary>What whoever has answered gets for it.</summary>
     [Authored(Required = true)] private StatusEffectConfig _present = null!;
 
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly HashSet<Character> _heard = [];
@@ -66,6 +68,12 @@ public sealed class AbilityRollCallModule : AbilityModule
     {
         if (_heard.Count == _names) _end = 0; // nobody waits for a register that is done
         if (Caster.IsDead || GameTime.Seconds >= _end || _partyService.LocalPlayerPartyValue is not { } party) return;
+        if (GreatBlows.IsAnyWoundUp(_combatService))
+        {
+            _end += Pause; // nobody loses their name by that
+            Later(Pause, CallNext);
+            return;
+        }
         // The first one is somebody who makes foes dizzy. To call only those would leave nobody for the next great blow.
         if (party.Members.Where(CanAnswer).OrderBy(hero => GreatBlows.Stuns(hero.AbilitySet.Card!) == (_heard.Count > 0))
             .FirstOrDefault() is not { } hero)

@@ -76,7 +76,8 @@ public sealed class EntityMarker : Behaviour
         }));
     }
 
-    protected override void OnFrame()
+    /// <summary>Once they have moved: a lunge is so quick that the ring would trail behind.</summary>
+    protected override void OnLateFrame()
     {
         if (_stats != null) _markerCircle?.Transform.Position = BlowMotion.FeetOf(_stats);
     }

@@ -32,8 +32,9 @@ public sealed partial class StopSign
     private const float Eyes = 0.8f;
 
     /// <summary>
-    /// A line from the sign to the edge of that body, seen while they stand apart. One without words over a hero always has it: it looks like a part
-    /// of whoever stands behind. Who leads the fight needs none: it would be a stick across the largest of all.
+    /// A line from the sign to the edge of that body, seen while they stand apart. One beside a hero always has it, for another hero may be as near,
+    /// and so has one without words over a hero: it looks like a part of whoever stands behind. Who leads the fight needs none: it would be a stick
+    /// across the largest of all.
     /// </summary>
     [Authored(Required = true)] private UiRect _tie = null!;
 
@@ -60,7 +61,8 @@ public sealed partial class StopSign
         var way = FindEnd(view, who, middle, isAside ? Outline : Girth) - middle;
         bool isHigh = middle.Y - head.Y > (Rise + Size.Y) * scale; // somebody else may stand in between
         _tie.Object.Active = EnemyConfig.Of(who) is not { LeadsFight: true }
-            && ((who.IsPlayer() && !_word.Object.Active) || isHigh || (isAside && !IsNear(who, middle)) || _side.IsCovered(view, who, head));
+            && ((who.IsPlayer() && (isAside || !_word.Object.Active)) || isHigh || (isAside && !IsNear(who, middle))
+                || _side.IsCovered(view, who, head));
         _tip.Object.Active = !_tie.Object.Active;
         if (_tip.Object.Active)
         {

@@ -114,7 +114,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         if (change.Target.IsPlayer()) _healed += MathF.Max(0, change.Delta);
         else if (!IsBesideThePoint(change.Source)) _taken += HarmOf(change);
         if (_besideFoe == null || change.Target.IsPlayer()) ShowSum();
-        else if (_taken > 0) _besideFoe.Tell(change, NumberTexts.Up(_taken), isFirst);
+        else if (_taken > 0) _besideFoe.Tell(change, _taken, isFirst);
         if (_isGreat && change.Source.IsDoubled) ShowNews("Double!"); // or nobody could do it again
     }
 

@@ -1,22 +1,29 @@
+using Talvik.Common.Text;
 using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// All that a great trick takes, as one number beside the foe who loses most by it: over one who was nearly beaten players take it for wasted. It was
-/// saved for a whole fight, and is the largest number of it.
+/// All that a great trick takes, beside the foe who loses most by it: over one who was nearly beaten players take it for wasted. It was saved for a
+/// whole fight, and is the largest number of it. Of several foes it tells how many there are, and what each has lost on average: one sum would look
+/// like a single hit, and their bars would belie it.
 /// </summary>
 public sealed class TrickSum : FoeWordBanner
 {
+    private readonly HashSet<BaseStats> _struck = [];
     private float _most;
 
+    /// <param name="taken">From all foes together.</param>
     /// <param name="isFirst">It has struck nobody before.</param>
-    public void Tell(HealthChangedEvent hit, string sum, bool isFirst)
+    public void Tell(HealthChangedEvent hit, float taken, bool isFirst)
     {
+        if (isFirst) _struck.Clear();
+        _struck.Add(hit.Target);
+        string each = NumberTexts.Up(taken / _struck.Count), word = _struck.Count > 1 ? $"{_struck.Count} x {each}" : each;
         BaseStats? hardest = isFirst || hit.Lost > _most ? hit.Target : null;
         if (hardest != null) _most = hit.Lost;
-        if (isFirst) Show(hardest, sum);
-        else Rewrite(sum, hardest);
+        if (isFirst) Show(hardest, word);
+        else Rewrite(word, hardest);
     }
 }
