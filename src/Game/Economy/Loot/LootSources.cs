@@ -18,7 +18,7 @@ internal sealed class LootSources(Container services, float callForMissing, bool
     /// <summary>How much likelier tokens are for a hero whom the player cares about than for another.</summary>
     private const float WeightOfWanted = 10;
 
-    /// <summary>The same for whoever of the squad lacks the fewest for their next rank: a full bar is worth more than three that have begun.</summary>
+    /// <summary>The same for whoever of the squad lacks the fewest for their next rank: one full bar is worth more than three begun.</summary>
     private const float WeightOfClosest = 5 * WeightOfWanted;
 
     /// <summary>Who of all the missing is closest to coming home. None when everybody is there.</summary>
