@@ -57,10 +57,10 @@ public class ChestMomentTests
         static bool Shows(EncounterLoot piece) => piece.Object.GetAllBelow<Label>().Any(static label => label.Text == "+8");
     }
 
-    /// <summary>The greatest prize of a run were twelve tokens for somebody whose bar was full already.</summary>
+    /// <summary>Twelve tokens for somebody whose bar was full already were no prize: Bruna gets those that she lacks.</summary>
     [Theory]
     [InlineData(0, 12)]
-    [InlineData(10, 3)]
+    [InlineData(10, 10)]
     public void A_great_boss_keeps_for_last_what_lets_somebody_rank_up_and_else_one_of_the_squad(int tokensOfKez, int prize)
     {
         using var play = Enter(chest: "boss", loot: ["coin"]);

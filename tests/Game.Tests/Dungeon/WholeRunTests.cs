@@ -469,9 +469,7 @@ public class WholeRunTests
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
 
         player.Until(() => player.IsHome);
-        var bruna = play.Asset<CharacterConfig>("characters/bruna");
-        play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, -15); // else nobody could grow before their next rank
-        play.TeachSquad();
+        play.TeachSquad(); // so that the last chest's tokens for somebody at home are the news
         player.Enter(realm);
         player.Until(() => play.Ui.TryFind("page/victory") != null);
         for (int i = 0; i < 100 && play.Ui.TryFind("reward-summary") == null; i++)
@@ -481,12 +479,13 @@ public class WholeRunTests
         }
         Assert.DoesNotContain("is beaten!", string.Join(' ', play.Ui.Texts()));
         play.For(1.5f);
-        Assert.Equal("Level up Bruna", play.Ui.Read("reward-summary/grow"));
+        string grow = play.Ui.Read("reward-summary/grow");
+        Assert.StartsWith("Teach ", grow);
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         play.Ui.Click("reward-summary/grow");
         play.Until(() => play.Ui.TryFind("hero") != null, seconds: 20);
         play.For(2);
-        Assert.Contains("Bruna", play.Ui.Read("hero"));
+        Assert.Contains(grow["Teach ".Length..], play.Ui.Read("hero"));
     }
 
     [Fact]

@@ -6,9 +6,11 @@ using Talvik.Fight;
 using Talvik.Inventory;
 using Talvik.Parties;
 using Talvik.Player;
+using Talvik.Potions;
 using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Squad;
+using Talvik.Summons;
 using Talvik.Tutorials;
 using Talvik.Worlds;
 
@@ -19,7 +21,8 @@ internal sealed class Ledger(Sitting game)
 {
     private readonly News _news = new();
     private readonly Arrivals _arrivals = new(game);
-    private int _coins, _gems, _runsWithDefeat, _runsLost, _runsWithoutGrowth;
+    private int _coins, _gems, _runsWithDefeat, _runsLost, _runsWithoutGrowth, _runsWithTrophy;
+    private HashSet<object> _whole = [];
     private bool _hasFallen;
     private double _began;
     private float _lowest = 1;
@@ -46,6 +49,7 @@ internal sealed class Ledger(Sitting game)
         StaleRuns = _news.StaleRuns,
         LongestStale = _news.LongestStale,
         RunsWithoutGrowth = _runsWithoutGrowth,
+        RunsWithTrophy = _runsWithTrophy,
         Arrivals = _arrivals.Collect(),
     };
 
@@ -71,6 +75,7 @@ internal sealed class Ledger(Sitting game)
             if (!Worlds.Any(world => world.DungeonDefinition == update.Realm)) return;
             int level = game.Service<DungeonService>().GetDungeonState(update.Realm!).EvolutionLevel + 1;
             game.Note($"-- {update.Progress} in {update.Realm} at level {level}");
+            if (update.Progress == DungeonProgress.Start) _whole = FindWhole();
             if (!Count(update.Progress)) return;
             int earlier = Levels.Sum(static run => run.Fights.Count);
             Levels.Add(new PlayedLevel($"{update.Realm!.AssetName["realms/".Length..]} {level}", _hasFallen, Fights[earlier..]));
@@ -98,7 +103,17 @@ internal sealed class Ledger(Sitting game)
     {
         if (!game.Service<CharacterService>().LevelUpCharacters.Intersect(game.Service<SquadService>().CurrentSquadCharacters).Any())
             _runsWithoutGrowth++;
+        if (FindWhole().Except(_whole).Any()) _runsWithTrophy++;
     }
+
+    /// <summary>All heroes, summons and recipes that the player owns, and whoever can rank up.</summary>
+    private HashSet<object> FindWhole() =>
+    [
+        .. game.Service<CharacterService>().UnlockedCharacters,
+        .. game.Service<CharacterService>().RankUpCharacters.Select(static hero => (hero, "next rank")),
+        .. game.Service<SummonService>().AllSummonStates.Where(static summon => summon.Value.Unlocked).Select(static summon => summon.Key),
+        .. game.Service<PotionRecipeDatabase>().GetAllContents().Where(game.Service<PotionCraftingService>().IsRecipeUnlocked),
+    ];
 
     /// <returns>Whether the run is over.</returns>
     private bool Count(DungeonProgress progress)

@@ -127,6 +127,8 @@ internal static class Reference
         int longest = lasts.Max(static row => row.LongestStale);
         double stale = lasts.Sum(static row => row.StaleRuns) / (double)lasts.Sum(static row => row.Run);
         double idle = lasts.Sum(static row => row.RunsWithoutGrowth) / (double)lasts.Sum(static row => row.Run);
+        double whole = lasts.Sum(static row => row.RunsWithTrophy) / (double)lasts.Sum(static row => row.Run - row.RunsLost);
+        Console.WriteLine($"{whole:P0} of the won runs brought somebody or something home, or the last tokens for a rank.");
         Console.WriteLine($"After {idle:P0} of the runs nobody of the squad could gain a level at once.");
         Console.WriteLine($"{stale:P0} of the runs held nothing new, at most {longest} in a row ({LongestStale}).");
         return longest <= LongestStale;

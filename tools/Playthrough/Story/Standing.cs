@@ -13,6 +13,9 @@ public sealed record Standing(int Run, double Minutes, int PlayerLevel, int Squa
     /// <summary>Runs after which nobody of the squad could gain a level with what lay in the bag.</summary>
     public int RunsWithoutGrowth { get; init; }
 
+    /// <summary>Runs that brought a whole thing home: a hero, a summon, a recipe, or the last tokens for somebody's next rank.</summary>
+    public int RunsWithTrophy { get; init; }
+
     /// <summary>Who and what came home with this run to play with.</summary>
     public List<string> Arrivals { get; init; } = [];
 }

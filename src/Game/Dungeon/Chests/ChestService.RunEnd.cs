@@ -70,13 +70,13 @@ public sealed partial class ChestService
 
     public void EnableRevives(bool enabled) => _revivesEnabled = enabled;
 
-    /// <summary>What a cleared run pays, for its last chest: nobody wonders then where it came from. It is drawn once, here or in the end.</summary>
+    /// <summary>Puts what a cleared run pays into its last chest: nobody wonders then where it came from.</summary>
     /// <param name="found">What else lies in that chest.</param>
-    public List<ItemQuantity> DrawPay(List<ItemQuantity> found)
+    public List<ItemQuantity> FillLastChest(List<ItemQuantity> found)
     {
-        if (_isPaid) return [];
-        _isPaid = true;
-        return _dungeonService.CurrentDungeon?.CompletionRewards?.DropLoot([.. CurrentLoot, .. found]) ?? [];
+        List<ItemQuantity> loot = [.. found, .. DrawPay(found)];
+        return _dungeonService.CurrentWorld == null ? loot // nobody has heard of ranks yet
+            : new Trophy(_characterService, _currentLoot).PutInto(loot, Squad);
     }
 
     /// <summary>Awards what the run has earned. <see cref="ShowDungeonResult"/> then shows it.</summary>
@@ -158,6 +158,14 @@ public sealed partial class ChestService
         var awarded = _rewardService.AwardItems(loot, updateSave: true);
         awarded.Counted = counted;
         return awarded;
+    }
+
+    /// <summary>It is drawn once, for the last chest or in the end.</summary>
+    private List<ItemQuantity> DrawPay(List<ItemQuantity> found)
+    {
+        if (_isPaid) return [];
+        _isPaid = true;
+        return _dungeonService.CurrentDungeon?.CompletionRewards?.DropLoot([.. CurrentLoot, .. found]) ?? [];
     }
 
     private EnemyConfig? FindUnbeatenBoss() =>

@@ -80,7 +80,7 @@ public sealed partial class EncounterChest : Behaviour
         if (ChestConfig != null)
         {
             var room = _encounterService.CurrentEncounterValue;
-            if (room is { IsLast: true }) ChestConfig.Loot = [.. ChestConfig.Loot, .. _chestService.DrawPay(ChestConfig.Loot)];
+            if (room is { IsLast: true }) ChestConfig.Loot = _chestService.FillLastChest(ChestConfig.Loot);
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
             SpawnItems(ChestConfig.Loot, isShown: true,
                 room != null && _partyService.LocalPlayerPartyValue is { } party

@@ -18,6 +18,9 @@ internal sealed class LootSources(Container services, float callForMissing, bool
     /// <summary>How much likelier tokens are for a hero whom the player cares about than for another.</summary>
     private const float WeightOfWanted = 10;
 
+    /// <summary>The same for whoever of the squad lacks the fewest for their next rank: one full bar is worth more than three begun.</summary>
+    private const float WeightOfClosest = 5 * WeightOfWanted;
+
     /// <summary>Who of all the missing is closest to coming home. None when everybody is there.</summary>
     public CharacterConfig? NextMissing => FindNextMissing(Heroes.Keys);
 
@@ -54,12 +57,13 @@ internal sealed class LootSources(Container services, float callForMissing, bool
         var welcome = heroes.Where(hero => hero == next || Heroes[hero].Unlocked).ToList();
         if (welcome.Count > 1 && last != next) welcome.RemoveAll(hero => hero == last);
         if (!welcome.TrueForAll(CanRankUp)) welcome.RemoveAll(CanRankUp);
-        return welcome.Select(hero => (hero, hero == next ? WeightOfWanted * callForMissing : squad.Contains(hero) ? WeightOfWanted : 1));
+        var closest = welcome.Where(squad.Contains).MinBy(MissingForRank);
+        return welcome.Select(hero => (hero, hero == next ? WeightOfWanted * callForMissing
+            : hero == closest ? WeightOfClosest : squad.Contains(hero) ? WeightOfWanted : 1));
     }
 
     /// <summary>More tokens would only fill a full bar again.</summary>
-    public bool CanRankUp(CharacterConfig hero) => Heroes[hero] is { Unlocked: true } state
-        && hero.StatsConfig?.RankConfig?.GetRank(state.Rank + 1) is { } next && TokensOf(hero) >= next.TokenCost;
+    public bool CanRankUp(CharacterConfig hero) => Heroes[hero].Unlocked && MissingForRank(hero) <= 0;
 
     /// <param name="element">None for all heroes.</param>
     public IEnumerable<CharacterConfig> HeroesOf(ElementalType? element) =>
@@ -83,6 +87,10 @@ internal sealed class LootSources(Container services, float callForMissing, bool
 
     private int TokensOf(CharacterConfig hero) =>
         Heroes[hero].Tokens + carried.Where(loot => loot.Item == new Item(hero)).Sum(static loot => loot.Quantity);
+
+    /// <summary>None at the last rank.</summary>
+    private int? MissingForRank(CharacterConfig hero) =>
+        hero.StatsConfig?.RankConfig?.GetRank(Heroes[hero].Rank + 1)?.TokenCost - TokensOf(hero);
 
     private CharacterConfig? FindNextMissing(IEnumerable<CharacterConfig> heroes) => heroes.Where(hero => !Heroes[hero].Unlocked)
         .OrderByDescending(ShareFound).ThenBy(static hero => hero.LastSeenIn?.Order).FirstOrDefault();

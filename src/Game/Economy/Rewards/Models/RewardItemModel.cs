@@ -71,6 +71,7 @@ public sealed class RewardItemModel : TokenProgress
         { Layout: RewardLayout.Summon } => 5,
         { IsUnique: true } => 4,
         { IsCalled: true } => 3,
+        { Layout: RewardLayout.Character, Unlocked: true } when FillAt(0) < 1 && FillAt(1) >= 1 => 2,
         { Layout: RewardLayout.Character, Unlocked: false } => 1 + FillAt(1),
         { Layout: RewardLayout.Character } => FillAt(1),
         _ => 0,
@@ -86,7 +87,8 @@ public sealed class RewardItemModel : TokenProgress
         if (progress < 1) return TextAt(progress);
         int missing = NextRankCost - CurrentTokens;
         bool ranksUp = Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
-        return IsCalled == true || (ranksUp && missing <= 0) ? "Ready!"
+        return ranksUp && missing <= 0 ? $"{TextAt(1)} Rank up!"
+            : IsCalled == true ? "Ready!"
             : ranksUp && missing <= GainedTokens ? $"{missing} to rank up"
             : TextAt(progress);
     }

@@ -45,6 +45,9 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     /// <summary>Seconds from the end of the fade to the confetti and the quest, and from there to the end.</summary>
     [Authored] private float _confettiDelay = 0.6f, _idleDelay = 2.5f;
 
+    /// <summary>Seconds more for each reward of a fulfilled quest: only here is told that the quest has brought it.</summary>
+    [Authored] private float _rewardReadTime = 0.8f;
+
     /// <summary>Each hero returns to their usual pose up to this many seconds after the confetti.</summary>
     [Authored] private float _idleVariance = 0.7f;
 
@@ -125,7 +128,9 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         _confetti.Active = result.Cleared;
         if (result.Quests.Count > 0) ShowQuest(result.Quests);
         foreach (var character in _currentCharacters) GoIdle(character, token).Detach();
-        await Linger(_idleDelay, token);
+        int paid = result.Quests.Select(static row => row.QuestEntryModel).OfType<QuestEntryModel>()
+            .Where(static quest => quest.CurrentValue >= quest.TargetValue).Sum(static quest => quest.Rewards.Count);
+        await Linger(_idleDelay + paid * _rewardReadTime, token);
         Model?.OnFinished?.Invoke();
     }
 
