@@ -36,17 +36,6 @@ public sealed class RestTests : ArenaTests
         Assert.InRange(2 * hit.FindGain(fight.Party) / (4 * each), 0.6f, 0.75f);
     }
 
-    /// <summary>Two of five were down, and the next fight was none the harder.</summary>
-    [Fact]
-    public void Whoever_has_fallen_gets_up_without_a_supercharge()
-    {
-        var fight = Meet(new Lineup(["bruna", "odell"], ["dust-bunny"], [], Power: 200, Charged: true));
-        fight.Heroes[0].Stats.SetHealth(0);
-        fight.Foes[0].SetHealth(0);
-        fight.Party.CatchBreath();
-        Assert.Equal([0, 1f], fight.Heroes.Select(static hero => hero.AbilitySet.Supercharge!.ChargeModule.Progress));
-    }
-
     [Fact]
     public void Whoever_has_held_out_leaves_a_healing_room_no_worse_than_the_fallen()
     {

@@ -208,18 +208,14 @@ public sealed class Party : Behaviour
 
     /// <summary>
     /// After a fight everybody is on their feet again, and the next one begins afresh: with all cards, and with health and mana for the
-    /// first answers. Who had fallen has less of that, and an empty supercharge.
+    /// first answers. Who had fallen has less of that.
     /// </summary>
     public void CatchBreath()
     {
         foreach (var member in Members)
         {
             float missing = Rested - member.Stats.HealthShare;
-            if (member.Stats.IsDead)
-            {
-                member.AbilitySet.Supercharge?.ChargeModule.StartCharging();
-                if (member.Gathers is { } gathers) StepAside(member, gathers.Place, gathers.Seen);
-            }
+            if (member.Stats.IsDead && member.Gathers is { } gathers) StepAside(member, gathers.Place, gathers.Seen);
             if (missing > 0)
             {
                 Heal(member.Stats, member.Stats.IsDead ? GetsUp : missing / 2, isRest: true);
