@@ -1,4 +1,3 @@
-using Fights;
 using Talvik.Abilities;
 
 namespace Game.Tests.Combat;

@@ -3,7 +3,6 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
