@@ -71,25 +71,26 @@ public sealed class GreatTrickTests : ArenaTests
         }
     }
 
-    /// <summary>Before the great boss nothing was at stake. Against him players need it to turn the fight.</summary>
+    /// <summary>A full bar was half empty a moment later, and nothing on the screen said why.</summary>
     [Theory]
-    [InlineData("creaky-chair", 0.5f)]
-    [InlineData("landlord", 1)]
-    public void A_missed_great_blow_costs_half_of_a_full_one_but_for_those_of_great_bosses(string foe, float left)
+    [InlineData("creaky-chair")]
+    [InlineData("landlord")]
+    public void Neither_a_missed_great_blow_nor_a_fall_takes_any_of_one(string foe)
     {
         var fight = new Fight(Arena, new Lineup(["bruna", "odell"], [foe], [], Power: 200, Charged: true), seed: 1);
         foreach (var hero in fight.Heroes) hero.Stats.Disarm();
-        List<BaseStats> struck = [];
+        bool isStruck = false;
         using var watch = Combat.OnHealthChanged
-            .Where(static change => change.IsWound && change.Source.Ability is { } blow && GreatBlows.IsSeenComing(blow))
-            .Subscribe(change => struck.Add(change.Target));
-        Arena.Until(() => struck.Count > 0, seconds: 30);
+            .Subscribe(change => isStruck |= change.IsWound && change.Source.Ability is { } blow && GreatBlows.IsSeenComing(blow));
+        Arena.Until(() => isStruck, seconds: 30);
         Arena.For(0.3f);
-        Assert.All(fight.Heroes, hero =>
-        {
-            float expected = struck.Contains(hero.Stats) ? left : 1;
-            Assert.InRange(hero.AbilitySet.Supercharge!.ChargeModule.Progress, expected, expected + 0.1f);
-        });
+        AssertFull();
+        fight.Heroes[0].Stats.SetHealth(0);
+        fight.Foes[0].SetHealth(0);
+        fight.Party.CatchBreath();
+        AssertFull();
+
+        void AssertFull() => Assert.All(fight.Heroes, static hero => Assert.Equal(1, hero.AbilitySet.Supercharge!.ChargeModule.Progress));
     }
 
     /// <summary>With three or four at once nobody had to ask whose card a sign was for.</summary>

@@ -1,4 +1,3 @@
-using Fights;
 using Talvik.Abilities;
 
 namespace Game.Tests.Combat;
@@ -34,17 +33,6 @@ public sealed class RestTests : ArenaTests
         float each = hit.FindGain(fight.Party);
         foreach (var fallen in fight.Heroes[2..]) fallen.Stats.SetHealth(0);
         Assert.InRange(2 * hit.FindGain(fight.Party) / (4 * each), 0.6f, 0.75f);
-    }
-
-    /// <summary>Two of five were down, and the next fight was none the harder.</summary>
-    [Fact]
-    public void Whoever_has_fallen_gets_up_without_a_supercharge()
-    {
-        var fight = Meet(new Lineup(["bruna", "odell"], ["dust-bunny"], [], Power: 200, Charged: true));
-        fight.Heroes[0].Stats.SetHealth(0);
-        fight.Foes[0].SetHealth(0);
-        fight.Party.CatchBreath();
-        Assert.Equal([0, 1f], fight.Heroes.Select(static hero => hero.AbilitySet.Supercharge!.ChargeModule.Progress));
     }
 
     [Fact]

@@ -219,14 +219,13 @@ public sealed class Party : Behaviour
 
     /// <summary>
     /// After a fight everybody is on their feet again, and the next one begins afresh: with all cards, and with health and mana for the
-    /// first answers. Who had fallen has less of that, and an empty supercharge.
+    /// first answers. Who had fallen has less of that.
     /// </summary>
     public void CatchBreath()
     {
         foreach (var member in Members)
         {
             float missing = Rested - member.Stats.HealthShare;
-            if (member.Stats.IsDead) member.AbilitySet.Supercharge?.ChargeModule.StartCharging();
             if (missing > 0)
             {
                 Heal(member.Stats, member.Stats.IsDead ? GetsUp : missing / 2, isRest: true);

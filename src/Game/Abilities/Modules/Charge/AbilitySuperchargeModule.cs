@@ -3,7 +3,6 @@ using Engine.Injection;
 using Engine.Objects;
 using Engine.Streams;
 using R3;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -17,12 +16,6 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     /// theirs is not to have the next one a moment later.
     /// </summary>
     private const float MostAtOnce = 0.2f;
-
-    /// <summary>
-    /// The share of the meter that a missed great blow costs whom it hits: players have something to lose in each room that they need against the
-    /// great boss.
-    /// </summary>
-    private const float Spills = 0.5f;
 
     /// <summary>
     /// By how much slower it fills for each friend who has a full one: one or two are there when they are needed, and whoever hoards more only waits.
@@ -47,9 +40,6 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     /// <summary>The latest cast that has filled something, and how much.</summary>
     private (Ability? Ability, double BegunAt, float Points) _cast;
 
-    /// <summary>The latest great blow that has cost something: all its parts are one.</summary>
-    private (Ability? Blow, double BegunAt) _missed;
-
     public override bool IsDone => _currentValue.Value >= _targetValue.Value;
     public override float Progress => Share(_currentValue.Value, _targetValue.Value);
     public override float RemainingCharge => _targetValue.Value - _currentValue.Value;
@@ -60,8 +50,7 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
-        Keep(Source().Where(static change => !IsMissed(change)).Subscribe(Fill));
-        Keep(Caster.OnHealthChanged.Where(IsMissed).Subscribe(change => Spill(change.Source.Ability!)));
+        Keep(Source().Subscribe(Fill));
         var stat = _triggerType == SuperchargeTriggerType.DamageTaken ? Stat.Defense : Stat.Attack;
         Keep(Caster.ObservableStatBaseValue(stat).Subscribe(value => _targetValue.Value = _targetValueStatMultiplier * value));
         Keep(ObserveProgress.Select(static progress => progress >= 1).DistinctUntilChanged().Where(static full => full)
@@ -108,17 +97,6 @@ public sealed class AbilitySuperchargeModule : AbilityChargeModule
         foreach (var friend in AbilitySource.Character?.OwningParty?.Members ?? [])
             if (friend.AbilitySet != AbilitySource && !friend.Stats.IsDead && friend.AbilitySet.Supercharge?.ChargeModule.IsDone == true) full++;
         return full;
-    }
-
-    /// <summary>Great bosses take none: against them a full one is what turns the fight.</summary>
-    private static bool IsMissed(HealthChangedEvent change) => change is { IsWound: true, Source: { StatusEffect: null, Ability: { } blow } }
-        && GreatBlows.IsAnnounced(blow) && blow.AbilitySource.Stats is { } foe && !foe.IsPlayer() && EnemyConfig.Of(foe) is not { IsBoss: true };
-
-    private void Spill(Ability blow)
-    {
-        if (_missed == (blow, blow.BegunAt)) return;
-        _missed = (blow, blow.BegunAt);
-        _currentValue.Value = MathF.Max(0, _currentValue.Value - Spills * _targetValue.Value);
     }
 
     private float Limit(float points, Ability ability)

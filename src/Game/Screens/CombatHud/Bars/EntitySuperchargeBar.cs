@@ -15,7 +15,7 @@ namespace Talvik.Screens.CombatHud;
 public sealed class EntitySuperchargeBar : Behaviour
 {
     /// <summary>Less than this at once is what plain hits fill, and no reason to look.</summary>
-    private const float Leap = 0.07f;
+    private const float Leap = 0.04f;
 
     /// <summary>Seconds in which an empty bar would follow to the top.</summary>
     private const float SecondsToTop = 5;
