@@ -86,7 +86,8 @@ public sealed class RewardItemModel : TokenProgress
         if (progress < 1) return TextAt(progress);
         int missing = NextRankCost - CurrentTokens;
         bool ranksUp = Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
-        return IsCalled == true || (ranksUp && missing <= 0) ? "Ready!"
+        return ranksUp && missing <= 0 ? "Can rank up!"
+            : IsCalled == true ? "Can level up!"
             : ranksUp && missing <= GainedTokens ? $"{missing} to rank up"
             : TextAt(progress);
     }
