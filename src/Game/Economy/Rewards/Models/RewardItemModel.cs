@@ -86,8 +86,8 @@ public sealed class RewardItemModel : TokenProgress
         if (progress < 1) return TextAt(progress);
         int missing = NextRankCost - CurrentTokens;
         bool ranksUp = Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
-        return ranksUp && missing <= 0 ? "Can rank up!"
-            : IsCalled == true ? "Can level up!"
+        return ranksUp && missing <= 0 ? "Rank up!"
+            : IsCalled == true ? "Level up!"
             : ranksUp && missing <= GainedTokens ? $"{missing} to rank up"
             : TextAt(progress);
     }
