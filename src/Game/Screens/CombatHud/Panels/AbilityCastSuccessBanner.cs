@@ -52,7 +52,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private Ability? _ability;
     private int _dizzy;
     private bool _isTold;
-    private float _taken, _healed, _shielded;
+    private float _taken, _healed;
 
     /// <summary>When its card was played.</summary>
     public double Begun { get; private set; } = double.NegativeInfinity;
@@ -72,7 +72,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         _abilityName?.Text = ability.Name;
         _abilityIcon?.Sprite = ability.Icon;
         _sum?.Object.Active = false;
-        (_ability, Begun, _dizzy, _taken, _healed, _shielded, _isTold) = (ability, GameTime.Seconds, 0, 0, 0, 0, false);
+        (_ability, Begun, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, 0, 0, 0, false);
         ShowNews(news);
         ShowAlone();
     }
@@ -87,7 +87,6 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         if (_isGreat) Keep(_combatService.OnShielded.Where(news => IsAbout(news.By)).Subscribe(news =>
         {
             _healed += news.Strength;
-            _shielded += news.Strength;
             ShowSum();
         }));
         Keep(_combatService.OnMadeDizzy.Where(news => IsAbout(news.By) && !news.Target.IsPlayer()).Subscribe(_ =>
@@ -124,9 +123,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         float taken = _besideFoe == null ? _taken : 0;
         if (_sum == null || _healed + taken <= 0) return;
         _sum.Object.Active = true;
-        // Nobody is to look for a shield in the health.
-        string help = _shielded > _healed / 2 ? "Shield " : "+";
-        (_sum.Text, _sum.Colour) = _healed > taken ? (help + NumberTexts.Up(_healed), _helpColour) : (NumberTexts.Up(taken), _harmColour);
+        (_sum.Text, _sum.Colour) = _healed > taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(taken), _harmColour);
         if (!_isGreat || !_isTold) ShowAlone(); // a large one is soon gone, however long its trick goes on
         _growth?.Play();
     }
