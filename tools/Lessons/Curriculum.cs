@@ -71,7 +71,7 @@ public static class Curriculum
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),
             "choice-call" => () => Face("vulture", BlowAnswer.Either),
             "answer-call" => () => Wound("count-attendance"),
-            "late-stop" => StopTwice,
+            "late-stop" => () => Fight(meanwhile: StayWell),
             "first-bolt" => Charge,
             "first-potion" => RunLow,
             "house-letter" => () => WinOnce(TrackerKeyConstants.CompleteRealmHauntedManor),
@@ -211,13 +211,6 @@ public static class Curriculum
                 while (blow.Phase == AbilityPhase.Casting && !HasCome()) game.Frame();
                 if (!HasCome()) game.For(2);
             }
-        }
-
-        // Of the double pay for that only those hear who stop foes at once.
-        void StopTwice()
-        {
-            Count(TrackerKeyConstants.AnswerBlow + BlowAnswer.Stop, 2);
-            Fight(meanwhile: StayWell);
         }
 
         void Charge()

@@ -112,6 +112,23 @@ public sealed class WildcardTests : ArenaTests
         void Strike() => cactus.ModifyHealth(new HealthChangedSource { Delta = -10 });
     }
 
+    /// <summary>"Free mana" beside a full bar was worth nothing.</summary>
+    [Fact]
+    public void Coffee_is_offered_only_to_whoever_has_room_for_its_mana()
+    {
+        var fight = Begin(["pim", "bruna"], ["dust-bunny", "wildcards/coffee-machine"], power: 300);
+        fight.Foes[0].IgnoreDamage = true;
+        var party = fight.Heroes[0].OwningParty!;
+        for (int second = 0; second < 12; second++)
+        {
+            party.ModifyMana(party.MaxManaValue);
+            Arena.For(1);
+            Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), blow => blow.AbilitySource.Stats == fight.Foes[1]);
+        }
+        party.ModifyMana(-0.8f * party.MaxManaValue);
+        AwaitMoment(fight.Foes[1]);
+    }
+
     [Theory]
     [InlineData(0.5f, 50)]
     [InlineData(5, 200)]

@@ -91,7 +91,6 @@ public class GreatBlowSignTests
         Assert.Matches(@"^\+35 mana Well Rested \+\d+$", fight.Read("hud/cast"));
     }
 
-    /// <summary>It stands in the place of the foe's clique, so there is no more to see.</summary>
     [Fact]
     public void The_bar_of_the_foe_that_strikes_next_shows_ahead_what_it_will_ask_for()
     {
@@ -100,11 +99,10 @@ public class GreatBlowSignTests
         var bar = BarOf(fight.Foe("creaky-chair"));
         fight.Play.Until(() => IsShown("foretold"), 20);
         fight.Play.Frame();
-        Assert.Equal((true, false), (bar.IsWhole, IsShown("element")));
+        Assert.True(bar.IsWhole);
         fight.Play.Until(() => GreatBlows.IsAnyWoundUp(fight.Play.Service<CombatService>()), 8);
         fight.Play.Frame();
-        Assert.Equal((true, true), (bar.IsWhole, IsShown("element")));
-        Assert.False(IsShown("foretold"));
+        Assert.Equal((true, false), (bar.IsWhole, IsShown("foretold")));
 
         EntityHealthBar BarOf(BaseStats foe)
         {

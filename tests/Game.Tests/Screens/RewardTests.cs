@@ -325,7 +325,7 @@ public sealed class RewardTests
     }
 
     [Theory]
-    [InlineData("ember", "Bruna Ready! 1 100 Bruna's level 2 brings")]
+    [InlineData("ember", "Bruna Level up! 1 100 Bruna's level 2 brings")]
     [InlineData("clock-bell", "Bell for the clock Bruna's level 2 brings")]
     public void A_long_list_begins_with_what_is_new_or_else_with_whoever_can_grow_by_it(string find, string greatest)
     {
@@ -341,7 +341,7 @@ public sealed class RewardTests
     }
 
     [Theory]
-    [InlineData(3, "Level up Bruna", "Bruna Ready! 1 100 +3")]
+    [InlineData(3, "Level up Bruna", "Bruna Level up! 1 100 +3")]
     [InlineData(10, "Rank up Pim", "Pim 10/10 Rank up! 1 100 +10")] // who is at home
     public void Whoever_grows_next_stands_there_once_and_a_new_rank_is_bigger_news_than_a_level(int tokens, string next, string greatest)
     {

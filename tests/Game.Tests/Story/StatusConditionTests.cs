@@ -1,7 +1,6 @@
 using R3;
 using Talvik.Abilities;
 using Talvik.Conditions;
-using Talvik.Counters;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 
@@ -19,20 +18,19 @@ public class StatusConditionTests
         Assert.Equal(comes, Watch(fight, new HeroStatusCondition(), () => fight.Bruna.Stats, lasts));
     }
 
-    /// <summary>One thing after the other.</summary>
-    [Theory]
-    [InlineData(0, false)]
-    [InlineData(2, true)]
-    public void That_late_stops_pay_double_is_told_to_those_who_can_stop_a_foe_before_the_next_one_asks_for_it(int stops, bool comes)
+    /// <summary>Players saw the word, and heard a fight later what it meant.</summary>
+    [Fact]
+    public void That_late_stops_pay_double_is_told_before_the_first_sign_says_so()
     {
         using var fight = new QuietFight();
         fight.GetReady();
-        fight.Play.Service<ValueTrackerService>().UpdateValue(TrackerKeyConstants.AnswerBlow + BlowAnswer.Stop, stops);
-        bool hasCome = false;
-        using var watch = new LateStopCondition().ObserveConditionsMet().Subscribe(now => hasCome |= now);
-        fight.Foe("creaky-chair").IgnoreDamage = true;
-        fight.Play.For(12);
-        Assert.Equal(comes, hasCome);
+        string? sign = null;
+        using var watch = new LateStopCondition().ObserveConditionsMet().Where(static now => now).Take(1)
+            .Subscribe(_ => sign = fight.Read("signs/stop/tag"));
+        var chair = fight.Foe("creaky-chair");
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! Double!", 4);
+        Assert.Equal("Stop!", sign);
     }
 
     /// <summary>It was told before a worthy foe once, and players had spent it by then.</summary>

@@ -94,9 +94,19 @@ public static partial class GreatBlows
     {
         if (!Array.Exists(combat.ActiveEnemies, static foe => foe is { IsDead: false, IsThing: false })) return true;
         bool isHelpReady = MomentOf(thing) is not { } moment || AnswerTo(moment) == BlowAnswer.Wait
-            || FindHelp(moment, party.Members) is var help && (help == Help.Ready || (opensFight && help != Help.None));
+            || (HasRoomFor(thing, party) && FindHelp(moment, party.Members) is var help
+                && (help == Help.Ready || (opensFight && help != Help.None)));
         combat.ThingInTurn = isHelpReady ? thing : null;
         return isHelpReady && !IsAnyOpen(combat) && !IsAnyWoundUp(combat) && FindForetold(combat) == null;
+    }
+
+    /// <summary>Whether this party lacks all the mana that the thing brings, if it does: with a full bar nobody would want it.</summary>
+    private static bool HasRoomFor(BaseStats thing, Party party)
+    {
+        foreach (var ability in thing.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities ?? [])
+            foreach (var module in ability.OnCastModules)
+                if (module is AbilityRestoreManaModule mana && party.Mana + mana.FindGain(party) > party.MaxManaValue) return false;
+        return true;
     }
 
     /// <summary>

@@ -103,7 +103,7 @@ public sealed partial class PlayerController : Behaviour
     {
         if (_partyService.LocalPlayerPartyValue is not { PartySummonAbility: { } summon } party) return;
         var saved = FindSaved(summon);
-        if (!_encounterService.InEvent || !party.PartyAbilitySet.TryAbility(summon, target: null))
+        if (!_encounterService.InEvent || !party.PartyAbilitySet.TryAbility(summon, target: null, reportFailure: true))
         {
             party.PartyAbilitySet.Refuse(summon);
             return;

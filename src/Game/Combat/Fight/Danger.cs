@@ -47,6 +47,9 @@ public sealed class Danger(Ability blow)
     /// <summary>What its sign asks for.</summary>
     public BlowAnswer Call => GreatBlows.CallOf(blow);
 
+    /// <summary>Whether somebody can answer it, and is paid double for doing so in the last part of its clock.</summary>
+    public bool PaysLate => GreatBlows.PaysLate(blow) && _answers.Contains(Call == BlowAnswer.Either ? BlowAnswer.Stop : Call);
+
     /// <summary>As a share of its clock.</summary>
     public float TimeLeft => blow.RemainingCharge / blow.CastTime;
 

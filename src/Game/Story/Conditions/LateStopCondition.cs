@@ -5,17 +5,20 @@ using Talvik.Fight;
 namespace Talvik.Conditions;
 
 /// <summary>
-/// Holds in a quiet moment of a fight in which a foe will ask to be stopped next, for players who can do that. The next thing to learn is to wait
-/// until it pays double: those who have done so by chance wonder what the sign meant.
+/// Holds as a foe asks to be stopped, in the first part of a clock whose last part pays double. Whoever saw "Double!" unexplained wondered about it
+/// for a whole fight.
 /// </summary>
 public sealed class LateStopCondition : GameCondition
 {
+    /// <summary>Seconds for which the sign has been seen at least.</summary>
+    private const float SeenFor = 0.25f;
+
     public override Observable<bool> ObserveConditionsMet()
     {
-        var (combat, practice) = (Service<CombatService>(), Service<PracticeService>());
+        var answers = Service<BlowAnswerService>();
         return Observable.EveryUpdate()
-            .Select(_ => GreatBlows.FindForetold(combat) is { } next && GreatBlows.CallOf(next) == BlowAnswer.Stop && GreatBlows.PaysLate(next)
-                && practice.HasUnderstood(BlowAnswer.Stop) && !GreatBlows.IsAnyWoundUp(combat) && !GreatBlows.IsAnyOpen(combat) && MayBreakIn())
+            .Select(_ => answers.MostUrgent is { IsOpen: true, Call: BlowAnswer.Stop, PaysLate: true, Blow: var blow } && !GreatBlows.IsLate(blow)
+                && blow.CastTime - blow.RemainingCharge >= SeenFor && MayBreakIn(isUrgent: true, apart: 0))
             .DistinctUntilChanged();
     }
 }

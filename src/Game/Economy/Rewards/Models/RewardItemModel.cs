@@ -88,7 +88,7 @@ public sealed class RewardItemModel : TokenProgress
         int missing = NextRankCost - CurrentTokens;
         bool ranksUp = Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
         return ranksUp && missing <= 0 ? $"{TextAt(1)} Rank up!"
-            : IsCalled == true ? "Ready!"
+            : IsCalled == true ? "Level up!"
             : ranksUp && missing <= GainedTokens ? $"{missing} to rank up"
             : TextAt(progress);
     }

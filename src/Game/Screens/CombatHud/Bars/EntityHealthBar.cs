@@ -39,9 +39,8 @@ public sealed class EntityHealthBar : Behaviour
     [Authored] private ComingLoss? _comingLoss;
     [Authored] private Image? _typeIcon;
 
-    /// <summary>The owner's portrait, and the ground behind it in the colour of their clique.</summary>
+    /// <summary>The owner's portrait.</summary>
     [Authored] private Image? _portrait;
-    [Authored] private Image? _typeColour;
 
     /// <summary>What makes the bar of a hero or of a foe whole. Without it there is a slender line of health, and nothing else.</summary>
     [Authored] private SceneObject? _heroLayout, _foeLayout;
@@ -174,7 +173,6 @@ public sealed class EntityHealthBar : Behaviour
         _name?.Text = name;
         _level?.Text = NumberTexts.Of(level + 1);
         if (_typeIcon != null) (_typeIcon.Sprite, _typeIcon.Object.Active) = (type?.Icon, type != null);
-        if (_typeColour != null && type != null) _typeColour.Colour = type.Colour;
         _damage.Follow(_damageFill, fill);
     }
 

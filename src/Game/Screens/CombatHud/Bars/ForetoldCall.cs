@@ -13,9 +13,6 @@ public sealed class ForetoldCall : Behaviour
 {
     [Authored(Required = true)] private EntityHealthBar _healthBar = null!;
 
-    /// <summary>Its clique, which gives way if it stands in the same place.</summary>
-    [Authored] private SceneObject? _clique;
-
     /// <summary>The mark, pale, and what has filled of it.</summary>
     [Authored(Required = true)] private Image _mark = null!, _filled = null!;
 
@@ -26,7 +23,6 @@ public sealed class ForetoldCall : Behaviour
     {
         var blow = _healthBar.Owner is { } foe && !foe.IsPlayer() ? GreatBlows.FindForetold(foe) : null;
         _mark.Object.Active = blow != null;
-        _clique?.Active = blow == null;
         if (blow == null) return;
         _mark.Sprite = _filled.Sprite = _marks[(int)GreatBlows.CallOf(blow)];
         _filled.FillAmount = blow.ChargeModule.Progress;

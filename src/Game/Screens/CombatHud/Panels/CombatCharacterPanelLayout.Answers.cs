@@ -120,8 +120,7 @@ public sealed partial class CombatCharacterPanelLayout
             _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, gift.Call, gift: gift.Picture);
             return;
         }
-        bool canPay = GreatBlows.PaysLate(blow) && danger.Answers.Contains(danger.Call == BlowAnswer.Either ? BlowAnswer.Stop : danger.Call);
         _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call,
-            canPay ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
+            danger.PaysLate ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
     }
 }

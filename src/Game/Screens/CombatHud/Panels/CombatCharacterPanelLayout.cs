@@ -48,8 +48,11 @@ public sealed partial class CombatCharacterPanelLayout : Behaviour
         {
             _characterDisposables.Add(party.AbilityCastFailed.Subscribe(OnAbilityCastFailed));
             _characterDisposables.Add(party.AbilityCastSuccess.Subscribe(OnPartyAbilityCastSucceeded));
-            _characterDisposables.Add(party.ObserveRefused.Subscribe(potion =>
-                _spawnedPotionButtons.Find(button => button.Ability == potion)?.Object.Get<Refusal>()?.Refuse()));
+            _characterDisposables.Add(party.ObserveRefused.Subscribe(pressed =>
+            {
+                _spawnedPotionButtons.Find(button => button.Ability == pressed)?.Object.Get<Refusal>()?.Refuse();
+                if (!_encounterService.InEvent) _abilityCastFailBanner?.ShowResting();
+            }));
         }
         for (int i = 0; i < _spawnedViewModels.Count; i++)
         {

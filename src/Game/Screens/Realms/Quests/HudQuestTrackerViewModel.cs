@@ -12,16 +12,13 @@ using Talvik.Quests;
 namespace Talvik.Screens.Realms;
 
 /// <summary>
-/// The quest in the top row of a run. In a room that cannot further it, only the clipboard stays, and beside a boss's bar only how far it
-/// has come.
+/// The quest in the top row of a run. In a room that cannot further it, and beside a boss's bar, only the clipboard stays: a bare "0/1" there was a
+/// riddle.
 /// </summary>
 public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerModel>
 {
     [Authored(Required = true)] private SceneObject _questLayout = null!;
     [Authored(Required = true)] private Label _valueText = null!;
-
-    /// <summary>What is asked: it may be long.</summary>
-    [Authored(Required = true)] private SceneObject _wording = null!;
     [Authored(Required = true)] private SceneObject _completedLayout = null!;
     [Authored(Required = true)] private Button _button = null!;
 
@@ -37,6 +34,8 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
     [Inject] private readonly QuestService _questService = null!;
     [Inject("boss")] private readonly EntityTag _bossTag = null!;
 
+    private bool _hasBoss;
+
     protected override void OnStarted()
     {
         OnClick(_button, model => model.OnClicked);
@@ -44,7 +43,11 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
         Keep(_questService.ObserveFulfilled().Subscribe(_ => _joy.Play()));
         Keep(_combatService.ObserveActiveEnemies.Select(foes => Array.Exists(foes, foe => foe.HasEntityTag(_bossTag)))
             .CombineLatest(_encounterService.CurrentEncounter, static (isHere, room) => isHere || room?.Type == EncounterType.Boss)
-            .DistinctUntilChanged().Subscribe(hasBoss => _wording.Active = !hasBoss));
+            .DistinctUntilChanged().Subscribe(hasBoss =>
+            {
+                _hasBoss = hasBoss;
+                OnModelChanged();
+            }));
     }
 
     protected override void OnModelChanged()
@@ -52,7 +55,7 @@ public sealed class HudQuestTrackerViewModel : QuestViewModel<HudQuestTrackerMod
         if (!ShowOrHide()) return;
         bool completed = Model.HasQuest && Model.CurrentValue >= Model.TargetValue;
         ShowObjective(Model);
-        _questLayout.Active = Model.HasQuest;
+        _questLayout.Active = Model.HasQuest && !_hasBoss;
         _valueText.Text = Model.ProgressText;
         _completedLayout.Active = completed;
         _button.Image?.Sprite = completed ? _completedSprite : _runningSprite;
