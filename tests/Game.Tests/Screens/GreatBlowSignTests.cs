@@ -405,7 +405,8 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        fight.Play.Until(() => Told() == "Three Bills Heal! Stop or heal! Stop! ?", 6); // nothing else hurts him, but for a hit that players have earned
+        // Nothing else hurts him, but for a hit that players have earned.
+        fight.Play.Until(() => Told() == "Three Bills Heal! Stop or heal! Stop! ?", 6);
         fight.BeginStorm(landlord);
         landlord.IgnoreDamage = false; // only answers hurt him
         fight.Play.For(0.5f);

@@ -4,8 +4,8 @@ using Talvik.Encounters;
 namespace Fights.Balance;
 
 /// <summary>
-/// How many great blows leave the squads that journeys bring a choice between two good cards, realm by realm: whoever only presses the one that lights
-/// up is bored.
+/// How many great blows leave the squads that journeys bring a choice between two good cards, realm by realm: whoever only presses the one that
+/// lights up is bored.
 /// </summary>
 internal sealed class Tempting : ITask
 {
@@ -26,8 +26,11 @@ internal sealed class Tempting : ITask
     private static void Tell(string title, TwoAnswers[] fights)
     {
         int ofStorm = fights.Sum(static fight => fight.OfStorm);
-        Console.WriteLine($"{title,-32} {fights.Length,3} fights: {100.0 * fights.Sum(static fight => fight.Open) / Math.Max(1, fights.Sum(static fight => fight.All)),3:f0} % "
-            + $"of {fights.Average(static fight => fight.All):f1} great blows, none in {100.0 * fights.Count(static fight => fight.Open == 0) / fights.Length,3:f0} % of fights"
-            + (ofStorm > 0 ? $"; {100.0 * fights.Sum(static fight => fight.OpenOfStorm) / ofStorm:f0} % of those in storms" : ""));
+        Console.WriteLine($"{title,-32} {fights.Length,3} fights: "
+            + $"{Share(fights.Sum(static fight => fight.Open), fights.Sum(static fight => fight.All))} of {fights.Average(static fight => fight.All):f1} great blows, "
+            + $"none in {Share(fights.Count(static fight => fight.Open == 0), fights.Length)} of fights"
+            + (ofStorm > 0 ? $"; {Share(fights.Sum(static fight => fight.OpenOfStorm), ofStorm)} of those in storms" : ""));
     }
+
+    private static string Share(int part, int all) => $"{100.0 * part / Math.Max(1, all),3:f0} %";
 }

@@ -41,7 +41,8 @@ internal sealed class TwoAnswers : IDisposable
     private bool LeavesChoice(Ability blow)
     {
         var answers = _fight.Heroes.Select(static hero => hero.ReadyCard).OfType<Ability>()
-            .Select(card => (card.Deed, Use: GreatBlows.FindUse(card, blow, later: BlowAnswerService.Readable))).Where(static card => card.Use != null);
+            .Select(card => (card.Deed, Use: GreatBlows.FindUse(card, blow, later: BlowAnswerService.Readable)))
+            .Where(static card => card.Use != null);
         return (blow.AbilitySource.Stats!.IsSheltered ? answers.Where(static card => card.Use != BlowAnswer.Strike) : answers).Distinct().Count() > 1;
     }
 }
