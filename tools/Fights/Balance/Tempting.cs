@@ -27,7 +27,8 @@ internal sealed class Tempting : ITask
     {
         int ofStorm = fights.Sum(static fight => fight.OfStorm);
         Console.WriteLine($"{title,-32} {fights.Length,3} fights: "
-            + $"{Share(fights.Sum(static fight => fight.Open), fights.Sum(static fight => fight.All))} of {fights.Average(static fight => fight.All):f1} great blows, "
+            + $"{Share(fights.Sum(static fight => fight.Open), fights.Sum(static fight => fight.All))} "
+            + $"of {fights.Average(static fight => fight.All):f1} great blows, "
             + $"none in {Share(fights.Count(static fight => fight.Open == 0), fights.Length)} of fights"
             + (ofStorm > 0 ? $"; {Share(fights.Sum(static fight => fight.OpenOfStorm), ofStorm)} of those in storms" : ""));
     }
