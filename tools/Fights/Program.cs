@@ -36,6 +36,7 @@ string usage = $"""
                                            boss, and who still wins after an early fall
     Fights wear [runs] [first seed]        the same, run by run: health before and after each room, and potions drunk
     Fights calm [runs] [first seed]        the same runs: how long players can only watch, and how long the last foe takes to fall
+    Fights tempting [runs] [first seed]    the same runs: how many great blows leave a choice between two good cards
     Fights words [squads] [first seed]     every ordinary fight: what its foes ask for, how soon the first word comes, how long there is nothing
                                            to decide, and how long it lasts after the last word
     Fights costs [squads] [first seed]     every fight: what it takes out of a rested squad. Writes that down for the doors, which
@@ -77,6 +78,7 @@ static ITask? Find(string name) => name switch
     "curve" => new Curve(),
     "wear" => new Wear(),
     "calm" => new Calm(),
+    "tempting" => new Tempting(),
     "words" => new Words(),
     "costs" => new Costs(writes: true),
     "costs-true" => new Costs(writes: false),

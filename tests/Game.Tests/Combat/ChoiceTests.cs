@@ -31,6 +31,47 @@ public sealed class ChoiceTests : ArenaTests
             bruna.HealthShare >= 0.45f, pim.HealthShare >= 0.7f));
     }
 
+    /// <summary>Most of them found the healer's card spent, or mana for one answer at most: players pressed what was left.</summary>
+    [Fact]
+    public void Whoever_is_left_the_choice_has_both_cards_ready_and_mana_for_either()
+    {
+        var fight = Meet(["bruna", "odell"], "vulture");
+        fight.Foes[0].IgnoreDamage = true;
+        fight.Heroes[0].Stats.SetHealth(fight.Heroes[0].Stats.GetMaxHealth() * 0.6f);
+        Arena.Until(() =>
+        {
+            if (GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Either)) return true;
+            fight.Party.ModifyMana(MathF.Min(0, 18 - fight.Party.Mana)); // enough for the cheaper one
+            return false;
+        }, 40);
+        Assert.All(fight.Heroes, static hero => Assert.NotNull(hero.ReadyCard));
+    }
+
+    /// <summary>In a storm nobody stands open, so a tank's answer brings something else.</summary>
+    [Theory]
+    [InlineData(0, "Shields all", true)]
+    [InlineData(1, "Heals all", false)]
+    public void In_a_storm_a_tank_shields_everybody_and_a_healer_heals_them(int slot, string gain, bool isShielded)
+    {
+        var fight = Meet(["bruna", "odell", "pim"], "landlord");
+        Weaken(fight.Foes[0], 0.34f);
+        Arena.Until(() =>
+        {
+            foreach (var other in GreatBlows.FindWoundUp(Combat).Where(static blow => GreatBlows.CallOf(blow) != BlowAnswer.Either).ToArray())
+                other.Cancel();
+            return GreatBlows.FindWoundUp(Combat).Any(Storm.Has);
+        }, 60);
+        var blow = GreatBlows.FindWoundUp(Combat).Single();
+        Arena.For(0.3f);
+        Assert.Equal(gain, Arena.Service<CardAdviceService>().Look()[slot].Gain);
+        var pim = fight.Heroes[2].Stats;
+        pim.SetHealth(pim.GetMaxHealth() * 0.6f);
+        Press(slot);
+        AwaitEnd(blow);
+        Arena.Frame();
+        Assert.Equal((true, isShielded, !isShielded), (blow.WasCalledOff, pim.Shield > 0, pim.HealthShare >= 0.7f));
+    }
+
     /// <summary>Whoever sends a tank, and then heals, had chosen the opening.</summary>
     [Fact]
     public void A_healer_who_comes_after_the_tank_takes_nothing_away()

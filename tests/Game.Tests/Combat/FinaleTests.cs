@@ -522,7 +522,7 @@ public sealed class FinaleTests : ArenaTests
         var foe = fight.Foes[0];
         AwaitStorm(foe);
         foreach (var (answer, isPaidFor, isMissed) in ((BlowAnswer, bool, bool)[])
-            [(BlowAnswer.Heal, true, true), (BlowAnswer.Heal, false, false), (BlowAnswer.Stop, true, true), (BlowAnswer.Stop, false, false)])
+            [(BlowAnswer.Heal, true, true), (BlowAnswer.Heal, false, false), (BlowAnswer.Either, true, true), (BlowAnswer.Either, false, false)])
         {
             Arena.Until(() =>
             {

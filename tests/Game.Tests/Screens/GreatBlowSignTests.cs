@@ -403,11 +403,12 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        fight.Play.Until(() => Told() == "Three Bills Heal! Stop! Stop! ?", 6); // nothing else hurts him, but for a hit that players have earned
+        // Nothing else hurts him, but for a hit that players have earned.
+        fight.Play.Until(() => Told() == "Three Bills Heal! Stop or heal! Stop! ?", 6);
         fight.BeginStorm(landlord);
         landlord.IgnoreDamage = false; // only answers hurt him
         fight.Play.For(0.5f);
-        Assert.Equal("Three Bills Only right answers hurt now Heal! Stop! Stop! ?", fight.Read("storm-breaks"));
+        Assert.Equal("Three Bills Only right answers hurt now Heal! Stop or heal! Stop! ?", fight.Read("storm-breaks"));
         fight.Play.For(3.2f);
         Assert.Null(fight.Read("storm-breaks"));
         List<string?> told = [];
@@ -420,7 +421,7 @@ public class GreatBlowSignTests
             blow.Cancel();
             fight.Play.For(Storm.Of(landlord)!.IsOver ? 0.1f : 0.7f); // until its maker no longer reels
         }
-        Assert.Equal(["Three Bills Heal! Stop! Stop! ?", "Three Bills Stop! Stop! ?", "Three Bills Stop! ?"], told);
+        Assert.Equal(["Three Bills Heal! Stop or heal! Stop! ?", "Three Bills Stop or heal! Stop! ?", "Three Bills Stop! ?"], told);
         Assert.Equal("Three Bills ?", Told());
         Assert.Equal("All three!", fight.Read("signs/stopped"));
         fight.Play.Until(() => Told() == "Three Bills Stop!", 6); // he gets up

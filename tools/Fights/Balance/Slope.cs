@@ -82,6 +82,7 @@ internal sealed class Slope(bool tells) : ITask
             chest = room.HasFinds ? room : null;
             using var listener = tells ? ToldRuns.Listen(game, fight, $"{level}, {room.Event.AssetName}", told) : Disposable.Empty;
             using var wounds = new Wounds(game.Service<CombatService>(), fight);
+            using var choices = new TwoAnswers(game.Service<CombatService>(), fight);
             var bolts = BoltWatch.All(fight, rooms.Count);
             fight.Party.TakeStock();
             string word = game.Service<CharacterDifficultyTierConfig>()
@@ -93,6 +94,7 @@ internal sealed class Slope(bool tells) : ITask
             rooms.Add(new JourneyRoom(room.Type, word, room.Event.AssetName, fight, wounds, player)
             {
                 Bolts = bolts,
+                Choices = choices,
                 Before = health,
                 Potions = potions - CountPotions(),
             });
@@ -144,6 +146,9 @@ internal sealed class JourneyRoom(EncounterType type, string word, string foes, 
 
     /// <summary>How each supercharge filled.</summary>
     public IReadOnlyList<BoltWatch> Bolts { get; init; } = [];
+
+    /// <summary>How many great blows left two good answers.</summary>
+    public required TwoAnswers Choices { get; init; }
 
     /// <summary>The share of the squad's health with which it began.</summary>
     public float Before { get; init; }

@@ -73,6 +73,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         MakeWayForSecond();
         if (GreatBlows.IsPlayersMerit(BaseAbility, _partyService.LocalPlayerPartyValue))
         {
+            if (IsOfStorm && GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either && !GreatBlows.WasHealedByChoice(BaseAbility))
+                _partyService.LocalPlayerPartyValue!.ShieldAll(GreatBlows.Guards);
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
             OpenPair();
         }

@@ -207,7 +207,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
-        if ((_isLast || IsSecondOfClimax || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility))
+        bool leavesChoice = !IsOfStorm && GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either; // which is none with one card
+        if ((_isLast || IsSecondOfClimax || leavesChoice || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility))
             GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
         else if (IsAwaited || IsPromised) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (IsPromised) GreatBlows.CloseUp(Caster);

@@ -73,9 +73,11 @@ public static partial class GreatBlows
     }
 
     /// <summary>What a great boss asks for in its last acts, now or next: until then nothing else hurts it.</summary>
-    public static BlowAnswer? FindOnlyCall(CombatService combat) => combat.ActiveEnemies.Where(static foe => !foe.IsDead)
-        .Select(static foe => foe.ComponentCache.GetCachedComponent<LastStand>()?.NextCall).FirstOrDefault(static next => next != null) is { } next
-        ? CallOf(next) : null;
+    public static BlowAnswer? FindOnlyCall(CombatService combat) => FindOnlyBlow(combat) is { } next ? CallOf(next) : null;
+
+    /// <summary>The blow by which it does.</summary>
+    public static Ability? FindOnlyBlow(CombatService combat) => combat.ActiveEnemies.Where(static foe => !foe.IsDead)
+        .Select(static foe => foe.ComponentCache.GetCachedComponent<LastStand>()?.NextCall).FirstOrDefault(static next => next != null);
 
     /// <summary>Whether healers answer it: by healing whoever it is after, or anybody if it is after all.</summary>
     internal static bool EndsByHealing(Ability blow) => AnswerTo(blow) is BlowAnswer.Heal or BlowAnswer.Either;

@@ -141,15 +141,21 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Has there be enough for the cheapest card that answers it, of those that are ready soonest. Nobody is to lose a fight because there is no mana
-    /// for something that they could not foresee. It uses no memory.
+    /// for something that they could not foresee. Where it leaves the choice, there is enough for either answer. It uses no memory.
     /// </summary>
     internal static void BringMana(Ability blow, Party? party)
+    {
+        if (CallOf(blow) == BlowAnswer.Either) BringMana(blow, party, BlowAnswer.Heal);
+        BringMana(blow, party, CallOf(blow) == BlowAnswer.Either ? BlowAnswer.Stop : CallOf(blow));
+    }
+
+    private static void BringMana(Ability blow, Party? party, BlowAnswer answer)
     {
         var (soonest, cheapest) = (Help.None, (Ability?)null);
         foreach (var hero in party?.Members ?? [])
         {
             var help = HelpOf(hero, blow);
-            if (help == Help.None || help < soonest || hero.AbilitySet.UsualCard is not { } card) continue;
+            if (help == Help.None || CallTo(hero, blow) != answer || help < soonest || hero.AbilitySet.UsualCard is not { } card) continue;
             if (help > soonest || card.ManaCost < cheapest!.ManaCost) (soonest, cheapest) = (help, card);
         }
         if (cheapest != null) party!.BringMana(cheapest);

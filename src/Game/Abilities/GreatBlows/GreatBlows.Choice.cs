@@ -4,11 +4,14 @@ using Talvik.Fight;
 namespace Talvik.Abilities;
 
 // Some take either of two answers: a tank's leaves their maker open, a healer's mends the whole squad. Neither is better than the other: that depends
-// on how hurt everybody is, and on what else the squad needs its tank for.
+// on how hurt everybody is, and on what else the squad needs its tank for. In a storm nobody stands open, so there a tank's shields the squad.
 public static partial class GreatBlows
 {
     /// <summary>The share of their health that everybody gets back who stands when a healer has answered.</summary>
     internal const float Mends = 0.15f;
+
+    /// <summary>The shield that everybody who stands gets when a tank has answered one of a storm, as a share of their health.</summary>
+    internal const float Guards = 0.15f;
 
     /// <summary>The share of health below which somebody is worth more than an opening, and below which the squad is as a whole.</summary>
     private const float WorthSaving = 0.5f, WorthMending = 0.75f;
@@ -20,6 +23,10 @@ public static partial class GreatBlows
             if (module is AbilityBlowAnswerModule { WasHealedByChoice: true }) return true;
         return false;
     }
+
+    /// <summary>What this answer gives the squad beside what its card does. None where players have no choice, or a foe stands open.</summary>
+    public static string? GainOf(BlowAnswer answer, Ability blow) => CallOf(blow) != BlowAnswer.Either ? null
+        : answer == BlowAnswer.Heal ? "Heals all" : Storm.Has(blow) ? "Shields all" : null;
 
     /// <summary>
     /// What is better about a blow that leaves it to the player: to heal if somebody looks bad or many are hurt, or if another foe asks for what only

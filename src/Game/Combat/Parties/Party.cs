@@ -247,6 +247,13 @@ public sealed class Party : Behaviour
         }
     }
 
+    /// <summary>Everybody who stands gets a shield of this share of their health.</summary>
+    internal void ShieldAll(float share)
+    {
+        foreach (var member in Members)
+            if (!member.Stats.IsDead) member.Stats.ModifyShield(share * member.Stats.GetMaxHealth());
+    }
+
     /// <summary>Where this member stands when the party is where it is.</summary>
     public PartyTransform GetPartyMemberPosition(Character character) =>
         Formation.GetPartyMemberPosition(Ranks, _partyService.PartyTransform, character);

@@ -98,7 +98,7 @@ public sealed class CombatCharacterPanelViewModel : AbstractViewModel<CombatChar
         var sign = advice.Says == CardSays.Soon ? FindSaying(advice with { Says = CardSays.Answers })?.Mark : null;
         string? text = advice.Says == CardSays.Helps ? CombatCharacterPanelLayout.WordForHelp(advice.IsShield) : null;
         now?.Show(text, sign, advice.Call?.PartLeft, isFramed: !advice.IsSpare);
-        _deed.Text = advice.IsChoice ? Ability?.Deed ?? "" : "";
+        _deed.Text = advice.IsChoice ? advice.Gain ?? Ability?.Deed ?? "" : "";
         _deed.Object.Parent!.Active = _deed.Text != "";
     }
 
