@@ -112,10 +112,10 @@ public sealed class DangerTests : ArenaTests
 
     /// <summary>One word missed felled somebody in a fight that was called easy.</summary>
     [Theory]
-    [InlineData("vulture", 0.5f, 0.43f)]
+    [InlineData("vulture", 0.5f, 0.36f)]
     [InlineData("vulture", 1, 0.7f)]
-    [InlineData("keepers/chairlift", 0.5f, 0.43f)]
-    [InlineData("landlord", 0.5f, 0.43f)]
+    [InlineData("keepers/chairlift", 0.5f, 0.36f)]
+    [InlineData("landlord", 0.5f, 0.36f)]
     public void In_an_easy_fight_no_great_blow_takes_much_though_the_squad_is_hurt(string foe, float threat, float loss)
     {
         var fight = Begin(["bruna", "odell"], [foe]);
