@@ -27,6 +27,7 @@ internal sealed class Curve : ITask
         foreach (var (name, hand, opening) in Players)
         {
             var runs = Slope.PlayAll(saves, first, count, hand, opening);
+            Places.Print(name, runs);
             foreach (var part in runs.GroupBy(static run => (run.Order, IsLate: run.Level.Number > EarlyLevels)).OrderBy(static part => part.Key))
                 Tell($"{name,-8} {part.First().Level.Realm}, {(part.Key.IsLate ? "late" : "early")}", [.. part]);
             Tell($"{name,-8} all", runs);

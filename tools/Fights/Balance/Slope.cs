@@ -97,12 +97,17 @@ internal sealed class Slope(bool tells) : ITask
                 Choices = choices,
                 Before = health,
                 Potions = potions - CountPotions(),
+                Next = NextFight(room)?.Type,
             });
         }
         return new JourneyRun(order, level, rating.Rating ?? "", squad.CurrentSquadPowerLevel, realm.Encounter.PowerLevel, fight!.IsWon, rooms, told);
 
         int CountPotions() => game.Service<PotionsService>().PotionSlots.Sum(static slot => slot.Charges);
     }
+
+    /// <summary>The next room on the main way where somebody waits for a fight.</summary>
+    private static EncounterConfig? NextFight(EncounterConfig room) =>
+        room.Transitions.FirstOrDefault() is not { } next ? null : next.IsPeaceful ? NextFight(next) : next;
 
     /// <summary>The open realm with the lowest quest: where journeys go next.</summary>
     private static (DungeonInstanceDefinition Realm, int Order) NextRealm(FightGame game)
@@ -155,6 +160,9 @@ internal sealed class JourneyRoom(EncounterType type, string word, string foes, 
 
     /// <summary>How many were drunk.</summary>
     public int Potions { get; init; }
+
+    /// <summary>What the next fight is. None after the last.</summary>
+    public EncounterType? Next { get; init; }
 
     /// <summary>The share of the squad's health that was left.</summary>
     public float Left { get; } = fight.Health;

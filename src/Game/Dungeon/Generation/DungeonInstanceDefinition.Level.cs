@@ -13,6 +13,12 @@ public sealed partial class DungeonInstanceDefinition
 
     public GeneratedDungeonData DungeonData => Service.GetGeneratedLevel(this).Summary;
 
+    /// <summary>
+    /// How much more than the squad's power the foes of a realm may seem to have that was called hard. Squads find things on their way, and the
+    /// word is to be true of its boss all the same.
+    /// </summary>
+    private const float MostOfHard = 1.25f;
+
     private static DungeonService Service => InjectionUtils.GetContainer().Resolve<DungeonService>();
 
     public void EnsureGeneratedLevel() => Service.GetGeneratedLevel(this);
@@ -25,7 +31,8 @@ public sealed partial class DungeonInstanceDefinition
     public void SetCorePowerLevel(int powerLevel)
     {
         int power = Math.Min(powerLevel, DungeonData.RecommendedPowerLevel);
-        foreach (var room in Rooms(static next => !next.IsBranch)) room.PowerLevel = room.MostThreat = power;
+        int most = powerLevel > power ? power : (int)(MostOfHard * power);
+        foreach (var room in Rooms(static next => !next.IsBranch)) (room.PowerLevel, room.MostThreat) = (power, most);
     }
 
     /// <returns>The hardest fight on the next run's side paths of this theme, if there is one.</returns>
