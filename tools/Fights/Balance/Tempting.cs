@@ -1,5 +1,4 @@
 using Fights.Players;
-using Talvik.Encounters;
 
 namespace Fights.Balance;
 

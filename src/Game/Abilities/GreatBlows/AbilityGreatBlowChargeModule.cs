@@ -207,9 +207,10 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// <summary>It begins.</summary>
     public override void StartCharging()
     {
+        bool isHelped = _isLast || IsSecondOfClimax || _dungeonService.IsToldByStory;
         bool leavesChoice = !IsOfStorm && GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either; // which is none with one card
-        if ((_isLast || IsSecondOfClimax || leavesChoice || _dungeonService.IsToldByStory) && GreatBlows.IsAnnounced(BaseAbility))
-            GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue);
+        if ((isHelped || leavesChoice) && GreatBlows.IsAnnounced(BaseAbility))
+            GreatBlows.ReadyHelp(BaseAbility, _partyService.LocalPlayerPartyValue, isPaidFor: isHelped || IsPromised);
         else if (IsAwaited || IsPromised) GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue);
         if (IsPromised) GreatBlows.CloseUp(Caster);
         if (BeginsStorm || GreatBlows.IsAnnounced(BaseAbility)) ShutRegister();

@@ -80,10 +80,10 @@ public sealed partial class CardAdviceService(
         blowAnswerService.IsTrap(slot) ? new(CardSays.Wait)
         : GreatBlows.FindCall(hero.Stats) is { } call ? new(CardSays.Called, Call: call)
         : hero == _helper ? new(CardSays.Helps, IsShield: WouldHeal(hero.ReadyCard) == false)
-        : blowAnswerService.IsAsking && blowAnswerService.FindUseNow(slot) is { } use ? new(CardSays.Answers, use)
-            { IsSpare = IsTooGood(hero), Gain = GreatBlows.GainOf(use, blowAnswerService.MostUrgent!.Blow) }
-        : hero.ReadyCard != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next ? new(CardSays.Answers, next)
-            { Gain = GreatBlows.GainOf(next, GreatBlows.FindOnlyBlow(combatService)!) }
+        : blowAnswerService.IsAsking && blowAnswerService.FindUseNow(slot) is { } use
+            ? new(CardSays.Answers, use) { IsSpare = IsTooGood(hero), Gain = GreatBlows.GainOf(use, blowAnswerService.MostUrgent!.Blow) }
+        : hero.ReadyCard != null && GreatBlows.FindNextCallTo(hero, combatService) is { } next
+            ? new(CardSays.Answers, next) { Gain = GreatBlows.GainOf(next, GreatBlows.FindOnlyBlow(combatService)!) }
         : default;
 
     /// <summary>Whether it is a great trick, and a usual card will do for all that foes ask at this moment.</summary>
