@@ -18,7 +18,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         wait SECONDS            lets the game run
         click PATH | X Y        a part of the interface by its names, or a point of the 1280x720 design from the lower left
         finger                  clicks where the finger of a lesson points, or holds a button that has to be held
-        hold PATH SECONDS       keeps a button pressed
+        hold PATH | X Y SECONDS keeps a button pressed
         drag PATH X Y           by so much
         key NAME                such as <Keyboard>/q
         type TEXT
@@ -68,6 +68,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
             case ["click", var x, var y]: _probe.ClickAt(Point(x, y)); break;
             case ["click", var path]: _probe.Click(path); break;
             case ["finger"]: _probe.Follow(Finger, Wait); break;
+            case ["hold", var x, var y, var seconds]: _probe.ClickAt(Point(x, y), () => Wait(Number(seconds))); break;
             case ["hold", var path, var seconds]: Hold(path, Number(seconds)); break;
             case ["drag", var path, var x, var y]: _probe.Drag(path, new Vector2(Number(x), Number(y))); break;
             case ["key", var name]: _probe.Key(name); break;
