@@ -186,7 +186,7 @@ public sealed class CardAdviceTests : ArenaTests
             GetReady(fight);
             return Says(CardSays.Strikes) && Says(CardSays.Soon);
         }, seconds: 40);
-        fight.Heroes[1].Stats.SetHealth(0.3f * fight.Heroes[1].Stats.GetMaxHealth());
+        fight.Heroes[1].Stats.SetHealth(0.15f * fight.Heroes[1].Stats.GetMaxHealth());
         Assert.Equal((true, true, false), (Says(CardSays.Strikes), Says(CardSays.Helps), Says(CardSays.Soon)));
 
         bool Says(CardSays what) => Advice.Any(card => card.Says == what);

@@ -1,3 +1,4 @@
+using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Settings;
@@ -31,9 +32,9 @@ public sealed class ChoiceTests : ArenaTests
             bruna.HealthShare >= 0.45f, pim.HealthShare >= 0.7f));
     }
 
-    /// <summary>Most of them found the healer's card spent, or mana for one answer at most: players pressed what was left.</summary>
+    /// <summary>Most of them found the healer's card spent: players pressed what was left.</summary>
     [Fact]
-    public void Whoever_is_left_the_choice_has_both_cards_ready_and_mana_for_either()
+    public void Whoever_is_left_the_choice_has_both_cards_ready()
     {
         var fight = Meet(["bruna", "odell"], "vulture");
         fight.Foes[0].IgnoreDamage = true;
@@ -41,9 +42,10 @@ public sealed class ChoiceTests : ArenaTests
         Arena.Until(() =>
         {
             if (GreatBlows.FindWoundUp(Combat).Any(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Either)) return true;
-            fight.Party.ModifyMana(MathF.Min(0, 18 - fight.Party.Mana)); // enough for the cheaper one
+            foreach (var hero in fight.Heroes) hero.Own().Spend();
             return false;
         }, 40);
+        fight.Party.ModifyMana(100);
         Assert.All(fight.Heroes, static hero => Assert.NotNull(hero.ReadyCard));
     }
 

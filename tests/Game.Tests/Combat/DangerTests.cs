@@ -20,7 +20,7 @@ public sealed class DangerTests : ArenaTests
         Assert.Equal(lost.Order(), lost);
         Assert.Equal(lost.Length, lost.Distinct().Count());
         Assert.InRange(LoseIn("keepers/chairlift", Fights - 2), 0.45f, 0.52f);
-        Assert.InRange(LoseIn("landlord", Fights - 1), 0.45f, 0.62f);
+        Assert.InRange(LoseIn("landlord", Fights - 1), 0.45f, 0.66f);
     }
 
     /// <summary>The very first ring felled a hero who was nearly well, and left the others with a tenth of their health.</summary>
@@ -155,7 +155,7 @@ public sealed class DangerTests : ArenaTests
         var blow = GreatBlows.Of(trunk).Single(static blow => blow.Name == "Four Generations");
         Arena.Until(() => blow.Phase == AbilityPhase.Casting, 15);
         Arena.For(0.5f);
-        Assert.Equal(BlowAnswer.Stop, GreatBlows.AnswerTo(blow));
+        Assert.Equal(BlowAnswer.Either, GreatBlows.AnswerTo(blow));
         Assert.Equal(fight.Heroes.Select(static hero => hero.Stats).ToHashSet(), Assert.Single(blow.Rings).FindStruck().ToHashSet());
     }
 

@@ -142,7 +142,7 @@ public sealed class GreatTrickTests : ArenaTests
     [Theory]
     [InlineData("pim", "landlord", 200)]
     [InlineData("kez", "madame-avalanche", 3000)]
-    [InlineData("rook", "keepers/chairlift", 3000)]
+    [InlineData("rook", "snow-plough", 3000)]
     public void Each_that_strikes_is_felt_by_whoever_leads_the_fight_more_if_it_is_better_and_double_into_a_wide_opening(
         string hero, string leader, int power)
     {

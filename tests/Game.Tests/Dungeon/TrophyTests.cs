@@ -19,7 +19,7 @@ public sealed class TrophyTests
     [InlineData("", "pim 3", "bruna 10", "pim 5", "pim 5")]
     [InlineData("", "pim 6", "", "bruna 10", "bruna 10")]
     [InlineData("", "pim 6", "", "bruna 2, bear", "bruna 2, bear")]
-    [InlineData("", "pim 6", "", "dom 9, coin 50", "dom 9, coin 50")]
+    [InlineData("", "pim 6", "", "dom 9, coin 50", "dom 9, coin 50, pim 4")]
     [InlineData("pim bruna kez odell", "pim 5, juno 6", "", "bruna 2", "juno 4")]
     [InlineData("pim bruna juno kez odell", "pim 2", "", "bruna 2, juno 3", "pim 5")]
     public void The_last_chest_lets_somebody_rank_up_unless_something_else_is_finished(

@@ -289,6 +289,7 @@ public class GreatBlowSignTests
         foreach (string file in Directory.EnumerateFiles(foes, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var maker = fight.Foe(Path.ChangeExtension(Path.GetRelativePath(foes, file), null).Replace('\\', '/'));
+            maker.IgnoreDamage = true; // the heroes go on striking
             foreach (var blow in GreatBlows.Of(maker).Where(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop).ToArray())
             {
                 foreach (var hero in fight.Party.Members) hero.Stats.SetHealth(hero.Stats.GetMaxHealth());
@@ -314,6 +315,7 @@ public class GreatBlowSignTests
                 if (isAsked) told++;
                 if (isLie) liars.Add($"{blow.BaseModule.Name} of {file}");
             }
+            maker.IgnoreDamage = false;
             foreach (var foe in fight.Play.Foes()) foe.Fell(by: fight.Bruna.Stats); // it may have called others
             fight.Play.For(0.3f);
         }

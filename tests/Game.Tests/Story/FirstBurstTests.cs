@@ -16,7 +16,7 @@ public class FirstBurstTests
         int bursts = 0;
         using var watch = play.Service<CombatService>().OnBurst.Subscribe(_ => bursts++);
         new Pupil(play) { UsesCards = usesCards }
-            .PlayUntil(() => play.Ui.Texts().Any(static text => text.Contains("all wet foes burst", StringComparison.Ordinal)));
+            .PlayUntil(() => play.Ui.Texts().Any(static text => text.Contains("all wet or icy foes burst", StringComparison.Ordinal)));
         bursts = 0; // door and flask may have met by chance
         play.Press("<Keyboard>/1");
         play.Until(() => bursts > 0, seconds: 5);

@@ -35,11 +35,11 @@ internal static class Gathering
     /// <returns>One place for each, from the player's left to the right.</returns>
     public static Vector3[] Around(Vector3 middle, float radius, int count, Vector2 ahead)
     {
+        var floor = GameLoop.Current.Crowd.Floor;
         for (float turn = 0; turn <= FurthestTurn; turn += Turn)
             foreach (float side in (ReadOnlySpan<float>)[turn, -turn])
-                if (Places(side) is var places && Array.TrueForAll(places, IsFloor)) return places;
-        return Array.ConvertAll(Places(turn: 0), static place =>
-            GameLoop.Current.Crowd.Floor.TryNearest(place, float.MaxValue, out var nearest) ? nearest : place);
+                if (Places(side) is var places && Array.TrueForAll(places, place => floor.TryNearest(place, Near, out _))) return OnFloor(places);
+        return OnFloor(Places(turn: 0));
 
         Vector3[] Places(float turn) => [.. Enumerable.Range(0, count).Select(i =>
         {
@@ -48,6 +48,7 @@ internal static class Gathering
             return middle + ((radius + Distance) * way).ToVector3XZ();
         })];
 
-        static bool IsFloor(Vector3 place) => GameLoop.Current.Crowd.Floor.TryNearest(place, Near, out _);
+        Vector3[] OnFloor(Vector3[] places) =>
+            Array.ConvertAll(places, place => floor.TryNearest(place, float.MaxValue, out var nearest) ? nearest : place);
     }
 }

@@ -21,11 +21,12 @@ public sealed class Trophy(CharacterService heroes, IReadOnlyDictionary<Item, in
             .ToDictionary(static same => same.Key, static same => same.Sum(static entry => entry.Quantity));
         // Whoever is still to be found keeps theirs.
         var tokens = loot.Keys.Where(item => item.Character is { } owner && heroes.State(owner).Unlocked).ToList();
-        if (tokens.Count == 0 || loot.Any(entry => IsWhole(entry.Key, entry.Value))) return found;
+        if (loot.Any(entry => IsWhole(entry.Key, entry.Value))) return found;
         int held = tokens.Sum(item => loot[item]), most = held + (bag.Any(entry => IsWhole(entry.Key, more: 0)) ? 0 : MostAdded);
         if (heroes.UnlockedCharacters.Where(hero => MissingOf(hero) > 0 && !heroes.CanRankUpCharacter(hero))
             .OrderByDescending(hero => MissingOf(hero) <= most).ThenByDescending(squad.Contains).ThenBy(MissingOf)
             .FirstOrDefault() is not { } chosen) return found;
+        if (tokens.Count == 0 && MissingOf(chosen) > most) return found;
 
         int given = MissingOf(chosen) <= most ? MissingOf(chosen) : held, left = given;
         foreach (var item in tokens.OrderByDescending(item => item.Character == chosen))
