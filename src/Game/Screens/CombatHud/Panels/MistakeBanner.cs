@@ -22,7 +22,7 @@ public sealed class MistakeBanner : CastBanner
     /// <summary>Seconds within which whatever great the foe does to the squad is the price.</summary>
     private const float Aftermath = 1.5f;
 
-    private const string TooLate = "Too late!";
+    private const string TooLate = "Too late!", NoMana = "No mana!";
 
     [Authored(Required = true)] private StopSign _sign = null!;
     [Authored(Required = true)] private Label _cost = null!;
@@ -59,8 +59,9 @@ public sealed class MistakeBanner : CastBanner
         if (hit.Source.Maker != _foe || GameTime.Seconds - _since > Aftermath)
         {
             // What had no sign was no mistake.
-            if (hit.MissForce <= 0 || (hit.Source.Ability is { } blow && !GreatBlows.IsAnnounced(blow))) return;
-            Tell(hit.Source.Maker, TooLate, hit.Target);
+            var blow = hit.Source.Ability;
+            if (hit.MissForce <= 0 || (blow != null && !GreatBlows.IsAnnounced(blow))) return;
+            Tell(hit.Source.Maker, blow != null && GreatBlows.WasTooDear(blow) ? NoMana : TooLate, hit.Target);
         }
         ShowCost(_lost - hit.Delta);
     }
