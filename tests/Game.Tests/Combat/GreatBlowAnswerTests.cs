@@ -69,6 +69,7 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         var fight = Meet(["bruna", "dom", "odell"], "creaky-chair");
         var blow = AwaitBlow();
         GetReady(fight);
+        Arena.For(0.3f);
         fight.Party.ModifyMana(fight.Heroes[0].Own().ManaCost - fight.Party.Mana);
         PressFirstCard();
         AwaitEnd(blow);

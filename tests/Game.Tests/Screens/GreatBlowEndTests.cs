@@ -359,7 +359,8 @@ public class GreatBlowEndTests
     {
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
-        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Bruna.Movement.WarpTo(fight.Odell.Transform.Position + new Vector3(5, 0, 0)); // or it would stun her
+        blow.StartChannelling(fight.Odell.Stats);
         fight.Play.Until(() =>
         {
             fight.Party.ModifyMana(mana - fight.Party.Mana);
