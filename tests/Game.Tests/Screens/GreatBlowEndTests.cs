@@ -336,10 +336,11 @@ public class GreatBlowEndTests
     {
         using var fight = new QuietFight();
         Land(fight);
+        fight.Play.Until(() => fight.Read("signs/too-soon") != null, 0.5f);
         float mana = fight.Party.Mana;
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.3f);
-        Assert.StartsWith("Too late!", fight.Read("signs/too-soon"));
+        Assert.Matches(@"^Too late! -\d+$", fight.Read("signs/too-soon"));
         Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Card!.Phase);
         Assert.True(fight.Party.Mana >= mana);
     }

@@ -42,7 +42,7 @@ public sealed class MistakeBanner : CastBanner
         base.OnStarted();
         Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too soon!")));
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveLate)
-            .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, TooLate)));
+            .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => TellLate(blow.AbilitySource.Stats)));
         Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, $"{foe.Name} knows that one!")));
         Keep(Offer.ObserveLost(_combatService).Where(static gift => gift.Lost != "")
             .Subscribe(gift => Tell(gift.Object.GetAbove<BaseStats>(), gift.Lost)));
@@ -56,7 +56,7 @@ public sealed class MistakeBanner : CastBanner
 
     private void Count(HealthChangedEvent hit)
     {
-        if (hit.Source.Maker != _foe || GameTime.Seconds - _since > Aftermath)
+        if (!IsAftermathOf(hit.Source.Maker))
         {
             // What had no sign was no mistake.
             var blow = hit.Source.Ability;
@@ -64,6 +64,16 @@ public sealed class MistakeBanner : CastBanner
             Tell(hit.Source.Maker, blow != null && GreatBlows.WasTooDear(blow) ? NoMana : TooLate, hit.Target);
         }
         ShowCost(_lost - hit.Delta);
+    }
+
+    private bool IsAftermathOf(BaseStats? foe) => foe == _foe && GameTime.Seconds - _since <= Aftermath;
+
+    /// <summary>Whoever presses when it has already landed still reads what that has cost.</summary>
+    private void TellLate(BaseStats? foe)
+    {
+        float lost = IsAftermathOf(foe) ? _lost : 0;
+        Tell(foe, TooLate);
+        ShowCost(lost);
     }
 
     /// <param name="target">Over them it stands if the foe is not in the picture.</param>
