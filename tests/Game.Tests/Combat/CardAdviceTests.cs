@@ -192,6 +192,28 @@ public sealed class CardAdviceTests : ArenaTests
         bool Says(CardSays what) => Advice.Any(card => card.Says == what);
     }
 
+    /// <summary>Players did as the fist said, and lacked the mana for "Stop!".</summary>
+    [Fact]
+    public void No_card_is_to_strike_that_would_take_the_mana_for_what_comes_next()
+    {
+        var fight = Meet(["bruna", "pim"], "creaky-chair", "snow-plough");
+        foreach (var foe in fight.Foes) foe.IgnoreDamage = true;
+        var blow = AwaitBlow(40);
+        GetReady(fight);
+        fight.Heroes[0].Own().StartChannelling(target: null);
+        AwaitEnd(blow);
+        Arena.Until(() =>
+        {
+            GetReady(fight);
+            return (Advice[0].Says, Advice[1].Says) == (CardSays.Soon, CardSays.Strikes);
+        }, seconds: 40);
+        fight.Party.ModifyMana(fight.Heroes[0].Own().ManaCost + fight.Heroes[1].Own().ManaCost - fight.Party.Mana);
+        Assert.Equal(CardSays.Strikes, Advice[1].Says);
+        fight.Party.ModifyMana(-1);
+        Assert.Equal((CardSays.Nothing, false), (Advice[1].Says, Arena.Service<CardAdviceService>().IsStrikeToCome));
+        Assert.NotNull(fight.Heroes[1].ReadyCard);
+    }
+
     /// <summary>What a card is good for stands on it while others do the same, and on prizes.</summary>
     [Fact]
     public void Each_card_of_a_hero_has_words_for_what_it_does() =>

@@ -62,6 +62,21 @@ public sealed class GreatBlowAnswerTests : ArenaTests
         Assert.Null(GreatBlows.FindOpening(fight.Foes[0]));
     }
 
+    /// <summary>They knew the next answer, too, and could only watch: all cards were grey.</summary>
+    [Fact]
+    public void Whoever_answers_with_their_last_mana_has_enough_for_another_answer()
+    {
+        var fight = Meet(["bruna", "dom", "odell"], "creaky-chair");
+        var blow = AwaitBlow();
+        GetReady(fight);
+        Arena.For(0.3f);
+        fight.Party.ModifyMana(fight.Heroes[0].Own().ManaCost - fight.Party.Mana);
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+        Assert.True(fight.Heroes[1].Own().IsAffordable);
+    }
+
     /// <summary>Nobody is to be hit by what they hardly saw, however much more the other one costs.</summary>
     [Fact]
     public void Of_two_threats_the_player_is_asked_about_the_one_that_lands_first_and_the_press_goes_there()

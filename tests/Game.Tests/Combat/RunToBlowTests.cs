@@ -19,7 +19,7 @@ public sealed class RunToBlowTests : ArenaTests
         List<string> failures = [];
         foreach (bool isCharged in (bool[])[false, true])
         {
-            foreach (float metres in (float[])[2, 7, 13])
+            foreach (float metres in (float[])[2, 5.5f, 7, 13])
             {
                 foreach (float left in (float[])[1.5f, 0.06f])
                 {

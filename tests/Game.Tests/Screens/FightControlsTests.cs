@@ -101,9 +101,14 @@ public class FightControlsTests
         fight.Party.ModifyMana(-0.5f);
         Assert.NotNull(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/no-mana"));
         Assert.Equal($"{PriceOfTeaTime - 1}/100", fight.Play.Ui.Read("mana"));
-        fight.Play.Press("<Keyboard>/1");
-        fight.Play.For(0.3f);
-        Assert.Equal("Too little mana!", fight.Play.Ui.Read("refusal"));
+        string[] told = [.. Enumerable.Range(0, 4).Select(_ =>
+        {
+            fight.Play.Press("<Keyboard>/1");
+            fight.Play.For(0.3f);
+            return fight.Play.Ui.Read("refusal");
+        })];
+        Assert.Equal("Too little mana! Plain hits refill it.", told[0]);
+        Assert.Equal("Too little mana!", told[^1]); // by then players know
     }
 
     /// <summary>A card for 15 was lit at 14/100.</summary>

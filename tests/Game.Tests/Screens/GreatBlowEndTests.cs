@@ -330,6 +330,45 @@ public class GreatBlowEndTests
         Assert.Matches(@"^Too late! -\d+$", fight.Read("signs/too-soon"));
     }
 
+    /// <summary>Card and mana were gone, and nothing had come of it.</summary>
+    [Fact]
+    public void Whoever_is_a_moment_too_late_reads_that_and_keeps_card_and_mana()
+    {
+        using var fight = new QuietFight();
+        Land(fight);
+        fight.Play.Until(() => fight.Read("signs/too-soon") != null, 0.5f);
+        float mana = fight.Party.Mana;
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.3f);
+        Assert.Matches(@"^Too late! -\d+$", fight.Read("signs/too-soon"));
+        Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Card!.Phase);
+        Assert.True(fight.Party.Mana >= mana);
+    }
+
+    /// <summary>"Too late!" told nobody what to do better.</summary>
+    [Fact]
+    public void Whoever_is_hit_for_want_of_mana_reads_that()
+    {
+        using var fight = new QuietFight();
+        Land(fight, mana: 3);
+        fight.Play.For(0.5f);
+        Assert.Matches(@"^No mana! -\d+$", fight.Read("signs/too-soon"));
+    }
+
+    /// <summary>Nobody stops a chair's great blow, for which this much mana is left.</summary>
+    private static void Land(QuietFight fight, float mana = 100)
+    {
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        fight.Bruna.Movement.WarpTo(fight.Odell.Transform.Position + new Vector3(5, 0, 0)); // or it would stun her
+        blow.StartChannelling(fight.Odell.Stats);
+        fight.Play.Until(() =>
+        {
+            fight.Party.ModifyMana(mana - fight.Party.Mana);
+            return blow.Phase != AbilityPhase.Casting;
+        }, 4);
+    }
+
     /// <summary>Whoever presses while the clock still runs is in time, or reads that they were not.</summary>
     [Fact]
     public void No_press_at_the_last_moment_goes_without_a_word()

@@ -75,6 +75,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         {
             if (IsOfStorm && GreatBlows.CallOf(BaseAbility) == BlowAnswer.Either && !GreatBlows.WasHealedByChoice(BaseAbility))
                 _partyService.LocalPlayerPartyValue!.ShieldAll(GreatBlows.Guards);
+            GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue); // whoever answers well can do so once more
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
             OpenPair();
         }

@@ -65,7 +65,7 @@ public static partial class GreatBlows
 
     /// <summary>The next great blow that this ability stops, if its hero has to run there first, or to end something else.</summary>
     public static Ability? FindOneToRunTo(Ability answer, CombatService combat, Character[] heroes) => FindNextFor(answer, combat, heroes) is { } next
-        && (IsBusy(answer) || (!ComesFromAfar(answer, next) && !IsInReach(answer, next))) ? next : null;
+        && (IsBusy(answer) || (!ComesFromAfar(answer, next) && !IsNear(answer, next.AbilitySource.Stats!))) ? next : null;
 
     /// <summary>Whether this ability would stop a blow for which nobody else has been pressed.</summary>
     public static bool IsAnyLeftTo(Ability answer, CombatService combat, Character[] heroes) =>
@@ -107,8 +107,6 @@ public static partial class GreatBlows
 
     private static float SecondsToRun(Ability answer, Ability blow) =>
         (DistanceTo(blow.AbilitySource.Stats!, answer) - ReachOf(answer) + Closer) * Detour / answer.AbilitySource.Character!.Movement.RushSpeed;
-
-    private static bool IsInReach(Ability answer, Ability blow) => DistanceTo(blow.AbilitySource.Stats!, answer) <= ReachOf(answer);
 
     private static bool IsNear(Ability answer, BaseStats foe) => DistanceTo(foe, answer) <= ReachOf(answer) - Closer;
 }

@@ -66,14 +66,19 @@ public sealed partial class PlayerController : Behaviour
 
     /// <summary>
     /// Casts the full supercharge of the member in this squad slot, or else their normal ability. Whoever stands too far from a great blow
-    /// that it stops runs there first. If their card says that a friend has to be freed, they do that.
+    /// that it stops runs there first. If their card says that a friend has to be freed, they do that. Whoever is a moment too late to stop
+    /// one keeps card and mana.
     /// </summary>
     public void TriggerAbility(int slot)
     {
         _blowAnswerService.Decide();
-        if (GetPartyMemberAbility(slot) is var (member, card) && GreatBlows.FindJustMissed(card, _combatService) is { } missed)
+        if (GetPartyMemberAbility(slot) is var (member, card) && !_cardAdviceService.Look()[slot].IsOrder
+            && GreatBlows.FindJustMissed(card, _combatService) is { } missed)
+        {
             member.ComeTooLate(missed);
-        else if (IsAskedNext(slot))
+            return;
+        }
+        if (IsAskedNext(slot))
         {
             Press(AnswerNext, slot, mayWait: true);
             return;

@@ -4,7 +4,8 @@ using Talvik.Stats;
 
 namespace Talvik.Fight;
 
-// When to strike: a foe that stands open. Between the great blows players choose for themselves, and cards have nothing to say about that.
+// When to strike: a foe that stands open. Between the great blows players choose for themselves, and cards have nothing to say about that. Nor does
+// one that would take the mana for what comes next: players may press it all the same.
 public sealed partial class CardAdviceService
 {
     /// <summary>
@@ -43,17 +44,25 @@ public sealed partial class CardAdviceService
         OpenFoe = FindOpenFoe();
         // What a foe asks for would take its place at once.
         bool isLeft = GreatBlows.FindForetold(combatService) is not { RemainingChargeValue: < BlowAnswerService.Readable };
-        foreach (var hero in _heroes)
+        bool isAnyTooDear = false;
+        for (int slot = 0; slot < _heroes.Length; slot++)
         {
+            var hero = _heroes[slot];
             bool isTold = _strikers.Contains(hero);
             // A press counts until the clock has run out. Whatever gets ready while others are called joins them.
             float later = isTold ? 0 : _strikers.Count > 0 ? BlowAnswerService.Press : Answerable;
             if (OpenFoe is { } foe && (isTold || isLeft || foe.AwaitsCard) && !lastCardService.IsTooEarly
-                && hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combatService, later)) _strikers.Add(hero);
+                && hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combatService, later))
+            {
+                bool isTooDear = !foe.AwaitsCard && FindSpoilt(slot) != null;
+                isAnyTooDear |= isTooDear;
+                if (isTooDear) _strikers.Remove(hero);
+                else _strikers.Add(hero);
+            }
             else _strikers.Remove(hero);
         }
         if (OpenFoe == null) _strikers.Clear();
-        IsStrikeToCome = _strikers.Count == 0 && isLeft && OpenFoe is { AwaitsCard: false } open && GreatBlows.IsHitOwed(open)
+        IsStrikeToCome = _strikers.Count == 0 && !isAnyTooDear && isLeft && OpenFoe is { AwaitsCard: false } open && GreatBlows.IsHitOwed(open)
             && IsAnyBackInTime(open);
     }
 

@@ -15,6 +15,9 @@ public sealed class AbilityCastFailBanner : CastBanner
     [Authored] private string _noTargetsInRange = "No targets in range!";
     [Authored] private string _notEnoughManaText = "Too little mana!";
 
+    /// <summary>The same for the first few times of a run: it tells what refills the bar.</summary>
+    [Authored] private string _firstNotEnoughManaText = "Too little mana! Plain hits refill it.";
+
     /// <summary>For whoever was on the way to a great blow that somebody else has stopped.</summary>
     [Authored] private string _sparedText = "Stopped already!";
 
@@ -29,6 +32,8 @@ public sealed class AbilityCastFailBanner : CastBanner
 
     [Inject] private readonly CombatService _combatService = null!;
 
+    private int _explanationsLeft = 3;
+
     /// <summary>Other reasons can be seen on the button.</summary>
     public void Show(AbilityAvailabilityState reason)
     {
@@ -36,7 +41,7 @@ public sealed class AbilityCastFailBanner : CastBanner
         {
             AbilityAvailabilityState.AbilityNotReady => _abilityNotReadyText,
             AbilityAvailabilityState.NoTargetsInRange => _noTargetsInRange,
-            AbilityAvailabilityState.NotEnoughMana => _notEnoughManaText,
+            AbilityAvailabilityState.NotEnoughMana => _explanationsLeft-- > 0 ? _firstNotEnoughManaText : _notEnoughManaText,
             AbilityAvailabilityState.CharacterIsDead => _characterIsDeadText,
             _ => null,
         };

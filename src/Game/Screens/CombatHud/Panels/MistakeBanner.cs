@@ -22,7 +22,7 @@ public sealed class MistakeBanner : CastBanner
     /// <summary>Seconds within which whatever great the foe does to the squad is the price.</summary>
     private const float Aftermath = 1.5f;
 
-    private const string TooLate = "Too late!";
+    private const string TooLate = "Too late!", NoMana = "No mana!";
 
     [Authored(Required = true)] private StopSign _sign = null!;
     [Authored(Required = true)] private Label _cost = null!;
@@ -42,7 +42,7 @@ public sealed class MistakeBanner : CastBanner
         base.OnStarted();
         Keep(GreatBlows.ObserveProvoked(_combatService).Subscribe(blow => Tell(blow.AbilitySource.Stats, "Too soon!")));
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.ObserveLate)
-            .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => Tell(blow.AbilitySource.Stats, TooLate)));
+            .Merge(GreatBlows.ObserveLanded(_combatService).Where(IsAlmostStopped)).Subscribe(blow => TellLate(blow.AbilitySource.Stats)));
         Keep(_combatService.OnSeenThrough.Subscribe(foe => Tell(foe, $"{foe.Name} knows that one!")));
         Keep(Offer.ObserveLost(_combatService).Where(static gift => gift.Lost != "")
             .Subscribe(gift => Tell(gift.Object.GetAbove<BaseStats>(), gift.Lost)));
@@ -56,13 +56,24 @@ public sealed class MistakeBanner : CastBanner
 
     private void Count(HealthChangedEvent hit)
     {
-        if (hit.Source.Maker != _foe || GameTime.Seconds - _since > Aftermath)
+        if (!IsAftermathOf(hit.Source.Maker))
         {
             // What had no sign was no mistake.
-            if (hit.MissForce <= 0 || (hit.Source.Ability is { } blow && !GreatBlows.IsAnnounced(blow))) return;
-            Tell(hit.Source.Maker, TooLate, hit.Target);
+            var blow = hit.Source.Ability;
+            if (hit.MissForce <= 0 || (blow != null && !GreatBlows.IsAnnounced(blow))) return;
+            Tell(hit.Source.Maker, blow != null && GreatBlows.WasTooDear(blow) ? NoMana : TooLate, hit.Target);
         }
         ShowCost(_lost - hit.Delta);
+    }
+
+    private bool IsAftermathOf(BaseStats? foe) => foe == _foe && GameTime.Seconds - _since <= Aftermath;
+
+    /// <summary>Whoever presses when it has already landed still reads what that has cost.</summary>
+    private void TellLate(BaseStats? foe)
+    {
+        float lost = IsAftermathOf(foe) ? _lost : 0;
+        Tell(foe, TooLate);
+        ShowCost(lost);
     }
 
     /// <param name="target">Over them it stands if the foe is not in the picture.</param>
