@@ -28,6 +28,9 @@ public sealed class EncounterCharacterController : Behaviour
     /// <summary>By how much of their health a hero must be worse off than a tank for him to come and help.</summary>
     private const float Concern = 0.1f;
 
+    /// <summary>How quickly a fallen hero comes to rest.</summary>
+    private const float SlideRate = 6;
+
     /// <summary>How quickly the hero turns.</summary>
     [Authored] private float _rotationLerpSpeed = 5;
 
@@ -41,6 +44,9 @@ public sealed class EncounterCharacterController : Behaviour
     private TargetTracker _targetTracker = null!;
     private Vector3 _formationPosition;
     private Quaternion _formationRotation;
+
+    /// <summary>Where the hero lies, once fallen.</summary>
+    private Vector3? _rest;
 
     private CharacterMovement Movement => _character.Movement;
     private AbilitySet AbilitySet => _character.AbilitySet;
@@ -71,6 +77,8 @@ public sealed class EncounterCharacterController : Behaviour
 
     protected override void OnFrame()
     {
+        if (_character.Stats.IsDead) LieAside();
+        else _rest = null;
         if (_character.Stats.IsIncapacitated) return;
         if (_character.RunsToStop?.AbilitySource.Stats is { } maker)
         {
@@ -101,6 +109,13 @@ public sealed class EncounterCharacterController : Behaviour
             Movement.NavigateTo(_formationPosition);
             Turn(_formationRotation);
         }
+    }
+
+    /// <summary>Whoever falls in the middle of a fight slides out of it, or others would stand in them.</summary>
+    private void LieAside()
+    {
+        _rest ??= Object.Get<StagePlace>()!.FindRest();
+        Transform.Position = Vector3.Lerp(Transform.Position, _rest.Value, 1 - MathF.Exp(-GameTime.Delta * SlideRate));
     }
 
     /// <summary>Right beside the friend below, however far the hero could strike: the player is to see that help comes.</summary>
