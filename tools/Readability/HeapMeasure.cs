@@ -1,4 +1,3 @@
-using Engine.Navigation;
 using Engine.Rendering;
 using Talvik.Abilities;
 using Talvik.Controllers;
@@ -34,15 +33,10 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
         foreach (var maker in makers.OfType<BaseStats>().Distinct()) tally.MakersCrowded.Add(stands.IsCrowded(maker));
         if (makers.Length > 0) tally.TwoInOneInDanger.Add(pairs.Any(pair => IsWatched(pair.One) || IsWatched(pair.Other)));
         CountRings(tally);
-        var faces = stands.FindFaces().ToArray();
-        tally.FacesBehind.AddRange(faces.Select(static face => face.Behind != null));
-        tally.FaceBehind.Add(Array.Exists(faces, static face => face.Behind != null));
-        var joined = stands.FindHeaped().ToArray();
-        tally.ThreeInOne.Add(joined.Length > 0);
-        foreach (var (who, by) in joined)
-            Console.Error.WriteLine("3: "+Tell(who) + " JOINS " + Tell(by) + $" apart {Vector3.Distance(who.Transform.Position, by.Transform.Position):f1} feet {Vector3.Distance(Talvik.Presentation.Entities.BlowMotion.FeetOf(who), Talvik.Presentation.Entities.BlowMotion.FeetOf(by)):f1} need {who.Object.Get<Walker>()!.Radius+by.Object.Get<Walker>()!.Radius:f1}");
-        foreach (var (who, by) in faces)
-            if (by != null) Console.Error.WriteLine(Tell(who) + " BEHIND " + Tell(by) + $" apart {Vector3.Distance(who.Transform.Position, by.Transform.Position):f1}");
+        bool[] faces = [.. stands.AreFacesBehind()];
+        tally.FacesBehind.AddRange(faces);
+        tally.FaceBehind.Add(faces.Contains(true));
+        tally.ThreeInOne.Add(stands.AreThreeJoined());
         foreach (var (who, behind) in stands.SharesBehind())
         {
             tally.Behind.Add(behind);
@@ -56,18 +50,6 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
         return pairs.Length > 0;
 
         bool IsWatched(BaseStats who) => makers.Contains(who) || GreatBlows.IsThreatened(who, combat);
-    }
-
-    private static string Tell(BaseStats who)
-    {
-        var f = who.Object.Get<Footwork>();
-        var m = who.Object.Get<CharacterMovement>();
-        var t = who.Object.Get<TargetTracker>()?.Target;
-        return $"{(who.Object.Get<Character>() != null ? "H" : who.Object.Get<SummonedEntity>() != null ? "S" : who.IsThing ? "T" : "F")}:{who.Name}"
-            + $"[{(m?.NavigationTarget != null ? "walks" : "stands")}{(f?.Goal != null ? "+goal" : "")}{(f?.Leads == true ? "+leads" : "")}"
-            + $" off{Vector3.Distance(Talvik.Presentation.Entities.BlowMotion.FeetOf(who), who.Transform.Position):f1}"
-            + $" {(who.IsIncapacitated ? "dizzy" : "")}{(GreatBlows.Of(who).Any(static b => b.Phase == AbilityPhase.Casting) ? "winds" : "")}{(who.Object.Get<AbilitySet>()?.AbilityInProgress() == true ? " busy" : "")}"
-            + $" reach{who.Object.Get<AbilitySet>()?.ActionList.FirstOrDefault()?.MaxRange:f0} at {t?.Name}]";
     }
 
     /// <summary>Whether two rings of different foes lie on each other. Those that cover the whole floor can't help it.</summary>

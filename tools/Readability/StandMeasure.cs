@@ -109,26 +109,22 @@ internal sealed class StandMeasure(FightGame game)
     }
 
     /// <summary>
-    /// Whose upper half one of the others hides to a third or more, and who that is. Helpers who keep to their hero's side don't count.
+    /// For each fighter whether one of the others hides a third or more of the upper half. That one sees through them makes it no clearer. Helpers
+    /// who keep to their hero's side don't count.
     /// </summary>
-    public IEnumerable<(BaseStats Who, BaseStats? Behind)> FindFaces()
+    public IEnumerable<bool> AreFacesBehind()
     {
         var bodies = FindOutlines();
-        foreach (var body in bodies.Where(static body => body.Who.Object.Get<SummonedEntity>() is null or { IsOfSquad: true }))
-            yield return (body.Who, Array.Find(bodies, other => body.ShareOfFaceBehind(other) >= FaceLost)?.Who);
+        return bodies.Where(static body => body.Who.Object.Get<SummonedEntity>() is null or { IsOfSquad: true })
+            .Select(body => Array.Exists(bodies, other => body.ShareOfFaceBehind(other) >= FaceLost));
     }
 
-    /// <summary>All who run into another of three or more: each into the next, or all into one. Fallen heroes lie there too.</summary>
-    public IEnumerable<(BaseStats One, BaseStats Other)> FindHeaped()
+    /// <summary>Whether somebody runs into two others. Fallen heroes lie there too.</summary>
+    public bool AreThreeJoined()
     {
         Body[] bodies = [.. FindOutlines(), .. game.Loop.Scenes.FindAll<Character>().Where(static hero => hero.Stats.IsDead)
-            .Select(hero => BodyOf(hero.Stats)).Select(static body => body with { Radius = new Vector2(body.Radius.Y, body.HalfWidth),
-                Middle = body.Middle - new Vector2(0, body.Radius.Y) })];
-        foreach (var body in bodies)
-        {
-            var joined = Array.FindAll(bodies, other => other != body && body.RunsInto(other));
-            if (joined.Length >= 2) foreach (var other in joined) yield return (body.Who, other.Who);
-        }
+            .Select(hero => BodyOf(hero.Stats).Lying())];
+        return Array.Exists(bodies, body => bodies.Count(other => other != body && body.RunsInto(other)) >= 2);
     }
 
     private Body[] FindOutlines()
@@ -244,6 +240,9 @@ internal sealed class StandMeasure(FightGame game)
         /// <summary>How much of it the others hide.</summary>
         public double ShareBehind(Body[] all) =>
             Points().Average(point => all.Any(other => other.Hides(this, point)) ? 1 : 0);
+
+        /// <summary>The same body on the floor.</summary>
+        public Body Lying() => this with { Middle = Middle - new Vector2(0, Radius.Y), Radius = new Vector2(Radius.Y, HalfWidth) };
 
         /// <summary>How much of its upper half that one hides. Heads are as wide as the whole body, so boxes tell it better than ovals.</summary>
         public float ShareOfFaceBehind(Body other) =>

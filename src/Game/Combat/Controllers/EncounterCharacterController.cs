@@ -28,8 +28,8 @@ public sealed class EncounterCharacterController : Behaviour
     /// <summary>By how much of their health a hero must be worse off than a tank for him to come and help.</summary>
     private const float Concern = 0.1f;
 
-    /// <summary>How quickly a fallen hero comes to rest.</summary>
-    private const float SlideRate = 6;
+    /// <summary>How quickly a fallen hero slides aside, and the seconds until they do so again if somebody stands in them.</summary>
+    private const float SlideRate = 6, BetweenRests = 1;
 
     /// <summary>How quickly the hero turns.</summary>
     [Authored] private float _rotationLerpSpeed = 5;
@@ -47,6 +47,7 @@ public sealed class EncounterCharacterController : Behaviour
 
     /// <summary>Where the hero lies, once fallen.</summary>
     private Vector3? _rest;
+    private float _sinceRest;
 
     private CharacterMovement Movement => _character.Movement;
     private AbilitySet AbilitySet => _character.AbilitySet;
@@ -111,10 +112,11 @@ public sealed class EncounterCharacterController : Behaviour
         }
     }
 
-    /// <summary>Whoever falls in the middle of a fight slides out of it, or others would stand in them.</summary>
+    /// <summary>Whoever falls in the middle of a fight slides out from under the others.</summary>
     private void LieAside()
     {
-        _rest ??= Object.Get<StagePlace>()!.FindRest();
+        _sinceRest += GameTime.Delta;
+        if (_rest == null || _sinceRest > BetweenRests) (_rest, _sinceRest) = (Object.Get<StagePlace>()!.FindRest(), 0);
         Transform.Position = Vector3.Lerp(Transform.Position, _rest.Value, 1 - MathF.Exp(-GameTime.Delta * SlideRate));
     }
 

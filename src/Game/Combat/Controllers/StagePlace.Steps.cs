@@ -13,8 +13,10 @@ public sealed partial class StagePlace
     /// <summary>Metres between the middle of the floor and that of the fight from which on everybody goes back.</summary>
     private const float Slid = 1;
 
-    /// <summary>Metres from the feet of somebody who lies on the floor to the next body that is clearly apart.</summary>
-    private const float RoomToLie = 1.6f;
+    /// <summary>
+    /// Metres from the feet of somebody who lies on the floor to the next body: those with which they stay there, and those that are enough.
+    /// </summary>
+    private const float LeastToLie = 0.5f, MostToLie = 1.6f;
 
     /// <summary>The same for a great foe, wherever the others are: they follow it.</summary>
     private const float GreatSlid = 2;
@@ -77,29 +79,30 @@ public sealed partial class StagePlace
         return best;
     }
 
-    /// <summary>Near where this hero has fallen: the place where they lie in nobody's way, and nobody stands in them.</summary>
+    /// <summary>Where a fallen hero lies best: here, unless somebody stands in them or is about to. Then it is free floor near by.</summary>
     public Vector3 FindRest()
     {
         NoteNeighbours(Transform.Position);
         var here = Transform.Position.ToVector2XZ();
-        var best = (Place: here, Value: ValueToLie(here) + LeastGain);
+        var (best, most) = (here, FreeToLie(here));
+        if (most > LeastToLie) return Transform.Position;
         for (int i = 0; i < 2 * Places; i++)
         {
             var place = here + VectorUtils.UnitVector2(MathF.Tau * i / Places) * (i < Places ? FarthestStep : 2 * FarthestStep);
-            float value = ValueToLie(place) - Effort * Vector2.Distance(place, here);
-            if (value > best.Value && IsFloor(place)) best = (place, value);
+            float value = FreeToLie(place) - StandingApart(place) - Effort * Vector2.Distance(place, here);
+            if (value > most && IsFloor(place)) (best, most) = (place, value);
         }
-        return OnFloor(best.Place);
+        return OnFloor(best);
     }
 
-    /// <summary>The metres to whoever is nearest, as far as they matter, less what it counts to lie far off the fight.</summary>
-    private float ValueToLie(Vector2 place)
+    /// <summary>Metres from there to the nearest of the others, as far as they matter.</summary>
+    private float FreeToLie(Vector2 place)
     {
-        float free = RoomToLie;
+        float free = MostToLie;
         foreach (var other in _others) free = MathF.Min(free, Vector2.Distance(place, other.Place) - other.Radius);
         foreach (var fallen in _fallenHeroes)
             if (fallen != Transform.Position.ToVector2XZ()) free = MathF.Min(free, Vector2.Distance(place, fallen));
-        return free - StandingApart(place);
+        return free;
     }
 
     /// <summary>One step of its own, the way that leads from there to the middle of the floor. None if that is near.</summary>
