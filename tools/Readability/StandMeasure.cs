@@ -109,14 +109,14 @@ internal sealed class StandMeasure(FightGame game)
     }
 
     /// <summary>
-    /// For each fighter whether one of the others hides a third or more of the upper half. That one sees through them makes it no clearer. Helpers
-    /// who keep to their hero's side don't count.
+    /// Whether somebody hides a third or more of another's upper half. That one sees through them makes it no clearer. Helpers who keep to their
+    /// hero's side may be hidden.
     /// </summary>
-    public IEnumerable<bool> AreFacesBehind()
+    public bool IsFaceBehind()
     {
         var bodies = FindOutlines();
-        return bodies.Where(static body => body.Who.Object.Get<SummonedEntity>() is null or { IsOfSquad: true })
-            .Select(body => Array.Exists(bodies, other => body.ShareOfFaceBehind(other) >= FaceLost));
+        return Array.Exists(bodies, body => body.Who.Object.Get<SummonedEntity>() is null or { IsOfSquad: true }
+            && Array.Exists(bodies, other => body.ShareOfFaceBehind(other) >= FaceLost));
     }
 
     /// <summary>Whether somebody runs into two others. Fallen heroes lie there too.</summary>

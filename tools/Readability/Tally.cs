@@ -31,10 +31,8 @@ internal sealed class Tally
     /// </summary>
     public readonly List<bool> TwoInOne = [], TwoInOneInDanger = [];
 
-    /// <summary>
-    /// For each fighter of each look, and for each look: whether another hides a third or more of somebody's upper half. Players call that a heap.
-    /// </summary>
-    public readonly List<bool> FacesBehind = [], FaceBehind = [], ThreeInOne = [];
+    /// <summary>For each look: whether one hides a third or more of another's upper half, and whether three run into each other.</summary>
+    public readonly List<bool> FacesBehind = [], ThreeInOne = [];
 
     /// <summary>For each look at the rings of several foes: whether they lie on each other.</summary>
     public readonly List<bool> RingsOnRings = [];
@@ -142,14 +140,13 @@ internal sealed class Tally
         Console.WriteLine($"{title}: {Behind.Count} fighters, {AskingHidden.Count} who wind up or stand open, {SummonsHidden.Count} new summons");
         return Row("behind others, mean", Behind.DefaultIfEmpty().Average(), 1.5)
             & Row("more than a quarter behind others", Hidden, 2)
-            & Row("faces behind another body", FacesBehind, 99)
-            & Row("moments with a face behind another body", FaceBehind, 99)
-            & Row("moments with a heap of three bodies", ThreeInOne, 99)
             & Row("the same of those who wind up or stand open", AskingHidden, 2)
             & Row("the same of heroes who are nearly down", HelplessHidden, 2)
             & Row("the same of summons that have just come", SummonsHidden, 2)
             & Row("moments with two bodies in one", TwoInOne, 10)
             & Row("the same around a great blow", TwoInOneInDanger, 5)
+            & Row("moments with a face behind another body", FacesBehind, 0.5)
+            & Row("moments with a heap of three bodies", ThreeInOne, 1)
             & Row("moments with four or more at one spot", Heaps, 30)
             & Row("foes who wind up close to somebody", MakersCrowded, 40)
             & Row("rings of two foes on each other", RingsOnRings, 50)

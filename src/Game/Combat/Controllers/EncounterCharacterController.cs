@@ -78,7 +78,7 @@ public sealed class EncounterCharacterController : Behaviour
 
     protected override void OnFrame()
     {
-        if (_character.Stats.IsDead) LieAside();
+        if (_character.Stats.IsDead && _combatService.ActiveEnemies.Length > 0) LieAside();
         else _rest = null;
         if (_character.Stats.IsIncapacitated) return;
         if (_character.RunsToStop?.AbilitySource.Stats is { } maker)
