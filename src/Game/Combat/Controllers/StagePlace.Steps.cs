@@ -13,13 +13,13 @@ public sealed partial class StagePlace
     /// <summary>Metres between the middle of the floor and that of the fight from which on everybody goes back.</summary>
     private const float Slid = 1;
 
+    /// <summary>The same for a great foe, wherever the others are: they follow it.</summary>
+    private const float GreatSlid = 2;
+
     /// <summary>
     /// Metres from the feet of somebody who lies on the floor to the next body: those with which they stay there, and those that are enough.
     /// </summary>
     private const float LeastToLie = 0.5f, MostToLie = 1.6f;
-
-    /// <summary>The same for a great foe, wherever the others are: they follow it.</summary>
-    private const float GreatSlid = 2;
 
     /// <summary>A place one step to the side, around the target, if it is about as good as where the fighter stands.</summary>
     /// <param name="side">1 or -1.</param>
