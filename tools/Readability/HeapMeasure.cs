@@ -33,6 +33,8 @@ internal sealed class HeapMeasure(StandMeasure stands, CombatService combat)
         foreach (var maker in makers.OfType<BaseStats>().Distinct()) tally.MakersCrowded.Add(stands.IsCrowded(maker));
         if (makers.Length > 0) tally.TwoInOneInDanger.Add(pairs.Any(pair => IsWatched(pair.One) || IsWatched(pair.Other)));
         CountRings(tally);
+        tally.FacesBehind.Add(stands.IsFaceBehind());
+        tally.ThreeInOne.Add(stands.AreThreeJoined());
         foreach (var (who, behind) in stands.SharesBehind())
         {
             tally.Behind.Add(behind);

@@ -36,6 +36,12 @@ internal sealed class StandMeasure(FightGame game)
     /// <summary>The same, up to which little floor is seen between them, and up to which they seem to stand at one spot.</summary>
     private const float HardlyFree = 1.5f, AtOneSpot = 1.8f;
 
+    /// <summary>The share of an upper half behind somebody else from which on players say that one stands in the other.</summary>
+    private const float FaceLost = 1 / 3f;
+
+    /// <summary>The share of the smaller of two bodies that lies within the other from which on they look joined.</summary>
+    private const float Joined = 0.1f;
+
     /// <summary>Metres by which two may need less room than side by side: more than bodies that touch as one strikes the other.</summary>
     private const float Leaning = 0.55f;
 
@@ -100,6 +106,32 @@ internal sealed class StandMeasure(FightGame game)
         Body[] bodies = [.. FindBodies(withSummons: true)
             .Select(static body => body with { IsSeenThrough = false, Radius = body.Radius with { X = body.HalfWidth } })];
         return bodies.Where(body => withShutIn || !IsShutIn(body.Who, bodies)).Select(body => (body.Who, body.ShareBehind(bodies)));
+    }
+
+    /// <summary>
+    /// Whether somebody hides a third or more of another's upper half. That one sees through them makes it no clearer. Helpers who keep to their
+    /// hero's side may be hidden.
+    /// </summary>
+    public bool IsFaceBehind()
+    {
+        var bodies = FindOutlines();
+        return Array.Exists(bodies, body => body.Who.Object.Get<SummonedEntity>() is null or { IsOfSquad: true }
+            && Array.Exists(bodies, other => body.ShareOfFaceBehind(other) >= FaceLost));
+    }
+
+    /// <summary>Whether somebody runs into two others. Fallen heroes lie there too.</summary>
+    public bool AreThreeJoined()
+    {
+        Body[] bodies = [.. FindOutlines(), .. game.Loop.Scenes.FindAll<Character>().Where(static hero => hero.Stats.IsDead)
+            .Select(hero => BodyOf(hero.Stats).Lying())];
+        return Array.Exists(bodies, body => bodies.Count(other => other != body && body.RunsInto(other)) >= 2);
+    }
+
+    private Body[] FindOutlines()
+    {
+        var bodies = FindBodies(withSummons: true);
+        return [.. bodies.Where(body => !IsShutIn(body.Who, bodies))
+            .Select(static body => body with { Radius = body.Radius with { X = body.HalfWidth } })];
     }
 
     /// <summary>Counts before, behind or beside whom another stands so near that the player sees no floor between them. Summons count too.</summary>
@@ -208,6 +240,24 @@ internal sealed class StandMeasure(FightGame game)
         /// <summary>How much of it the others hide.</summary>
         public double ShareBehind(Body[] all) =>
             Points().Average(point => all.Any(other => other.Hides(this, point)) ? 1 : 0);
+
+        /// <summary>The same body on the floor.</summary>
+        public Body Lying() => this with { Middle = Middle - new Vector2(0, Radius.Y), Radius = new Vector2(Radius.Y, HalfWidth) };
+
+        /// <summary>How much of its upper half that one hides. Heads are as wide as the whole body, so boxes tell it better than ovals.</summary>
+        public float ShareOfFaceBehind(Body other) =>
+            other.Distance < Distance ? Shared(other, from: Middle.Y) / (2 * Radius.X * Radius.Y) : 0;
+
+        /// <summary>Whether players see no floor between the two, but one in the other.</summary>
+        public bool RunsInto(Body other) => Shared(other, from: float.MinValue)
+            > Joined * 4 * MathF.Min(Radius.X * Radius.Y, other.Radius.X * other.Radius.Y);
+
+        private float Shared(Body other, float from)
+        {
+            var low = Vector2.Max(Middle - Radius, other.Middle - other.Radius);
+            var sides = Vector2.Min(Middle + Radius, other.Middle + other.Radius) - low with { Y = MathF.Max(from, low.Y) };
+            return MathF.Max(0, sides.X) * MathF.Max(0, sides.Y);
+        }
 
         /// <summary>How much of it lies within another's outline, before or behind.</summary>
         public double ShareWithin(Body other) => Points().Average(point => other.Covers(point) ? 1 : 0);

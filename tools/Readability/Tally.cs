@@ -31,6 +31,9 @@ internal sealed class Tally
     /// </summary>
     public readonly List<bool> TwoInOne = [], TwoInOneInDanger = [];
 
+    /// <summary>For each look: whether one hides a third or more of another's upper half, and whether three run into each other.</summary>
+    public readonly List<bool> FacesBehind = [], ThreeInOne = [];
+
     /// <summary>For each look at the rings of several foes: whether they lie on each other.</summary>
     public readonly List<bool> RingsOnRings = [];
 
@@ -142,6 +145,8 @@ internal sealed class Tally
             & Row("the same of summons that have just come", SummonsHidden, 2)
             & Row("moments with two bodies in one", TwoInOne, 10)
             & Row("the same around a great blow", TwoInOneInDanger, 5)
+            & Row("moments with a face behind another body", FacesBehind, 0.5)
+            & Row("moments with a heap of three bodies", ThreeInOne, 1)
             & Row("moments with four or more at one spot", Heaps, 30)
             & Row("foes who wind up close to somebody", MakersCrowded, 40)
             & Row("rings of two foes on each other", RingsOnRings, 50)

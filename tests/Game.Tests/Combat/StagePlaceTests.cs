@@ -263,6 +263,19 @@ public sealed class StagePlaceTests : ArenaTests
         Assert.True(place.Z > -0.8f && place.X > -Body, $"It stands at {place}.");
     }
 
+    [Fact]
+    public void A_hero_who_falls_among_foes_comes_to_lie_beside_them()
+    {
+        var fight = Meet(["bruna", "odell"], Bunnies(4));
+        Arena.For(8);
+        foreach (var foe in fight.Foes) foe.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: true);
+        var fallen = fight.Heroes[0];
+        fallen.Movement.WarpTo(fight.Foes[0].Transform.Position + new Vector3(0.5f, 0, 0));
+        fallen.Stats.SetHealth(0);
+        Arena.For(1.5f);
+        Assert.All(fight.Foes, foe => Assert.InRange(Distance(fallen.Stats, foe), Body, 4 * Body));
+    }
+
     private static string[] Bunnies(int count) => [.. Enumerable.Repeat("dust-bunny", count)];
 
     private static float Distance(BaseStats one, BaseStats other) => Vector3.Distance(one.Transform.Position, other.Transform.Position);

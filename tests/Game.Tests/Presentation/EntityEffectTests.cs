@@ -72,6 +72,26 @@ public class EntityEffectTests
     }
 
     [Fact]
+    public void Whoever_is_thrown_back_does_not_land_in_somebody_else()
+    {
+        using var fight = new QuietFight();
+        var (hit, other) = (fight.Foe("creaky-chair", ahead: 20), fight.Foe("creaky-chair", ahead: 21.8f));
+        foreach (var foe in (BaseStats[])[hit, other]) foe.AddStatModifier(Stat.Stun, 1, isMultiplier: false, modifyBase: true);
+        fight.Play.For(2); // until they stand
+        hit.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        float thrown = 0, apart = float.MaxValue;
+        BlowMotion.Of(hit)!.ThrowBack(1);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            fight.Play.For(1 / 60f);
+            thrown = MathF.Max(thrown, Vector3.Distance(BlowMotion.FeetOf(hit), hit.Transform.Position));
+            apart = MathF.Min(apart, Vector3.Distance(BlowMotion.FeetOf(hit), BlowMotion.FeetOf(other)));
+        }
+        Assert.InRange(thrown, 0.2f, 2);
+        Assert.InRange(apart, 0.95f, 2);
+    }
+
+    [Fact]
     public void The_more_a_card_takes_the_longer_it_stops_whom_it_hits_and_the_higher_it_throws_them()
     {
         var (light, heavy) = (Hit(share: 0.02f), Hit(share: 0.4f));

@@ -28,6 +28,9 @@ public sealed class EncounterCharacterController : Behaviour
     /// <summary>By how much of their health a hero must be worse off than a tank for him to come and help.</summary>
     private const float Concern = 0.1f;
 
+    /// <summary>How quickly a fallen hero slides aside, and the seconds until they do so again if somebody stands in them.</summary>
+    private const float SlideRate = 6, BetweenRests = 1;
+
     /// <summary>How quickly the hero turns.</summary>
     [Authored] private float _rotationLerpSpeed = 5;
 
@@ -41,6 +44,10 @@ public sealed class EncounterCharacterController : Behaviour
     private TargetTracker _targetTracker = null!;
     private Vector3 _formationPosition;
     private Quaternion _formationRotation;
+
+    /// <summary>Where the hero lies, once fallen.</summary>
+    private Vector3? _rest;
+    private float _sinceRest;
 
     private CharacterMovement Movement => _character.Movement;
     private AbilitySet AbilitySet => _character.AbilitySet;
@@ -71,6 +78,8 @@ public sealed class EncounterCharacterController : Behaviour
 
     protected override void OnFrame()
     {
+        if (_character.Stats.IsDead && _combatService.ActiveEnemies.Length > 0) LieAside();
+        else _rest = null;
         if (_character.Stats.IsIncapacitated) return;
         if (_character.RunsToStop?.AbilitySource.Stats is { } maker)
         {
@@ -101,6 +110,14 @@ public sealed class EncounterCharacterController : Behaviour
             Movement.NavigateTo(_formationPosition);
             Turn(_formationRotation);
         }
+    }
+
+    /// <summary>Whoever falls in the middle of a fight slides out from under the others.</summary>
+    private void LieAside()
+    {
+        _sinceRest += GameTime.Delta;
+        if (_rest == null || _sinceRest > BetweenRests) (_rest, _sinceRest) = (Object.Get<StagePlace>()!.FindRest(), 0);
+        Transform.Position = Vector3.Lerp(Transform.Position, _rest.Value, 1 - MathF.Exp(-GameTime.Delta * SlideRate));
     }
 
     /// <summary>Right beside the friend below, however far the hero could strike: the player is to see that help comes.</summary>

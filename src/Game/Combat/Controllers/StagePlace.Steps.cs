@@ -16,6 +16,11 @@ public sealed partial class StagePlace
     /// <summary>The same for a great foe, wherever the others are: they follow it.</summary>
     private const float GreatSlid = 2;
 
+    /// <summary>
+    /// Metres from the feet of somebody who lies on the floor to the next body: those with which they stay there, and those that are enough.
+    /// </summary>
+    private const float LeastToLie = 0.5f, MostToLie = 1.6f;
+
     /// <summary>A place one step to the side, around the target, if it is about as good as where the fighter stands.</summary>
     /// <param name="side">1 or -1.</param>
     public Vector3? FindStep(BaseStats target, int side)
@@ -72,6 +77,32 @@ public sealed partial class StagePlace
             (least, best) = (fault, OnFloor(place));
         }
         return best;
+    }
+
+    /// <summary>Where a fallen hero lies best: here, unless somebody stands in them or is about to. Then it is free floor near by.</summary>
+    public Vector3 FindRest()
+    {
+        NoteNeighbours(Transform.Position);
+        var here = Transform.Position.ToVector2XZ();
+        var (best, most) = (here, FreeToLie(here));
+        if (most > LeastToLie) return Transform.Position;
+        for (int i = 0; i < 2 * Places; i++)
+        {
+            var place = here + VectorUtils.UnitVector2(MathF.Tau * i / Places) * (i < Places ? FarthestStep : 2 * FarthestStep);
+            float value = FreeToLie(place) - StandingApart(place) - Effort * Vector2.Distance(place, here);
+            if (value > most && IsFloor(place)) (best, most) = (place, value);
+        }
+        return OnFloor(best);
+    }
+
+    /// <summary>Metres from there to the nearest of the others, as far as they matter.</summary>
+    private float FreeToLie(Vector2 place)
+    {
+        float free = MostToLie;
+        foreach (var other in _others) free = MathF.Min(free, Vector2.Distance(place, other.Place) - other.Radius);
+        foreach (var fallen in _fallenHeroes)
+            if (fallen != Transform.Position.ToVector2XZ()) free = MathF.Min(free, Vector2.Distance(place, fallen));
+        return free;
     }
 
     /// <summary>One step of its own, the way that leads from there to the middle of the floor. None if that is near.</summary>

@@ -10,6 +10,7 @@ using Talvik.Common.Maths;
 using Talvik.Controllers;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Roster;
 using Talvik.Stats;
 
 namespace Talvik.Presentation.Entities;
@@ -75,6 +76,7 @@ public sealed class BlowMotion : Behaviour
     /// <summary>Metres from its position at which a foe stands who hops.</summary>
     [Authored] private float _hop = 0.3f;
 
+    [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
     private Spring _way = new(320, 20);
@@ -139,7 +141,31 @@ public sealed class BlowMotion : Behaviour
         var goal = _stand + _lunge.Goal;
         _way.Advance(GameTime.Delta, goal);
         NeedsFrames = goal != _stand || Vector3.DistanceSquared(_way.Value, _stand) > Still * Still || GameTime.Delta == 0;
-        Transform.LocalPosition = NeedsFrames ? _way.Value with { Y = MathF.Max(0, _way.Value.Y) } : _stand;
+        Transform.LocalPosition = NeedsFrames ? KeepClear(_way.Value with { Y = MathF.Max(0, _way.Value.Y) }) : _stand;
+    }
+
+    /// <summary>
+    /// Where the body gets on that way without running into others: it bumps into them, and slides past. It keeps more room before and behind
+    /// them than beside them, as walkers do: there it would hide them, or they it. Whoever stands closer than that anyway stays there.
+    /// </summary>
+    private Vector3 KeepClear(Vector3 way)
+    {
+        if (_stats.Object.Get<StagePlace>() is not { } stage) return way;
+        var crowd = GameLoop.Current.Crowd;
+        var home = _stats.Transform.Position.ToVector2XZ();
+        var place = home + _stats.Transform.DirectionToWorld(way).ToVector2XZ();
+        foreach (var hero in _characterService.SpawnedCharacters) KeepClearOf(hero.Stats);
+        foreach (var foe in _combatService.ActiveEnemies) KeepClearOf(foe);
+        return _stats.Transform.DirectionToLocal((place - home).ToVector3XZ()) with { Y = way.Y };
+
+        void KeepClearOf(BaseStats other)
+        {
+            if (other == _stats || other.IsDead) return;
+            var there = FeetOf(other).ToVector2XZ();
+            float room = MathF.Min(stage.RoomBeside(other) - _touch, crowd.Flatten(home - there).Length());
+            float apart = crowd.Flatten(place - there).Length();
+            if (apart < room) place = there + (place - there) * (room / MathF.Max(apart, Still));
+        }
     }
 
     private void Follow(Ability ability)
