@@ -14,7 +14,8 @@ internal static class Evening
     private static readonly (float Answers, bool IsGreedy)[] Hands = [(1, false), (1, true), (0.67f, false), (0.5f, false), (0, false)];
 
     /// <summary>The levels that each run pays for.</summary>
-    private static readonly string[][] Levels = [["bruna", "pim", "odell", "bruna", "pim", "bruna"], ["odell", "kez", "rook", "bruna", "pim", "odell"]];
+    private static readonly string[][] Levels =
+        [["bruna", "pim", "odell", "bruna", "pim", "bruna"], ["odell", "kez", "rook", "bruna", "pim", "odell"]];
 
     public static void Report(string content, int games)
     {
@@ -46,9 +47,9 @@ internal static class Evening
         foreach (string[] heroes in Levels)
         {
             foreach (string hero in heroes) game.Service<CharacterService>().LevelUpCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
-            foreach (var friend in game.Service<CharacterService>().UnlockedCharacters.Except(game.Service<SquadService>().CurrentSquadCharacters).ToArray())
-                game.Service<SquadService>().TakeAlong(friend, leaves: null);
-            if (seed == 1) Console.WriteLine($"squad {game.Service<SquadService>().CurrentSquadPowerLevel}");
+            var squad = game.Service<SquadService>();
+            foreach (var friend in game.Service<CharacterService>().UnlockedCharacters.Except(squad.CurrentSquadCharacters).ToArray())
+                squad.TakeAlong(friend, leaves: null);
             Curriculum.EnterFirstRealm(game);
             PlayUntil(() => game.Place.Name != "scenes/hub");
             PlayUntil(() => game.Place.Name == "scenes/hub");
