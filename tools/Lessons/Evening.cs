@@ -1,5 +1,7 @@
 using Talvik.Host;
+using Talvik.Inventory;
 using Talvik.Roster;
+using Talvik.Squad;
 
 namespace Lessons;
 
@@ -12,7 +14,8 @@ internal static class Evening
     private static readonly (float Answers, bool IsGreedy)[] Hands = [(1, false), (1, true), (0.67f, false), (0.5f, false), (0, false)];
 
     /// <summary>The levels that each run pays for.</summary>
-    private static readonly string[][] Levels = [["bruna", "pim", "odell", "bruna", "pim"], ["odell", "bruna", "pim", "odell"]];
+    private static readonly string[][] Levels =
+        [["bruna", "pim", "odell", "bruna", "pim", "bruna"], ["odell", "kez", "rook", "bruna", "pim", "odell"]];
 
     public static void Report(string content, int games)
     {
@@ -40,9 +43,13 @@ internal static class Evening
         var pupil = new Pupil(game) { UsesCards = false };
         var newcomer = new Newcomer(game, hand.Answers, seed, hand.IsGreedy);
         PlayUntil(() => pupil.HasLearnt("nine-missing"));
+        OpenFirstLocker(game);
         foreach (string[] heroes in Levels)
         {
             foreach (string hero in heroes) game.Service<CharacterService>().LevelUpCharacter(game.Asset<CharacterConfig>($"characters/{hero}"));
+            var squad = game.Service<SquadService>();
+            foreach (var friend in game.Service<CharacterService>().UnlockedCharacters.Except(squad.CurrentSquadCharacters).ToArray())
+                squad.TakeAlong(friend, leaves: null);
             Curriculum.EnterFirstRealm(game);
             PlayUntil(() => game.Place.Name != "scenes/hub");
             PlayUntil(() => game.Place.Name == "scenes/hub");
@@ -54,5 +61,15 @@ internal static class Evening
             newcomer.Act();
             return happened();
         });
+    }
+
+    /// <summary>What it always holds: players have seen its sign before they leave for their first run.</summary>
+    private static void OpenFirstLocker(WindowlessGame game)
+    {
+        var (roster, bruna) = (game.Service<CharacterService>(), game.Asset<CharacterConfig>("characters/bruna"));
+        roster.FreeUnlockCharacter(game.Asset<CharacterConfig>("characters/kez"));
+        roster.AddTokens(bruna, 10, updateSave: true);
+        roster.RankUpCharacter(bruna);
+        game.Service<InventoryService>().AddItem(new(game.Asset<InventoryItemDefinition>("items/coin"), 200), updateSave: true);
     }
 }

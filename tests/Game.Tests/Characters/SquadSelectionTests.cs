@@ -141,8 +141,8 @@ public class SquadSelectionTests
     }
 
     [Theory]
-    [InlineData("haunted-house", 340, "bruna", "pim", "odell")] // after the first run
-    [InlineData("haunted-house", 460, "bruna", "pim", "odell", "kez")] // with a friend and a rank from the first locker
+    [InlineData("haunted-house", 440, "bruna", "pim", "odell", "kez")] // with a friend from the first locker
+    [InlineData("haunted-house", 480, "bruna", "pim", "odell", "kez")] // and a rank
     [InlineData("crypt", 990, "bruna", "pim", "odell", "rook", "tavi")]
     [InlineData("frozen-mountain", 1130, "bruna", "pim", "odell", "rook", "tavi")]
     [InlineData("wild-desert", 1430, "bruna", "pim", "odell", "rook", "tavi")]

@@ -7,6 +7,7 @@ using Talvik.Loot;
 using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Screens.Economy;
+using Talvik.SkillTree;
 
 namespace Game.Tests.Economy;
 
@@ -53,6 +54,25 @@ public sealed class LockerTests
         int tokens = heroes.State(bruna).Tokens;
         lockers.PullGacha(play.Asset<TimedGachaContainerDefinition>("lockers/free"));
         Assert.InRange(heroes.State(bruna).Tokens - tokens, 0, 4);
+    }
+
+    /// <summary>They had to find her in the album, and remember why.</summary>
+    [Fact]
+    public void Whoever_gets_a_rank_out_of_a_locker_goes_on_to_it_from_the_rewards()
+    {
+        using var play = Play.Boot();
+        var rewards = play.Service<RewardService>();
+        play.Service<SkillTreeService>().LearnSupercharge(play.Student("bruna")); // that would come first
+        OpenHall(play);
+        using var chests = rewards.ObserveChestAnimationModel().Subscribe(static screen => screen?.DismissClicked!());
+        using var tokens = rewards.ObserveCharacterTokenAwardModel().Subscribe(static screen => screen?.DismissClicked!());
+        using var unlocks = rewards.ObserveCharacterUnlockModel().Subscribe(static screen => screen?.DismissClicked!());
+        play.Ui.Click("free/open");
+        play.Until(() => play.Ui.TryFind("reward-summary/grow") != null, seconds: 10);
+        play.For(2);
+        Assert.Equal("Rank up Bruna", play.Ui.Read("reward-summary/grow"));
+        play.Visit("reward-summary/grow");
+        Assert.True(play.CanClick("rank-up/stage/confirm"));
     }
 
     /// <summary>Who comes home is a shape, and Bruna's tokens and the coins are as certain.</summary>
@@ -210,7 +230,7 @@ public sealed class LockerTests
         using var unlocks = rewards.ObserveCharacterUnlockModel().Subscribe(static screen => screen?.DismissClicked!());
         using var summaries = rewards.ObserveRewardsModel().Subscribe(screen =>
         {
-            promise = screen?.Reason ?? promise;
+            if (screen?.Reason.EndsWith("Promised.", StringComparison.Ordinal) == true) promise = screen.Reason;
             screen?.DismissClicked!();
         });
         lockers.PullGacha(star); // the first of all brings somebody anyway

@@ -69,7 +69,7 @@ public class CardWordTests
     }
 
     [Theory]
-    [InlineData("odell/tea-time", "Heal!")]
+    [InlineData("odell/tea-time", "Hurt!")]
     [InlineData("tavi/bubble-wrap", "Shield!")]
     public void A_card_says_in_which_way_it_helps_whoever_is_about_to_fall(string card, string says)
     {
@@ -87,7 +87,7 @@ public class CardWordTests
     /// </summary>
     [Theory]
     [InlineData(0.35f, null)]
-    [InlineData(0.2f, "Heal!")]
+    [InlineData(0.2f, "Hurt!")]
     public void While_the_healers_card_recharges_a_potion_is_asked_for_only_if_somebody_is_nearly_down(float health, string? says)
     {
         using var fight = new QuietFight();
@@ -205,7 +205,7 @@ public class CardWordTests
     [Theory]
     [InlineData(0.9f, null, true)]
     [InlineData(0.35f, null, true)]
-    [InlineData(0.2f, "Heal!", false)]
+    [InlineData(0.2f, "Hurt!", false)]
     public void The_only_healer_is_kept_for_what_a_foe_will_ask_unless_somebody_is_nearly_down(float health, string? says, bool isSoon)
     {
         using var fight = new QuietFight();
@@ -369,7 +369,7 @@ public class CardWordTests
         fight.Bruna.AbilitySet.UsualCard!.Recharge();
         fight.Odell.Stats.SetHealth(fight.Odell.Stats.GetMaxHealth() * 0.2f);
         Assert.Equal(("Hit it: readies all cards", "fist"), Look());
-        Assert.Equal("Heal!", WordsOf(fight));
+        Assert.Equal("Hurt!", WordsOf(fight));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => hourglass.IsDead, 3);
 

@@ -1,8 +1,10 @@
 using R3;
 using Talvik.Abilities;
 using Talvik.Conditions;
+using Talvik.Config;
 using Talvik.Stats;
 using Talvik.StatusEffects;
+using Talvik.Tutorials;
 
 namespace Game.Tests.Story;
 
@@ -31,6 +33,24 @@ public class StatusConditionTests
         GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
         fight.Play.Until(() => fight.Read("signs/stop/tag") == "Stop! Double!", 4);
         Assert.Equal("Stop!", sign);
+    }
+
+    /// <summary>The first foes ask for something else, or the player is too quick for the words: then the sign has to wait for them.</summary>
+    [Fact]
+    public void No_sign_says_that_late_stops_pay_double_before_that_was_told()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Play.Service<TutorialsDatabase>().GetAllContents().RemoveAll(static lesson => lesson.Id != "late-stop");
+        fight.Play.Lessons().SetAssetsInitialised(true);
+        fight.Play.Service<IConfigService>().UpsertConfig(new TutorialConfig { TutorialsEnabled = true });
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.Until(() => blow.RemainingCharge < 0.6f, 4);
+        Assert.Equal("Stop!", fight.Read("signs/stop/tag"));
+        fight.Play.Lessons().DebugCompleteTutorial(fight.Play.Asset<TutorialDefinition>("tutorials/late-stop"));
+        fight.Play.For(0.2f);
+        Assert.Equal("Stop! Double!", fight.Read("signs/stop/tag"));
     }
 
     /// <summary>It was told before a worthy foe once, and players had spent it by then.</summary>

@@ -56,7 +56,10 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// Players have hardly fought yet and want the next fight: until they are home from the first run of their own they are called to a single
     /// skill, and all else waits.
     /// </summary>
-    public bool IsBeforeFirstRun => _tutorialConditionDisposables.Keys.Any(static lesson => lesson.Id == "first-run");
+    public bool IsBeforeFirstRun => IsAhead("first-run");
+
+    /// <summary>Whether the words for "Double!" are still to come. Until then no sign says it.</summary>
+    public bool IsBeforeLateStop => IsAhead("late-stop");
 
     /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
     public int CurrentStep => _activeTutorial.Value?.CurrentStep ?? 0;
@@ -124,6 +127,13 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     {
         _disposables.Dispose();
         ClearTutorials();
+    }
+
+    private bool IsAhead(string id)
+    {
+        foreach (var lesson in _tutorialConditionDisposables.Keys)
+            if (lesson.Id == id) return !_completedTutorials.Value.Contains(id); // a tester may have marked it as done
+        return false;
     }
 
     private static void Drop(Dictionary<TutorialDefinition, CompositeDisposable> subscriptions, TutorialDefinition definition)

@@ -5,6 +5,7 @@ using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Controllers;
 using Talvik.Fight;
+using Talvik.Tutorials;
 
 namespace Talvik.Screens.CombatHud;
 
@@ -28,6 +29,7 @@ public sealed partial class CombatCharacterPanelLayout
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly CardAdviceService _cardAdviceService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly FtueService _ftueService = null!;
 
     private float _nextLook;
     private int _decisions;
@@ -48,7 +50,8 @@ public sealed partial class CombatCharacterPanelLayout
         _answersAreShown = isAnyDanger;
     }
 
-    internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : GreatBlows.WordFor(BlowAnswer.Heal);
+    /// <summary>Not "Heal!": that is what a foe asks for.</summary>
+    internal static string WordForHelp(bool isShield) => isShield ? "Shield!" : "Hurt!";
 
     private void ShowLow()
     {
@@ -121,6 +124,6 @@ public sealed partial class CombatCharacterPanelLayout
             return;
         }
         _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call,
-            danger.PaysLate ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
+            danger.PaysLate && !_ftueService.IsBeforeLateStop ? GreatBlows.LastPart : 0, isMarked: danger.Call != BlowAnswer.Wait);
     }
 }

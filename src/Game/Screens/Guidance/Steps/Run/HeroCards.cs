@@ -2,6 +2,7 @@ using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Common.Streams;
+using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -31,9 +32,11 @@ internal static class HeroCards
         if (hero.OwningParty is { } party) party.ModifyMana(party.MaxManaValue);
     }
 
-    /// <summary>Whether what sticks to foes would burst if this hero's usual card were played now.</summary>
-    public static bool Bursts(Character hero, CombatService combat) =>
-        hero.AbilitySet.UsualCard is { } card && combat.FindCombos(card).Count > 0;
+    /// <summary>
+    /// Whether what sticks to foes would burst if this hero's usual card were played now, and the player has never made that happen.
+    /// </summary>
+    public static bool MakesFirstBurst(Character hero, CombatService combat, ValueTrackerService counters) =>
+        counters.GetValue(TrackerKeyConstants.Burst) == 0 && hero.AbilitySet.UsualCard is { } card && combat.FindCombos(card).Count > 0;
 
     /// <summary>The rectangle of a hero's card in the HUD, also of a hidden one.</summary>
     public static UiRect? Find(Character hero) => Guide.Views<CombatCharacterPanelViewModel>(withInactive: true)

@@ -5,6 +5,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Controllers;
+using Talvik.Counters;
 using Talvik.Dialogue;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -51,7 +52,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// </summary>
     [Authored] private bool _isAboutBlow;
 
-    /// <summary>Nothing is said unless that card would burst what sticks to foes, and no great blow asks for it.</summary>
+    /// <summary>
+    /// Nothing is said unless that card would burst what sticks to foes for the first time, and no great blow asks for it.
+    /// </summary>
     [Authored] private bool _isAboutBurst;
 
     /// <summary>Whoever wears this is asked for their card, though no foe says so.</summary>
@@ -69,7 +72,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         {
             var ready = Array.Find(members, member => member.Config == _readyCharacter);
             if ((_isAboutOpening && !IsOpenTo(ready?.AbilitySet.Card)) || (_isAboutBlow && !IsAnythingToAnswer(members))
-                || (_isAboutBurst && (GreatBlows.IsAnyWoundUp(CombatService) || ready == null || !HeroCards.Bursts(ready, CombatService))))
+                || (_isAboutBurst && (GreatBlows.IsAnyWoundUp(CombatService) || ready == null
+                    || !HeroCards.MakesFirstBurst(ready, CombatService, Container.Resolve<ValueTrackerService>()))))
             {
                 Complete();
                 return;

@@ -3,6 +3,7 @@ using Engine.Loop;
 using R3;
 using Talvik.Abilities;
 using Talvik.Controllers;
+using Talvik.Counters;
 using Talvik.Entities;
 using Talvik.Roster;
 
@@ -28,7 +29,9 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
     /// <summary>It answers a great blow, so it is over as soon as no foe winds one up.</summary>
     [Authored] private bool _isAboutBlow;
 
-    /// <summary>It bursts what sticks to foes, so it is over as soon as there is nothing that it would burst.</summary>
+    /// <summary>
+    /// It bursts what sticks to foes, so it is over as soon as there is nothing that it would burst, or the player has done so unasked.
+    /// </summary>
     [Authored] private bool _isAboutBurst;
 
     public override void Initialize()
@@ -36,7 +39,8 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
         base.Initialize();
         if (_isAboutBlow) CompleteOn(Observable.EveryUpdate().Where(_ => !GreatBlows.IsAnyWoundUp(CombatService)));
         if (_isAboutBurst) CompleteOn(Observable.EveryUpdate()
-            .Where(_ => PartyService.LocalPlayerPartyValue?.Members.Any(hero => IsPupil(hero) && HeroCards.Bursts(hero, CombatService)) != true));
+            .Where(_ => PartyService.LocalPlayerPartyValue?.Members.Any(hero => IsPupil(hero)
+                && HeroCards.MakesFirstBurst(hero, CombatService, Container.Resolve<ValueTrackerService>())) != true));
         Watch(HeroCards.ObserveFighting(PartyService, EncounterService, IsPupil), (heroes, group) =>
         {
             Unfreeze();
