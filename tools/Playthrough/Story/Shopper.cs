@@ -47,7 +47,9 @@ internal sealed class Shopper(Hands hands, Player player, Errands errands)
                 && affords(locker.Cost));
         if (door != null)
         {
+            bool asks = Shown<GachaContainerModel>(door)!.AsksFirst;
             player.Use(door);
+            if (asks) player.Use(door);
             player.Await("lockers/back");
         }
         return Return(door != null);
