@@ -49,7 +49,11 @@ internal sealed class Shopper(Hands hands, Player player, Errands errands)
         {
             bool asks = Shown<GachaContainerModel>(door)!.AsksFirst;
             player.Use(door);
-            if (asks) player.Use(door);
+            if (asks)
+            {
+                player.Wait(2 * Player.Glance);
+                player.Use(door);
+            }
             player.Await("lockers/back");
         }
         return Return(door != null);
