@@ -118,6 +118,8 @@ public sealed class LockerTests
         Assert.Equal("Star Locker New! Potion Locker", Visit());
         play.Restart();
         Assert.Equal("Star Locker Potion Locker", Visit());
+        play.Hold(("coin", 400));
+        Assert.Equal("Star Locker Athlete Locker Musician Locker Nerd Locker Rebel Locker Potion Locker", Visit()); // too many to call new
 
         string Visit()
         {
@@ -130,7 +132,7 @@ public sealed class LockerTests
     }
 
     [Fact]
-    public void A_slow_second_click_on_the_summarys_continue_buys_no_locker()
+    public void Clicks_on_the_summarys_continue_that_come_too_late_buy_no_locker()
     {
         using var play = Play.Boot();
         play.Hold(("coin", 5000), ("gem", 500));
@@ -143,12 +145,24 @@ public sealed class LockerTests
         var place = play.Ui.Get<Button>("reward-summary/stage/continue").Rect.Centre;
         play.Ui.MoveTo(new Vector2(place.X, place.Y));
 
-        foreach (var (wait, opened) in ((float, int)[])[(0, 1), (0.7f, 1), (1, 2)])
+        foreach (var (wait, opened) in ((float, int)[])[(0, 1), (0.7f, 1), (1, 1), (0.1f, 1), (1, 2)])
         {
             play.For(wait);
             play.Press(ControlPaths.PointerButton);
             Assert.Equal(opened, play.Counted("openLockerAny"));
         }
+    }
+
+    [Fact]
+    public void A_locker_that_was_looked_into_is_no_longer_new()
+    {
+        using var play = Play.Boot();
+        play.Hold(("coin", 250), ("gem", 0), ("ticket", 0));
+        OpenHall(play);
+        Assert.NotNull(play.Ui.TryFind("paid/paid-door/new"));
+        play.Visit("paid/paid-door/odds");
+        play.Visit("odds/panel/close");
+        Assert.Null(play.Ui.TryFind("paid/paid-door/new"));
     }
 
     [Theory]

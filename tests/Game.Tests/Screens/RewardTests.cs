@@ -98,7 +98,7 @@ public sealed class RewardTests
     [Theory]
     [InlineData(4, "4/10")]
     [InlineData(6, "4 to rank up")]
-    [InlineData(10, "10/10 Rank up!")]
+    [InlineData(10, "Rank up!")]
     public void Tokens_tell_how_few_are_missing_as_soon_as_as_many_again_would_do(int found, string told)
     {
         using var game = _play = Play.Boot();
@@ -342,7 +342,7 @@ public sealed class RewardTests
 
     [Theory]
     [InlineData(3, "Level up Bruna", "Bruna Level up! 1 100 +3")]
-    [InlineData(10, "Rank up Pim", "Pim 10/10 Rank up! 1 100 +10")] // who is at home
+    [InlineData(10, "Rank up Pim", "Pim Rank up! 1 100 +10")] // who is at home
     public void Whoever_grows_next_stands_there_once_and_a_new_rank_is_bigger_news_than_a_level(int tokens, string next, string greatest)
     {
         using var game = _play = Play.Boot();

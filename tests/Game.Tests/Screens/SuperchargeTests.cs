@@ -83,6 +83,24 @@ public class SuperchargeTests
     }
 
     [Fact]
+    public void The_number_makes_way_for_the_next_cards()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.Deal(fight.Odell, "abilities/marlo/encore");
+        fight.GetReady();
+        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 3)];
+        foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        fight.Odell.AbilitySet.Supercharge!.ChargeModule.FullyCharge();
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(1.6f);
+        Assert.NotNull(fight.Read("signs/trick/word"));
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.Until(() => fight.Read("hud/cast")?.Any(char.IsDigit) == true, seconds: 2);
+        Assert.Null(fight.Read("signs/trick/word"));
+    }
+
+    [Fact]
     public void What_a_press_fills_is_seen_at_once_and_the_bar_follows()
     {
         using var fight = new QuietFight();

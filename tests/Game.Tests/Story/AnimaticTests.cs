@@ -47,6 +47,25 @@ public class AnimaticTests
         Assert.False(play.Find("stage-3").Active);
     }
 
+    [Fact]
+    public void The_last_words_of_the_story_leave_the_night_to_itself()
+    {
+        using var play = Play.Scene("tests/story");
+        int ends = 0;
+        Show(play, "closing", () => ends++);
+        for (int stage = 1; stage <= 7; stage++)
+        {
+            play.For(2.2f);
+            play.Ui.Click("dialogue/continue");
+        }
+        play.For(6);
+        Assert.Contains("big kettle", play.Ui.Read("box/line"));
+        play.For(3);
+        Assert.Null(play.Ui.TryFind("box/line"));
+        Assert.Equal((true, 0), (play.Find("stage-8").Active, ends));
+        play.Until(() => ends == 1, seconds: 40);
+    }
+
     private static void Show(Play play, string name, OnAnimaticComplete ended)
     {
         var (animatics, animatic) = (play.Service<AnimaticService>(), play.Asset<AnimaticConfig>($"animatics/{name}"));

@@ -246,11 +246,11 @@ public class CollegeStepTests
         using var play = Play.Boot();
         play.Service<IPlayerService>().AddPlayerXp(110, updateSave: false);
         play.Service<HubService>().UnlockBuilding(HubBuilding.Gacha);
-        play.Give("coin", 1000);
+        play.Give("ticket", 1);
         play.Teach(
             new ForceFrontendScreenNoInteractionStep().With("screen", FrontEndScreenType.Collection),
             new ForceHubInteractionScreenStep().With("building", HubBuilding.Gacha),
-            new ClaimGachaContainerStep().With("gachaContainer", play.Asset<GachaContainerDefinition>("lockers/nerd")).With("delay", 0.6f));
+            new ClaimGachaContainerStep().With("gachaContainer", play.Asset<GachaContainerDefinition>("lockers/star")).With("delay", 0.6f));
         for (int taps = 0; taps < 3; taps++) play.TapFinger();
         Assert.False(play.IsTeaching());
         Assert.True(play.Service<GachaService>().ObserveRewardSequenceInProgress().Now());

@@ -47,7 +47,13 @@ internal sealed class Shopper(Hands hands, Player player, Errands errands)
                 && affords(locker.Cost));
         if (door != null)
         {
+            bool asks = Shown<GachaContainerModel>(door)!.AsksFirst;
             player.Use(door);
+            if (asks)
+            {
+                player.Wait(2 * Player.Glance);
+                player.Use(door);
+            }
             player.Await("lockers/back");
         }
         return Return(door != null);

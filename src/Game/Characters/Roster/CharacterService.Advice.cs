@@ -11,7 +11,7 @@ public sealed partial class CharacterService
     [Inject] private readonly FtueService _ftueService = null!;
 
     /// <summary>Nothing calls for heroes to grow, but for the first skill that <see cref="FindNextStep"/> finds.</summary>
-    private bool IsGrowthSilent => _ftueService.IsBeforeFirstRun;
+    public bool IsGrowthSilent => _ftueService.IsBeforeFirstRun;
 
     /// <summary>Who of a squad can learn their first skill, which costs nothing, or else who can grow.</summary>
     /// <param name="helped">Whoever has just been given tokens, at home too: their next rank is bigger news than anybody's level.</param>
@@ -50,8 +50,10 @@ public sealed partial class CharacterService
     public bool IsNextStepALevel(CharacterConfig hero) => !CanLearnFirstSkill(hero) && !CanRankUpCharacter(hero);
 
     /// <summary>What a button says that leads to somebody who can grow.</summary>
-    public string TellGrowth(CharacterConfig hero) =>
-        CanLearnFirstSkill(hero) ? $"Teach {hero.Name}" : $"{(CanRankUpCharacter(hero) ? "Rank" : "Level")} up {hero.Name}";
+    public string TellGrowth(CharacterConfig hero) => $"{NextStepOf(hero)} {hero.Name}";
+
+    public string NextStepOf(CharacterConfig hero) =>
+        CanLearnFirstSkill(hero) ? "Teach" : CanRankUpCharacter(hero) ? "Rank up" : "Level up";
 
     /// <summary>How the hero will be after the step that this button leads to.</summary>
     private CharacterState AfterGrowth(CharacterConfig hero) => State(hero) is var now && CanLearnFirstSkill(hero) ? now
@@ -62,7 +64,11 @@ public sealed partial class CharacterService
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
         var lesson = then == now ? _skillTreeService.TellLesson(hero, earned: 0) : then.Rank > now.Rank ? TellNextLesson(hero) : null;
-        if (lesson != null) return $"{hero.Name} can learn \"{lesson.NodeName}\"{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
+        if (lesson != null)
+        {
+            string way = then == now ? $"{hero.Name} can learn" : $"Rank up {hero.Name} for";
+            return $"{way} \"{lesson.NodeName}\"{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
+        }
         string step = then.Rank > now.Rank ? "next rank" : $"level {then.Level + 1}";
         return $"{hero.Name}'s {step} brings {FindGain(hero, now, then).ToString().Replace('\n', ' ')}";
     }

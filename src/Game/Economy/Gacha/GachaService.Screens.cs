@@ -13,8 +13,13 @@ namespace Talvik.Gacha;
 
 public sealed partial class GachaService
 {
+    /// <summary>Where more lockers than this are new, none stands out.</summary>
+    private const int MostNews = 2;
+
     private readonly CurrentValue<bool> _screenVisible = new(false);
     private readonly CurrentValue<GachaContainerDefinition?> _popupContainer = new(null);
+
+    /// <summary>What the hall calls new.</summary>
     private readonly HashSet<PremiumGachaContainerDefinition> _foundNow = [];
 
     [Inject] private readonly CharacterService _characterService = null!;
@@ -59,6 +64,7 @@ public sealed partial class GachaService
             _foundNow.Add(container);
             _valueTrackerService.UpdateValue(TrackerKeyConstants.FindLocker + container.Name, 1);
         }
+        if (_foundNow.Count > MostNews) _foundNow.Clear();
     }
 
     private bool IsFound(GachaContainerDefinition container) =>
@@ -105,11 +111,18 @@ public sealed partial class GachaService
             IsNew = _foundNow.Contains(container),
             ShowOwned = !canPay && !inHardCurrency,
             Cost = new ItemCostModel(price, _inventoryService.GetItemQuantity(price.Item!), canPay || container.PurchaseableWithHardCurrency),
+            AsksFirst = inHardCurrency || !container.PurchaseableWithHardCurrency,
             OnBuy = () =>
             {
+                _foundNow.Remove(container);
                 if (_inventoryService.RemoveItem(price, updateSave: false)) PullGacha(container);
             },
-            OnPreview = () => ShowGachaPopupScreen(container),
+            OnPreview = () =>
+            {
+                _foundNow.Remove(container);
+                _screenVisible.Value = true; // draws the hall anew
+                ShowGachaPopupScreen(container);
+            },
         };
     }
 }

@@ -241,7 +241,7 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)
                 {
                     IsIntroduced = hero.Change.NewlyUnlocked && _revealed == awarded,
-                    IsCalled = growing == null || !hero.Change.PreviousState.Unlocked ? null
+                    IsCalled = _characterService.IsGrowthSilent ? false : growing == null || !hero.Change.PreviousState.Unlocked ? null
                         : hero.Character == growing && _characterService.CanRankUpCharacter(growing),
                 }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
@@ -271,7 +271,7 @@ public sealed partial class RewardService : IDisposable
             var now = _characterService.State(growing);
             greatest = tiles.Find(tile => tile.Layout == RewardItemModel.RewardLayout.Character && tile.Name == growing.Name)
                 ?? new RewardItemModel(growing, now, now);
-            greatest.IsCalled = true;
+            (greatest.IsCalled, greatest.Call) = (true, _characterService.NextStepOf(growing) + "!");
         }
         greatest.IsGreatest = true;
         tiles.Remove(greatest);

@@ -125,7 +125,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     private void Advise(CharacterUnlockScreenModel model)
     {
         _powerChange.ShowUnlessEmpty(model.MakesRoom.Length == 0 ? "" : $"Power {model.PowerThatLeaves} → {model.PowerLevel}");
-        bool isAdvised = model.TakeAlongClicked != null && model.PowerLevel >= model.PowerThatLeaves;
+        bool isAdvised = model.TakeAlongClicked != null && (model.MakesRoom.Length == 0 || model.PowerLevel > model.PowerThatLeaves);
         _takeAlongButton.Image?.Sprite = isAdvised ? _advisedSprite : _plainSprite;
         _footerContianer.Get<Image>()?.Sprite = isAdvised ? _plainSprite : _advisedSprite;
         // Nobody is sent home by a key that goes on.

@@ -6,8 +6,8 @@ namespace Talvik.Screens.Rewards;
 /// <summary>Makes room for a summary's tiles: one row while they fit, else smaller ones in two rows, beyond which it scrolls.</summary>
 public sealed class TileShelf : UiBehaviour
 {
-    /// <summary>Units around the tiles, for badges and the star of a new hero, which stick out.</summary>
-    private const float Margin = 40;
+    /// <summary>Units beside the tiles, and above and below them, for badges and the star of a new hero, which stick out.</summary>
+    private const float Margin = 40, HighMargin = 56;
 
     /// <summary>The content of the scroll view on this object.</summary>
     [Authored(Required = true)] private Grid _grid = null!;
@@ -48,7 +48,7 @@ public sealed class TileShelf : UiBehaviour
         isOneRow |= hasReason && tiles <= Fitting(room, scale);
         _grid.Columns = Math.Max(1, isOneRow ? tiles : Math.Min((tiles + 1) / 2, Fitting(room, scale)));
         Rect.LocalScale = new Vector3(scale, scale, 1);
-        Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * Margin);
+        Rect.Size = new Vector2(room / scale, (isOneRow ? 1 : 2) * step.Y - _grid.Gap.Y + 2 * HighMargin);
         float lift = !isOneRow ? 0 : isNarrow ? _narrowLift : hasChange ? _changeLift : 0;
         Rect.AnchoredPosition = new Vector2(0, _usualHeight - (isLow && !hasChange ? _lowOffset : 0) + lift);
         _grid.Rect.AnchoredPosition = Vector2.Zero;

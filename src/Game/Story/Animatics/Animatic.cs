@@ -30,7 +30,7 @@ public sealed class Animatic : Behaviour
 
     private readonly CompositeDisposable _stageDisposables = [];
     private int _currentStage;
-    private bool _dialogTextFinished, _audioPending;
+    private bool _dialogTextFinished, _audioPending, _isPictureAlone;
 
     public void SetupStage(int index)
     {
@@ -46,14 +46,16 @@ public sealed class Animatic : Behaviour
         else _animator.States.Play(state);
         PlayAudio(_stages[index]);
         _stages.ElementAtOrDefault(index + 1)?.Audio?.AudioClips.ForEach(static clip => clip.Expect());
-        _dialogTextFinished = false;
+        _dialogTextFinished = _isPictureAlone = false;
         _dialogueService.SetDialogue(_stages[index].DialogueGraph, animationFinished: () => _dialogTextFinished = true);
 
-        var read = _dialogueService.ObserveDialogueActive().Where(static active => !active).AsUnitObservable()
+        var read = _dialogueService.ObserveDialogueActive().Where(active => !active && !_isPictureAlone).AsUnitObservable()
             .DelayFrame(1, StreamTime.Delays);
         var told = Observable.EveryUpdate()
             .Where(_ => _dialogTextFinished && _animator.States.IsLooping && !_audioPending && !_audioSource.IsPlaying);
         _stageDisposables.Add(read.Merge(told).Take(1).Subscribe(_ => SetupStage(_currentStage + 1)));
+        if (_stages[index].DialogueSeconds is > 0 and var seconds)
+            _stageDisposables.Add(Observable.Timer(TimeSpan.FromSeconds(seconds), StreamTime.Real).Subscribe(_ => LeavePictureAlone()));
     }
 
     protected override void OnCreated() => Keep(_animaticService.ObserveCompleting.Subscribe(_ => LeaveStage()));
@@ -63,6 +65,12 @@ public sealed class Animatic : Behaviour
         .DelayFrame(1, StreamTime.Delays).Subscribe(_ => SetupStage(0)));
 
     protected override void OnDisabled() => _stageDisposables.Clear();
+
+    private void LeavePictureAlone()
+    {
+        _isPictureAlone = true;
+        _dialogueService.SetDialogue(null);
+    }
 
     private void LeaveStage()
     {

@@ -14,4 +14,7 @@ public sealed class AnimaticStage
 
     /// <summary>Without one the stage lasts a single frame.</summary>
     public DialogueGraph? DialogueGraph;
+
+    /// <summary>Seconds after which the words make way for the picture. With 0 they stay as long as it does.</summary>
+    [Authored(Min = 0)] public float DialogueSeconds;
 }

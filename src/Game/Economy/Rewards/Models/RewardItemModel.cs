@@ -36,6 +36,9 @@ public sealed class RewardItemModel : TokenProgress
     /// </summary>
     public bool? IsCalled;
 
+    /// <summary>What whoever is called shall do, in the words of the button that leads there.</summary>
+    public string Call = "Rank up!";
+
     /// <summary>The hero has just said hello on a screen of their own: nobody turns into a shadow again.</summary>
     public bool IsIntroduced;
 
@@ -87,9 +90,8 @@ public sealed class RewardItemModel : TokenProgress
         if (progress < 1) return TextAt(progress);
         int missing = NextRankCost - CurrentTokens;
         bool ranksUp = Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
-        return ranksUp && missing <= 0 ? $"{TextAt(1)} Rank up!"
-            : IsCalled == true ? "Level up!"
-            : ranksUp && missing <= GainedTokens ? $"{missing} to rank up"
+        return IsCalled ?? (ranksUp && missing <= 0) ? Call
+            : ranksUp && missing > 0 && missing <= GainedTokens ? $"{missing} to rank up"
             : TextAt(progress);
     }
 

@@ -151,7 +151,12 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     {
         foreach (var part in Object.Parent!.Children)
         {
-            if (part.Get<AbilityCastSuccessBanner>() is not { Object.Active: true } other || other == this) continue;
+            if (part.Get<AbilityCastSuccessBanner>() is not { } other || other == this) continue;
+            if (!other.Object.Active)
+            {
+                if (HasResult) other._besideFoe?.Leave();
+                continue;
+            }
             if (other._isGreat == _isGreat ? other.HasResult && (!HasResult || (_isTold && other.Begun > Begun)) : other._isGreat) return;
             other.Hide();
         }

@@ -14,6 +14,9 @@ public sealed class TrickSum : FoeWordBanner
     private readonly HashSet<BaseStats> _struck = [];
     private float _most;
 
+    /// <summary>Another card has something to tell, and two sums at once would seem to be about the same blow.</summary>
+    public void Leave() => Hide();
+
     /// <param name="taken">From all foes together.</param>
     /// <param name="isFirst">It has struck nobody before.</param>
     public void Tell(HealthChangedEvent hit, float taken, bool isFirst)

@@ -26,6 +26,9 @@ public sealed class DailyRewardScreenViewModel : AbstractViewModel<DailyRewardSc
     [Authored(Min = 1)] private int _numColumns = 3;
     [Authored(Required = true)] private Button _closeButton = null!;
 
+    /// <summary>The area around the calendar, which closes it too.</summary>
+    [Authored(Required = true)] private Button _backgroundButton = null!;
+
     [Inject] private readonly DailyRewardService _dailyRewardService = null!;
     [Inject] private readonly TimeService _timeService = null!;
 
@@ -34,12 +37,13 @@ public sealed class DailyRewardScreenViewModel : AbstractViewModel<DailyRewardSc
     protected override void OnStarted()
     {
         OnClick(_closeButton, static model => model.OnCloseClicked);
+        OnClick(_backgroundButton, static model => model.OnCloseClicked);
         Keep(_dailyRewardService.ObserveDailyRewardScreenModel().Subscribe(model => Model = model));
     }
 
     /// <summary>A gift that is just being stamped needs no clock.</summary>
     protected override void OnFrame() =>
-        _closeButton.Object.Active = _timerLabel.Object.Active = Model != null && _today?.IsDue(_timeService.Now) != true;
+        _closeButton.Object.Active = _backgroundButton.Object.Active = _timerLabel.Object.Active = Model != null && _today?.IsDue(_timeService.Now) != true;
 
     protected override void OnModelChanged()
     {

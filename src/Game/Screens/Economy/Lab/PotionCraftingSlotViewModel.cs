@@ -15,9 +15,7 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
 {
     [Authored(Required = true)] private SceneObject _lockedLayout = null!;
     [Authored(Required = true)] private ItemCostViewModel _unlockCost = null!;
-
-    /// <summary>Shown in turn on a locked burner: what it is, and the question whether the player means to pay for it.</summary>
-    [Authored(Required = true)] private SceneObject _offer = null!, _question = null!;
+    [Authored(Required = true)] private SecondThought _secondThought = null!;
     [Authored(Required = true)] private SceneObject _emptyLayout = null!;
     [Authored(Required = true)] private SceneObject _brewingLayout = null!;
     [Authored(Required = true)] private TimerLabel _brewingTime = null!;
@@ -51,7 +49,7 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
         if (Model is not { } slot) return;
 
         _lockedLayout.Active = slot.Locked;
-        Ask(false);
+        _secondThought.Forget();
         _unlockCost.Model = slot.UnlockCost;
         _emptyLayout.Active = !slot.Locked && slot.BrewingFinished == null;
         _skipLayout.Active = slot.SkipCost != null;
@@ -75,11 +73,7 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
 
     private void Use(PotionCraftingSlotModel slot)
     {
-        if (slot.Locked && slot.UnlockCost.Owned >= slot.UnlockCost.Required && !_question.Active)
-        {
-            Ask(true);
-            return;
-        }
+        if (slot.Locked && slot.UnlockCost.Owned >= slot.UnlockCost.Required && !_secondThought.Confirm()) return;
 
         if ((slot.Locked ? slot.UnlockCost : slot.SkipCost) is { } price)
         {
@@ -89,8 +83,6 @@ public sealed class PotionCraftingSlotViewModel : AbstractViewModel<PotionCrafti
 
         slot.OnClicked?.Invoke();
     }
-
-    private void Ask(bool asks) => (_offer.Active, _question.Active) = (!asks, asks);
 }
 
 public sealed class PotionCraftingSlotPoolViewModel : ViewModelPool<PotionCraftingSlotModel>;

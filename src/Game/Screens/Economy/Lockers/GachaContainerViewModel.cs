@@ -16,6 +16,8 @@ public sealed class GachaContainerViewModel : AbstractViewModel<GachaContainerMo
     [Authored(Required = true)] private Button _buyButton = null!;
     [Authored(Required = true)] private Button _previewButton = null!;
 
+    [Authored(Required = true)] private SecondThought _secondThought = null!;
+
     /// <summary>Shown on the first visit on which the locker stands in the hall.</summary>
     [Authored(Required = true)] private SceneObject _news = null!;
 
@@ -23,7 +25,7 @@ public sealed class GachaContainerViewModel : AbstractViewModel<GachaContainerMo
 
     protected override void OnStarted()
     {
-        OnClick(_buyButton, model => model.OnBuy);
+        OnClick(_buyButton, model => !model.AsksFirst || _secondThought.Confirm() ? model.OnBuy : null);
         OnClick(_previewButton, model => model.OnPreview);
     }
 
@@ -34,6 +36,7 @@ public sealed class GachaContainerViewModel : AbstractViewModel<GachaContainerMo
         (_name.Text, _icon.Sprite) = (model.Name, model.Icon);
         (_cost.ShowOwned, _cost.Model) = (model.ShowOwned, model.Cost);
         _news.Active = model.IsNew;
+        _secondThought.Forget();
         _buyButton.Interactable = model.Cost.Owned >= model.Cost.Required;
     }
 }
