@@ -20,10 +20,10 @@ namespace Game.Tests.Dungeon;
 /// <summary>What a fight leaves to the squad has a moment of its own, and what got away is no reason to cheer.</summary>
 public class ChestMomentTests
 {
-    /// <summary>With what the end of the run pays. Small change flies out of a plain one without a card.</summary>
+    /// <summary>With what the end of the run pays, and tokens for a rank. Small change flies out of a plain one without a card.</summary>
     [Theory]
     [InlineData("golden", 4)]
-    [InlineData("wooden", 2)]
+    [InlineData("wooden", 3)]
     public void The_squad_looks_into_a_chest_until_all_that_is_worth_it_was_read(string chestKind, int cards)
     {
         using var play = Enter(chest: chestKind, loot: ["coin", "level-notes", "gem"]);
@@ -46,6 +46,8 @@ public class ChestMomentTests
         using var play = Enter(chest: "boss", loot: ["coin", "gem"]);
         var room = play.Service<EncounterService>().CurrentEncounterValue!;
         room.EncounterReward.Loot!.Insert(0, new ItemQuantity(play.Student("juno"), 8));
+        var heroes = play.Service<CharacterService>();
+        foreach (var hero in heroes.UnlockedCharacters.ToArray()) heroes.DebugModifyCharacterRank(hero, 1); // nobody's next rank is near
         EncounterLoot? prize = null;
         play.Until(() => (prize = play.Loop.Scenes.FindAll<EncounterLoot>().FirstOrDefault(Shows)) != null, seconds: 30);
         Assert.Equal([prize!], play.Loop.Scenes.FindAll<EncounterLoot>());
