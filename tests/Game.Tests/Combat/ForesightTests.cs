@@ -87,14 +87,14 @@ public sealed class ForesightTests : ArenaTests
     [InlineData(false, 2, 5.5f)]
     public void Whoever_meets_a_word_well_is_asked_for_nothing_for_some_seconds(bool isMet, float atLeast, float atMost)
     {
-        var fight = Meet(["bruna", "odell", "pim"], "creaky-chair", "candlewick", "bone-drummer"); // who hurries the others
+        var fight = Meet(["bruna", "odell", "pim"], "creaky-chair", "candlewick", "dust-bunny");
         Combat.MeasureFoes(power: 200, boldness: 2.5f, pairs: 1); // who press the player most, and are too well for a pair
         for (int i = 0; i < 3; i++)
         {
             var blow = AwaitBlow();
             GetReady(fight);
             Arena.For(0.5f);
-            if (isMet) Press(GreatBlows.CallOf(blow) == BlowAnswer.Strike ? 2 : 0);
+            if (isMet) Press(GreatBlows.CallOf(blow) == BlowAnswer.Stop ? 0 : 2);
             Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), seconds: 6);
             Assert.Equal(isMet, blow.WasCalledOff);
             foreach (var foe in fight.Foes) foe.SetHealth(foe.GetMaxHealth());

@@ -31,9 +31,6 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>When its owner began to stand open because of this, and until when there is always mana for the hit.</summary>
     private double _openSince = double.NegativeInfinity, _paidUntil;
 
-    /// <summary>Until when players have earned to be left alone.</summary>
-    private double _freeUntil;
-
     /// <summary>Whether the player has stopped the latest one in the last part of its clock, or was as good: both of a pair were answered.</summary>
     public bool WasStoppedLate { get; internal set; }
 
@@ -106,8 +103,7 @@ public sealed partial class AbilityGreatBlowChargeModule
         {
             if (other is not { _waitsForNobody: false, ComesOnlyWhenCalled: false, IsPromised: false } || IsFirstOf(other.BaseAbility)) continue;
             other.WaitAtLeast(seconds);
-            other._freeUntil = GameTime.Seconds + seconds;
-            other._lastAsked = other._freeUntil - LongestLull;
+            other._lastAsked = GameTime.Seconds + seconds - LongestLull;
         }
     }
 

@@ -230,12 +230,10 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
         (_hasBegun, _isCalled, WasSeen, WasStoppedLate, WasOneOfAll, WasForced) = (true, false, true, false, false, false);
     }
 
-    /// <summary>
-    /// Ice and paint delay no storm: players could only watch for as long. And whoever is hurried by a friend still leaves them the time they earned.
-    /// </summary>
+    /// <summary>Ice and paint delay no storm: players could only watch for as long.</summary>
     public override void Charge(float multiplier)
     {
-        base.Charge(_isCalledByStorm ? MathF.Max(multiplier, 1) : GameTime.Seconds < _freeUntil ? MathF.Min(multiplier, 1) : multiplier);
+        base.Charge(_isCalledByStorm ? MathF.Max(multiplier, 1) : multiplier);
         PayForHit();
         TakePlaceOfForetold();
         Foretell();
