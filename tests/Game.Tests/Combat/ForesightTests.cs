@@ -81,6 +81,33 @@ public sealed class ForesightTests : ArenaTests
         Assert.InRange(kept, 4, 12);
     }
 
+    /// <summary>With the next sign after three seconds all mana went into answers, and nobody had a plan of their own.</summary>
+    [Theory]
+    [InlineData(true, 5.9f, 8)]
+    [InlineData(false, 2, 5.5f)]
+    public void Whoever_meets_a_word_well_is_asked_for_nothing_for_some_seconds(bool isMet, float atLeast, float atMost)
+    {
+        var fight = Meet(["bruna", "odell", "pim"], "creaky-chair", "candlewick", "dust-bunny");
+        Combat.MeasureFoes(power: 200, boldness: 2.5f, pairs: 1); // who press the player most, and are too well for a pair
+        for (int i = 0; i < 3; i++)
+        {
+            var blow = AwaitBlow();
+            GetReady(fight);
+            Arena.For(0.5f);
+            if (isMet) Press(GreatBlows.CallOf(blow) == BlowAnswer.Stop ? 0 : 2);
+            Arena.Until(() => !GreatBlows.IsAnyWoundUp(Combat), seconds: 6);
+            Assert.Equal(isMet, blow.WasCalledOff);
+            foreach (var foe in fight.Foes) foe.SetHealth(foe.GetMaxHealth());
+            float free = 0;
+            Arena.Until(() =>
+            {
+                free += FightGame.FrameTime;
+                return GreatBlows.IsAnyWoundUp(Combat);
+            }, seconds: 15);
+            Assert.InRange(free, atLeast, atMost);
+        }
+    }
+
     /// <summary>Whoever always spends all mana on other cards would never be struck again.</summary>
     [Fact]
     public void An_announced_blow_comes_however_long_there_is_no_mana_for_its_answer()

@@ -16,7 +16,7 @@ internal sealed class Calm : ITask
     public bool Run(int first, int count)
     {
         if (Slope.FindSaves() is not { } saves) return false;
-        foreach (var hand in new[] { Skill.Unhurried, Skill.Good, Skill.Hasty })
+        foreach (var hand in new[] { Skill.Middling, Skill.Unhurried, Skill.Good, Skill.Hasty })
         {
             JourneyRoom[] rooms = [.. Slope.PlayAll(saves, first, count, hand).SelectMany(static run => run.Rooms)];
             foreach (var squad in rooms.GroupBy(static room => room.Heroes).OrderBy(static squad => squad.Key))
@@ -24,6 +24,7 @@ internal sealed class Calm : ITask
                 Tell($"{hand.Name}, {squad.Key} heroes", [.. squad]);
                 TellChances([.. squad]);
             }
+            foreach (var kind in rooms.GroupBy(static room => room.Type)) TellBreaths($"{hand.Name}, {kind.Key}", [.. kind]);
             var fights = rooms.Where(IsOrdinary).GroupBy(static room => room.Foes).Where(static fight => fight.Count() > 2);
             foreach (var fight in fights.OrderByDescending(static fight => fight.Average(static room => room.Alone)).Take(Shown))
                 Tell($"  {fight.Key["fights/".Length..]}", [.. fight]);
@@ -44,6 +45,18 @@ internal sealed class Calm : ITask
             + $"{presses / tens:f1} presses in 10 s, {100.0 * all.Sum(static fight => fight.OwnIdeas) / Math.Max(1, presses):f0} % of them unasked; "
             + $"meanwhile {plans.Average():f1} cards worth one, two or more in {100.0 * plans.Count(static cards => cards > 1) / plans.Length:f0} % of the time; "
             + $"in 10 s {all.Sum(static fight => fight.Finishes) / tens:f1} foes to fell and {all.Sum(static fight => fight.Bursts) / tens:f1} crowds to burst");
+    }
+
+    /// <summary>How much time and what for a word well met leaves to players.</summary>
+    private static void TellBreaths(string title, JourneyRoom[] rooms)
+    {
+        Chances[] all = [.. rooms.Select(static room => room.Chances)];
+        float[] breaths = [.. all.SelectMany(static fight => fight.Breaths).Append(0).Order()];
+        int answers = all.Sum(static fight => fight.Answers), presses = answers + all.Sum(static fight => fight.OwnIdeas);
+        Console.WriteLine($"{title,-44} {rooms.Length,3} fights of {rooms.Average(static room => room.Seconds):f0} s: "
+            + $"{breaths[breaths.Length / 2]:f1} s from a word well met to the next, one in four within {breaths[breaths.Length / 4]:f1} s; "
+            + $"{all.Average(static fight => fight.Asked):f1} words, {presses / (float)rooms.Length:f1} cards, {100.0 * answers / Math.Max(1, presses):f0} % of them "
+            + $"answers, and {all.Average(static fight => fight.Burst):f1} bursts a fight");
     }
 
     private static bool IsOrdinary(JourneyRoom room) => room.Type is EncounterType.Combat or EncounterType.Treasure;

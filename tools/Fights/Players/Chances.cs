@@ -13,10 +13,13 @@ public sealed class Chances(CombatService combat, FinishService finishes, float 
     private const float Hurt = 0.7f;
 
     private readonly Dictionary<Ability, double> _asked = [];
+    private readonly List<float> _breaths = [];
     private readonly Stretches _greys = new(betweenLooks), _lulls = new(betweenLooks);
     private readonly List<float> _mana = [];
     private readonly List<int> _plans = [];
     private bool _wasFinish, _wasBurst;
+    private Ability[] _lastWords = [];
+    private float? _answeredAt;
 
     /// <summary>Of the party, at each look. A bar that is always dry leaves nothing to choose, one that is always full no reason to.</summary>
     public float[] Mana => [.. _mana];
@@ -35,6 +38,12 @@ public sealed class Chances(CombatService combat, FinishService finishes, float 
     /// <summary>What foes have asked for with a word, and how often there was a card for it, but no mana.</summary>
     public int Asked { get; private set; }
     public int Dry { get; private set; }
+
+    /// <summary>Seconds from the end of each word that was answered to the next one, if any came, without those of pairs: the time for plans.</summary>
+    public float[] Breaths => [.. _breaths];
+
+    /// <summary>How often a card has burst what stuck to foes.</summary>
+    public int Burst { get; private set; }
 
     /// <summary>How often a card could fell somebody, or burst what sticks to several foes.</summary>
     public int Finishes { get; private set; }
@@ -55,11 +64,19 @@ public sealed class Chances(CombatService combat, FinishService finishes, float 
 
         Ability[] words = [.. GreatBlows.FindWoundUp(combat).Where(static blow => GreatBlows.AnswerTo(blow) != BlowAnswer.Wait)];
         if (words.Length == 0) _plans.Add(plans);
+        if (words.Length > 0) _lastWords = words;
+        else if (_lastWords.Length > 0)
+        {
+            _answeredAt = Array.TrueForAll(_lastWords, static word => word.WasCalledOff) ? fight.Seconds : null;
+            _lastWords = [];
+        }
         foreach (var word in words)
         {
             if (_asked.TryGetValue(word, out double begun) && begun == word.BegunAt) continue;
             _asked[word] = word.BegunAt;
             Asked++;
+            if (_answeredAt is { } answered && !IsSecond(word)) _breaths.Add(fight.Seconds - answered);
+            _answeredAt = null;
             Ability[] able = [.. heroes.Where(hero => GreatBlows.IsMeantFor(hero, word)).Select(static hero => hero.AbilitySet.Card)
                 .OfType<Ability>().Where(static card => card.Phase == AbilityPhase.Idle)];
             if (able.Length > 0 && able.All(card => card.ManaCost > fight.Party.Mana)) Dry++;
@@ -71,12 +88,15 @@ public sealed class Chances(CombatService combat, FinishService finishes, float 
         (_wasFinish, _wasBurst) = (isFinish, isBurst);
     }
 
-    public void CountPress()
+    public void CountPress(Ability card)
     {
+        if (combat.FindCombos(card).Count > 0) Burst++;
         if (GreatBlows.FindWoundUp(combat).Any() || combat.ActiveEnemies.Any(static foe => !foe.IsDead && GreatBlows.FindOpening(foe) != null))
             Answers++;
         else OwnIdeas++;
     }
+
+    private static bool IsSecond(Ability word) => GreatBlows.FindPartner(word) is { } first && first.BegunAt < word.BegunAt;
 
     private bool HasReason(Ability card, float lowest) => GreatBlows.FindWoundUp(combat).Any(blow => GreatBlows.Stops(card, blow))
         || combat.FindCombos(card).Count > 0 || combat.FindPrepared(card) != null

@@ -104,10 +104,7 @@ public sealed class HandPlay : IPlayer
         LookAhead();
         if (IsPressing) return;
         if (AnswerRing() || (IsFree && _random.NextSingle() < _skill.Attention && (Heal() || Drink() || Strike())))
-        {
             _deeds.Add(fight.Seconds);
-            Chances.CountPress();
-        }
     }
 
     /// <summary>The last card that answers what a foe has announced is kept for it.</summary>
@@ -252,6 +249,7 @@ public sealed class HandPlay : IPlayer
             || (_awaited != null && GreatBlows.Stops(ability, _awaited)) || (_skill.FollowsCards && !IsTold(hero))
             || (_blowAnswers.IsTrap(Array.IndexOf(_fight.Heroes, hero)) && _minds.Any(static mind => GreatBlows.AnswerTo(mind.Key) == BlowAnswer.Wait
                 && mind.Key.Phase == AbilityPhase.Casting && mind.Value.Answers))) return false;
+        Chances.CountPress(ability);
         _keys.TriggerAbility(Array.IndexOf(_fight.Heroes, hero));
         return true;
     }

@@ -19,6 +19,12 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private const float Recovers = 5.5f, GreatBossRecovers = 4.2f, GreatBossRecoversLast = 3.4f;
 
+    /// <summary>
+    /// Seconds for which nobody asks for anything once players have met a word well: time for a plan of their own, as the next one finds it. Great
+    /// bosses leave ever less.
+    /// </summary>
+    private const float LeavesFree = 6, GreatBossLeavesFree = 5, GreatBossLeavesFreeLast = 3.8f;
+
     /// <summary>Seconds from the moment in which cards can go for whoever stands open until players have read that.</summary>
     private const float ToldToHit = 0.7f;
 
@@ -78,6 +84,7 @@ public sealed partial class AbilityGreatBlowChargeModule
             GreatBlows.BringMana(BaseAbility, _partyService.LocalPlayerPartyValue); // whoever answers well can do so once more
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
             OpenPair();
+            if (!ComesOnlyWhenCalled) LeaveFree();
         }
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
@@ -87,6 +94,18 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (goesOn) return;
         if (!wasHealed && !GreatBlows.WasOnlyJustStopped(BaseAbility) && !GreatBlows.IsHelper(Caster, _combatService)) StandOpen(WasStoppedLate);
         Recover();
+    }
+
+    /// <summary>What was announced together with this comes all the same, and so does what waits for nobody.</summary>
+    private void LeaveFree()
+    {
+        float seconds = Caster.LeftToCards > 0 ? float.Lerp(GreatBossLeavesFreeLast, GreatBossLeavesFree, Caster.HealthShare) : LeavesFree;
+        foreach (var other in FindAll())
+        {
+            if (other is not { _waitsForNobody: false, ComesOnlyWhenCalled: false, IsPromised: false } || IsFirstOf(other.BaseAbility)) continue;
+            other.WaitAtLeast(seconds);
+            other._lastAsked = GameTime.Seconds + seconds - LongestLull;
+        }
     }
 
     private void EndLanded()

@@ -27,7 +27,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Seconds within which an announced blow begins that a new part of the fight waits for.</summary>
     private const float Hastens = 1.5f;
 
-    /// <summary>When players last had either.</summary>
+    /// <summary>When players last had either, or will have made something of the time that they have earned.</summary>
     private double _lastAsked;
 
     /// <summary>Seconds of the game's clock; none if it was not announced since it last began.</summary>
@@ -60,7 +60,7 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// </summary>
     private void Foretell()
     {
-        if (IsAnythingToDo) _lastAsked = GameTime.Seconds;
+        if (IsAnythingToDo) _lastAsked = Math.Max(_lastAsked, GameTime.Seconds);
         float lull = _hasBegun ? (float)(GameTime.Seconds - _lastAsked) : 0, early = lull > Lull ? Hurry : 0;
         if (lull > Lull && IsTrapInTurn()) Timer.StartTimer(MathF.Min(Timer.RemainingSeconds, MathF.Max(0, LongestLull - lull)));
         bool mayWait = lull + Timer.RemainingSeconds < LongestLull; // or else it takes longer once it has begun

@@ -97,17 +97,17 @@ public sealed partial class CombatService
     {
         if (_statusEffectComboDatabase?.Find(type: null, target.StatusEffects, by: by) is not { } combo) return;
         _onBurst.Publish(by);
-        TriggerCombo(target, by.AbilitySource.Stats, combo, by);
+        TriggerCombo(target, by.AbilitySource.Stats, combo, by, harder: Bursting);
     }
 
     private StatusEffectCombo? FindCombo(HealthChangedEvent change) =>
         !change.TriggerCombo || ComboDisabled || change.Dodged || change.Source.Missed || change.DamageType == null ? null
             : _statusEffectComboDatabase?.Find(change.DamageType, change.Target.StatusEffects, change.StatusEffectAdded?.StatusEffect);
 
-    private void TriggerCombo(BaseStats target, BaseStats? source, StatusEffectCombo combo, Ability? by)
+    private void TriggerCombo(BaseStats target, BaseStats? source, StatusEffectCombo combo, Ability? by, float harder = 1)
     {
         if (source is not { IsDestroyed: false }) return;
-        combo.TriggerTargetResult(target, source, by);
+        combo.TriggerTargetResult(target, source, by, harder);
         foreach (var ally in GetAllies(target)) combo.TriggerAncillaryResult(target, ally, source, by);
     }
 }

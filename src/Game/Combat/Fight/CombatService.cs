@@ -97,6 +97,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// </summary>
     internal float Breath => _breath * (_foesPress ? MathF.Min(1, _danger.Breath / MathF.Sqrt(_boldness)) : 1);
 
+    /// <summary>By how much more a burst takes than usual.</summary>
+    private float Bursting => _foesPress ? _danger.Bursting : 1;
+
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
     internal float Wearing => (_foesPress ? _danger.Wearing : _danger.BeginnersWearing) * (_isAgainstGreatBoss ? _danger.WearingOfBosses : 1);
 

@@ -112,6 +112,9 @@ public sealed class DangerConfig : Asset
     /// <summary>The share of the usual mana that plain hits bring against them.</summary>
     public float Breath;
 
+    /// <summary>By how much more bursts take from them: two cards that players have planned are worth more than two single hits.</summary>
+    public float Bursting;
+
     internal void Embolden(List<EncounterConfig> rooms)
     {
         var way = rooms.FindAll(static room => room is { IsBranch: false, IsPeaceful: false });

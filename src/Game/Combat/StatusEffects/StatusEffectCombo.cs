@@ -39,10 +39,13 @@ public sealed class StatusEffectCombo : Asset
     [Authored] private bool _usesUp;
 
     /// <param name="by">The ability that has set it off.</param>
-    public void TriggerTargetResult(BaseStats target, BaseStats source, Ability? by)
+    /// <param name="harder">By how much more than usual it takes.</param>
+    public void TriggerTargetResult(BaseStats target, BaseStats source, Ability? by, float harder)
     {
         if (_usesUp && RequiredStatusEffect != null) target.StatusEffects?.RemoveStatusEffect(RequiredStatusEffect);
-        TargetResult.TriggerResult(target, Roll(TargetResult, source, by)).Detach();
+        var attack = Roll(TargetResult, source, by);
+        attack.Delta *= harder;
+        TargetResult.TriggerResult(target, attack).Detach();
     }
 
     /// <param name="by">The ability that has set it off.</param>
