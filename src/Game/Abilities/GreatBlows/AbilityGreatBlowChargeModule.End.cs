@@ -77,6 +77,7 @@ public sealed partial class AbilityGreatBlowChargeModule
                 _partyService.LocalPlayerPartyValue!.ShieldAll(GreatBlows.Guards);
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
             OpenPair();
+            if (!IsOfStorm && !_isLast) GreatBlows.BiteBoss(_combatService);
         }
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);
