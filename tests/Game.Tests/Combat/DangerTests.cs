@@ -112,7 +112,7 @@ public sealed class DangerTests : ArenaTests
         PressFirstCard();
         AwaitEnd(blow);
         Assert.True(blow.WasCalledOff);
-        Assert.InRange(before - boss.HealthShare, 0.035f, 0.1f);
+        Assert.InRange(before - boss.HealthShare, 0.029f, 0.1f);
     }
 
     /// <summary>Players who always have to answer choose nothing.</summary>

@@ -8,7 +8,7 @@ namespace Talvik.Abilities;
 public static partial class GreatBlows
 {
     /// <summary>The share of its full health that each right answer costs a great boss, whatever else comes of it.</summary>
-    private const float Bite = 0.04f;
+    private const float Bite = 0.03f;
 
     /// <summary>Whoever of its friends had asked. In its storm answers cost it more than that.</summary>
     internal static void BiteBoss(CombatService combat)

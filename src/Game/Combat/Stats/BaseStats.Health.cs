@@ -283,9 +283,11 @@ public sealed partial class BaseStats
         if (foe != null)
         {
             float share = LightenPart(-modified / GetMaxHealth(), change.Ability);
-            share = change.IsUnannounced ? _endurance.TakeUnannounced(share, _combatService.Wearing, IsIncapacitated)
+            share = change.IsUnannounced ? _endurance.TakeUnannounced(_combatService.PlainWeight * share, _combatService.Wearing, IsIncapacitated)
                 : _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, GreatBlows.IsOneOfTwo(foe));
-            modified = -GetMaxHealth() * (change.IsUnannounced || IgnoreDamage ? share : _combatService.LeaveStanding(this, share, IsSparedBy(foe, change.Ability)));
+            if (!change.IsUnannounced && !IgnoreDamage)
+                share = _combatService.LeaveStanding(this, share, isSpared: IsSparedBy(foe, change.Ability));
+            modified = -GetMaxHealth() * share;
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;

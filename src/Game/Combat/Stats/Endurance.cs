@@ -21,8 +21,8 @@ internal sealed class Endurance
     /// <summary>What they take of that from whoever can do nothing for themselves.</summary>
     private const float OfHelpless = 0.5f;
 
-    /// <summary>Seconds after a great blow in which they take only a part of it: players find time to heal, and one miss does not end in two.</summary>
-    private const float Mercy = 3, OfStruck = 0.3f;
+    /// <summary>Seconds after a great blow in which they take only a part of it: there is time to heal.</summary>
+    private const float Mercy = 2, OfStruck = 0.5f;
 
     /// <summary>
     /// A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still
