@@ -82,6 +82,39 @@ public sealed class DangerTests : ArenaTests
         Assert.InRange(heroes[0].HealthShare, 0.03f, 0.09f);
     }
 
+    /// <summary>One late answer laid both tanks on the floor, and players thought the fight decided.</summary>
+    [Theory]
+    [InlineData(1, 0.49f, 0.51f)]
+    [InlineData(0.45f, 0.05f, 0.1f)]
+    [InlineData(0.3f, 0, 0)]
+    public void One_great_blow_of_a_great_boss_takes_half_at_most_and_fells_only_who_was_badly_hurt(float before, float least, float most)
+    {
+        var fight = Begin(["bruna", "odell"], ["count-attendance"]);
+        Combat.MeasureFoes(power: 5000, boldness: 3, pairs: 2);
+        var hero = fight.Heroes[0].Stats;
+        hero.SetHealth(before * hero.GetMaxHealth());
+        Strike(fight.Foes[0], hero, share: 0.9f, isUnannounced: false);
+        Assert.InRange(hero.HealthShare, least, most);
+        if (hero.IsDead) return;
+        Throughout(seconds: 0.5f, () => Strike(fight.Foes[0], hero, share: 0.2f, isUnannounced: true));
+        Assert.False(hero.IsDead); // players find time to heal
+    }
+
+    /// <summary>With most signs answered the bar of a boss fell by a twentieth in half a minute.</summary>
+    [Fact]
+    public void Each_right_answer_takes_a_visible_piece_of_a_great_boss()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "landlord");
+        var boss = fight.Foes[0];
+        var blow = AwaitBlow();
+        Arena.For(0.2f);
+        float before = boss.HealthShare;
+        PressFirstCard();
+        AwaitEnd(blow);
+        Assert.True(blow.WasCalledOff);
+        Assert.InRange(before - boss.HealthShare, 0.029f, 0.1f);
+    }
+
     /// <summary>Players who always have to answer choose nothing.</summary>
     [Fact]
     public void Every_second_blow_of_a_great_boss_can_be_borne()
@@ -99,7 +132,7 @@ public sealed class DangerTests : ArenaTests
             if (blow != null) worst[^1] = MathF.Max(worst[^1], fight.Heroes.Max(hero => answers.FindLoss(hero.Stats)));
         });
         Assert.InRange(worst.Count(static loss => loss is > 0.2f and < 0.34f), 2, worst.Count - 2);
-        Assert.Contains(worst, static loss => loss > 0.5f);
+        Assert.Contains(worst, static loss => loss > 0.45f);
     }
 
     /// <summary>Players have learned what a sign costs, and see no other one.</summary>
@@ -113,7 +146,7 @@ public sealed class DangerTests : ArenaTests
     /// <summary>One word missed felled somebody in a fight that was called easy.</summary>
     [Theory]
     [InlineData("vulture", 0.5f, 0.36f)]
-    [InlineData("vulture", 1, 0.7f)]
+    [InlineData("vulture", 1, 0.55f)]
     [InlineData("keepers/chairlift", 0.5f, 0.36f)]
     [InlineData("landlord", 0.5f, 0.36f)]
     public void In_an_easy_fight_no_great_blow_takes_much_though_the_squad_is_hurt(string foe, float threat, float loss)

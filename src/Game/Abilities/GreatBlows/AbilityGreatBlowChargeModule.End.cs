@@ -85,6 +85,7 @@ public sealed partial class AbilityGreatBlowChargeModule
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
             OpenPair();
             if (!ComesOnlyWhenCalled) LeaveFree();
+            if (!IsOfStorm && !_isLast) GreatBlows.BiteBoss(_combatService);
         }
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);

@@ -41,7 +41,7 @@ public static partial class GreatBlows
             all += hero.ForeseeLoss(part, shield, foe, blow, blow.RemainingCharge + i * apart);
             shield = MathF.Max(0, shield - part);
         }
-        return all;
+        return hero.IsSparedBy(foe, blow) ? MathF.Min(all, hero.HealthShare - CombatService.Sliver) : all;
     }
 
     /// <summary>Whether it leaves something on heroes in place of taking health from them.</summary>

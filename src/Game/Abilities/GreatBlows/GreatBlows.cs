@@ -18,8 +18,8 @@ namespace Talvik.Abilities;
 /// (`Waiting`), and is dropped when its maker gets dizzy or is struck, whichever it asks for, or when <see cref="AbilityBlowAnswerModule"/> sees that
 /// players heal or wait.</item>
 /// <item>It is over. If it was stopped, so are those of the same kind of foe that asked for the same. Its maker staggers and stands open
-/// (`AbilityGreatBlowChargeModule.End`, `Opening`), wide if that was done late (`LastPart`) or both of a pair were answered. Else all are hit whom
-/// its ring marks.</item>
+/// (`AbilityGreatBlowChargeModule.End`, `Opening`), wide if that was done late (`LastPart`) or both of a pair were answered. A great boss loses a
+/// piece of its health by that (`Bites`). Else all are hit whom its ring marks.</item>
 /// <item>Its maker learns from that, if it is one of <see cref="Wariness"/>.</item>
 /// </list>
 /// Great bosses end with a <see cref="Storm"/> of them and a <see cref="LastStand"/>, mini-bosses out of breath (<see cref="Tiredness"/>). Which

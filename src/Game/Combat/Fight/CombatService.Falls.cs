@@ -12,16 +12,20 @@ public sealed partial class CombatService
     /// <summary>The share of health that others are left with then.</summary>
     internal const float Sliver = 0.08f;
 
+    /// <summary>The share of health below which a single blow of a great boss may fell a hero.</summary>
+    internal const float BadlyHurt = 1 / 3f;
+
     private double _lastFall = double.NegativeInfinity;
 
     /// <summary>Whether a hero has fallen to one so short a time before that no other will, now or in so many seconds.</summary>
     internal bool SparesHeroes(float seconds = 0) => GameTime.Seconds + seconds < _lastFall + BetweenFalls;
 
     /// <summary>The share of full health that a great blow takes from this hero, of what it would.</summary>
-    internal float LeaveStanding(BaseStats hero, float share)
+    /// <param name="isSpared">Whether it fells them in no case.</param>
+    internal float LeaveStanding(BaseStats hero, float share, bool isSpared)
     {
         if (share < hero.HealthShare) return share;
-        if (SparesHeroes()) return MathF.Max(0, hero.HealthShare - Sliver);
+        if (isSpared || SparesHeroes()) return MathF.Max(0, hero.HealthShare - Sliver);
         _lastFall = GameTime.Seconds;
         return share;
     }

@@ -103,6 +103,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
     internal float Wearing => (_foesPress ? _danger.Wearing : _danger.BeginnersWearing) * (_isAgainstGreatBoss ? _danger.WearingOfBosses : 1);
 
+    /// <summary>How much harder than usual plain blows are.</summary>
+    internal float PlainWeight => _foesPress && _isAgainstGreatBoss ? _danger.PlainOfBosses : 1;
+
     /// <summary>How often two of these foes still ask for different things in a row.</summary>
     internal int PairsLeft { get; set; }
 

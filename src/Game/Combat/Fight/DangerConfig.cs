@@ -92,6 +92,9 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float WearingOfBosses;
 
+    /// <summary>How many times as hard each plain blow is there, up to that: whatever squads answer, they need healing before the storm.</summary>
+    public float PlainOfBosses;
+
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
 
@@ -118,7 +121,11 @@ public sealed class DangerConfig : Asset
     internal void Embolden(List<EncounterConfig> rooms)
     {
         var way = rooms.FindAll(static room => room is { IsBranch: false, IsPeaceful: false });
-        foreach (var (place, room) in way.Index()) room.Boldness = BoldnessAt(place, way.Count, room.IsGentle);
+        foreach (var (place, room) in way.Index())
+        {
+            int before = room.Type == EncounterType.Treasure ? Math.Max(0, place - 1) : place; // a prize is to cost less than a boss
+            room.Boldness = BoldnessAt(before, way.Count, room.IsGentle);
+        }
         foreach (var room in rooms.Where(static room => room.IsBranch)) room.Boldness = BranchDare; // its door warns of them
     }
 

@@ -2,6 +2,7 @@ using Engine.Loop;
 using Engine.Streams;
 using R3;
 using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
 
@@ -29,6 +30,9 @@ public sealed partial class BaseStats
     /// <summary>The cast of a foe that struck last, and the share of full health that its parts would have taken.</summary>
     private (Ability Blow, double BegunAt) _partsOf;
     private float _inParts;
+
+    /// <summary>The share of full health that was left as that cast struck first.</summary>
+    private float _leftBefore;
 
     public float Health => _health.Value;
     public float Shield => _shield.Value;
@@ -279,9 +283,11 @@ public sealed partial class BaseStats
         if (foe != null)
         {
             float share = LightenPart(-modified / GetMaxHealth(), change.Ability);
-            share = change.IsUnannounced ? _endurance.TakeUnannounced(share, _combatService.Wearing, IsIncapacitated)
+            share = change.IsUnannounced ? _endurance.TakeUnannounced(_combatService.PlainWeight * share, _combatService.Wearing, IsIncapacitated)
                 : _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, GreatBlows.IsOneOfTwo(foe));
-            modified = -GetMaxHealth() * (change.IsUnannounced || IgnoreDamage ? share : _combatService.LeaveStanding(this, share));
+            if (!change.IsUnannounced && !IgnoreDamage)
+                share = _combatService.LeaveStanding(this, share, isSpared: IsSparedBy(foe, change.Ability));
+            modified = -GetMaxHealth() * share;
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
@@ -292,11 +298,17 @@ public sealed partial class BaseStats
         return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
     }
 
+    /// <summary>
+    /// Whether no blow of this foe fells them, with all its parts together: one miss at a great boss ends it only for who was badly hurt before.
+    /// </summary>
+    internal bool IsSparedBy(BaseStats foe, Ability? blow) => EnemyConfig.Of(foe) is { IsBoss: true }
+        && (blow != null && _partsOf == (blow, blow.BegunAt) ? _leftBefore : HealthShare) >= CombatService.BadlyHurt;
+
     /// <summary>A blow that is lighter than others is so with all its parts together, as players were shown.</summary>
     private float LightenPart(float share, Ability? blow)
     {
         if (blow == null) return share;
-        if (_partsOf != (blow, blow.BegunAt)) (_partsOf, _inParts) = ((blow, blow.BegunAt), 0);
+        if (_partsOf != (blow, blow.BegunAt)) (_partsOf, _inParts, _leftBefore) = ((blow, blow.BegunAt), 0, HealthShare);
         float before = _combatService.Lighten(_inParts, blow);
         _inParts += share;
         return _combatService.Lighten(_inParts, blow) - before;

@@ -21,6 +21,9 @@ internal sealed class Endurance
     /// <summary>What they take of that from whoever can do nothing for themselves.</summary>
     private const float OfHelpless = 0.5f;
 
+    /// <summary>Seconds after a great blow in which they take only a part of it: there is time to heal.</summary>
+    private const float Mercy = 2, OfStruck = 0.5f;
+
     /// <summary>
     /// A great blow leaves a healthy hero standing, whatever comes with it. One that follows soon takes less: whoever missed two can still
     /// mend it.
@@ -33,6 +36,7 @@ internal sealed class Endurance
     /// <summary>What the latest of them has taken by great blows: all parts of one are one, or it would take twice what players were shown.</summary>
     private readonly Strain _byLatest = new(recovery: 0.07f);
     private BaseStats? _latest;
+    private double _struckAt = double.NegativeInfinity;
 
     /// <param name="share">Of the full health, that the change would take.</param>
     /// <param name="mostByGreat">What this maker's great blows take at once, with all that come together. 1 sets no limit.</param>
@@ -41,6 +45,7 @@ internal sealed class Endurance
     /// <returns>The share that it takes.</returns>
     public float Take(HealthChangedSource change, float share, float mostByGreat, float might, bool addsUp)
     {
+        if (change.StatusEffect == null) _struckAt = GameTime.Seconds;
         float great = LimitGreat(change.StatusEffect == null ? might * share : share, mostByGreat, seconds: 0, addsUp);
         return TakeAny(LimitPart(change.Maker, great, mostByGreat));
     }
@@ -53,7 +58,8 @@ internal sealed class Endurance
     {
         _unannounced.Recovery = mostInSecond;
         float room = _unannounced.RoomUpTo(MathF.Max(MostUnannounced, AtOnce * mostInSecond));
-        return TakeAny((isHelpless ? OfHelpless : 1) * _unannounced.Add(Soften(share, room)));
+        float part = GameTime.Seconds < _struckAt + Mercy ? OfStruck : isHelpless ? OfHelpless : 1;
+        return TakeAny(part * _unannounced.Add(Soften(share, room)));
     }
 
     private float TakeAny(float share)

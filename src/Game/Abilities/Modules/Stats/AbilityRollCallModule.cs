@@ -90,6 +90,7 @@ public sealed class AbilityRollCallModule : AbilityModule
         {
             isPresent = true;
             Dismiss(hero);
+            GreatBlows.BiteBoss(_combatService);
             hero.Stats.StatusEffects?.AddStatusEffect(_present, this);
             _lastAnswer = GameTime.Seconds + Tick + Pause;
             Later(Tick, CallNext);
