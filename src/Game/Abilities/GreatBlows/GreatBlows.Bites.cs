@@ -1,6 +1,5 @@
 using Talvik.Entities;
 using Talvik.Fight;
-using Talvik.Stats;
 
 namespace Talvik.Abilities;
 
