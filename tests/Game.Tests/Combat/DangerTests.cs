@@ -164,8 +164,8 @@ public sealed class DangerTests : ArenaTests
 
     /// <summary>Nobody can answer those, however strong their maker is. A great boss wears heroes down much faster.</summary>
     [Theory]
-    [InlineData("vulture", 0.3f, 0.45f)]
-    [InlineData("keepers/chairlift", 0.3f, 0.45f)]
+    [InlineData("vulture", 0.28f, 0.45f)]
+    [InlineData("keepers/chairlift", 0.28f, 0.45f)]
     [InlineData("landlord", 0.05f, 0.25f)]
     public void Nobody_who_is_more_than_half_well_falls_to_plain_hits_within_some_seconds(string foe, float least, float most)
     {

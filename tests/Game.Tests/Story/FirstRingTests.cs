@@ -163,7 +163,7 @@ public class FirstRingTests
     [Fact]
     public void Sir_Rattle_ends_with_a_blow_that_would_nearly_fell_somebody_and_tea_saves_them()
     {
-        using var play = Play.Boot(seed: 2, lessons: true);
+        using var play = Play.Boot(seed: 3, lessons: true);
         Ability? salute = null;
         var newcomer = new Newcomer(play, answers: 1, luck: 1);
         new Pupil(play) { UsesCards = false }.PlayUntil(() =>

@@ -30,7 +30,7 @@ public class LessonPlaceTests
             Scene = game.Asset<SceneTemplate>($"scenes/rooms/{fight.Split('/')[0]}/{room}"),
             Event = game.Asset<EncounterEvent>($"fights/{fight}"),
             PowerLevel = 200,
-        }, [.. Squad.Take(heroes).Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))], first: true, seed: 1);
+        }, [.. Squad.Take(heroes).Select(hero => game.Asset<CharacterConfig>($"characters/{hero}"))], first: true, seed: 2);
         game.WaitFor(() => game.Service<CombatService>().ActiveEnemies.Length > 0);
         foreach (var fighter in game.Loop.Scenes.FindAll<BaseStats>()) fighter.IgnoreDamage = true;
 

@@ -150,7 +150,7 @@ public sealed class BlowMotion : Behaviour
     /// </summary>
     private Vector3 KeepClear(Vector3 way)
     {
-        if (_stats.Object.Get<StagePlace>() is not { } stage) return way;
+        if (_stats?.Object.Get<StagePlace>() is not { } stage) return way; // who lives in the college never fights there
         var crowd = GameLoop.Current.Crowd;
         var home = _stats.Transform.Position.ToVector2XZ();
         var place = home + _stats.Transform.DirectionToWorld(way).ToVector2XZ();
