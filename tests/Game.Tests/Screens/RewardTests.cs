@@ -340,6 +340,19 @@ public sealed class RewardTests
         Assert.Contains("900", _play.Ui.Read(Summary + "/stage"));
     }
 
+    /// <summary>The chests have said so of both.</summary>
+    [Fact]
+    public void Everybody_who_can_rank_up_is_marked_and_not_only_whoever_the_button_names()
+    {
+        using var game = _play = Play.Boot();
+        _play.TeachSquad();
+        _play.Service<CharacterService>().FreeUnlockCharacter(_play.Student("pim"));
+        var awarded = Award([Tokens("bruna", 10), Tokens("pim", 10)]);
+        Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true, growing: _play.Student("bruna"));
+        _play.For(3);
+        Assert.Equal(2, _play.Ui.Read(Summary + "/stage/shelf").Split("Rank up!").Length - 1);
+    }
+
     [Theory]
     [InlineData(3, "Level up Bruna", "Bruna Level up! 1 100 +3")]
     [InlineData(10, "Rank up Pim", "Pim Rank up! 1 100 +10")] // who is at home

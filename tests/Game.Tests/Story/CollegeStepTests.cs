@@ -120,6 +120,23 @@ public class CollegeStepTests
         Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(8, false)]
+    public void A_letter_that_nobody_could_read_yet_comes_again_when_the_player_is_back(float seconds, bool comesAgain)
+    {
+        using var play = Play.Boot(lessons: true, save: """
+            { "enabled": true, "version": 1, "player": { "level": 2 }, "valueTracker": { "values": { "completeRealmHauntedHouse": 1 } },
+              "tutorials": { "completedTutorials": ["opening-run", "skill-board", "nine-missing", "first-run", "first-homework"] } }
+            """);
+        play.Until(() => IsTalking(play), seconds: 5);
+        play.For(seconds);
+        play.Visit("tabs/heroes", settle: 8);
+        Assert.False(IsTalking(play));
+        play.Visit("tabs/college", settle: 3);
+        Assert.Equal(comesAgain, play.Ui.Texts().Any(static text => text.StartsWith("You have beaten the Landlord")));
+    }
+
     [Fact]
     public void Whoever_starts_a_run_while_somebody_speaks_still_gets_in()
     {

@@ -106,12 +106,20 @@ public sealed partial class CharacterService
             OnNextClicked = TurnPage(character, 1),
         };
 
-    /// <summary>Books are named before coins, which every run brings.</summary>
-    private string? TellMissing(List<InventoryItemQuantity> cost) => (
-        from price in cost
-        let missing = price.Quantity - _inventoryService.GetItemQuantity(price.Item!)
-        where missing > 0
-        select $"{missing} {price.Item!.NameOf(missing)} missing:\n{price.Item.FoundIn}").LastOrDefault();
+    /// <summary>There is room for all that is missing, or for the places of a single thing.</summary>
+    private string? TellMissing(List<InventoryItemQuantity> cost)
+    {
+        var missing = cost.FindAll(price => Lacking(price) > 0);
+        string what = string.Join(" and\n", missing.Select(price => $"{Lacking(price)} {price.Item!.NameOf(Lacking(price))}"));
+        return missing.Count switch
+        {
+            0 => null,
+            1 => $"{what} missing:\n{missing[0].Item!.FoundIn}",
+            _ => $"{what} missing",
+        };
+
+        int Lacking(InventoryItemQuantity price) => price.Quantity - _inventoryService.GetItemQuantity(price.Item!);
+    }
 
     /// <summary>Goes to a neighbour in the list of heroes, and round at its ends.</summary>
     private Action? TurnPage(CharacterConfig character, int step)

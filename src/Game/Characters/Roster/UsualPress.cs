@@ -11,7 +11,9 @@ internal static class UsualPress
 {
     private const int Foes = 3, Friends = 5;
 
-    /// <summary>Nothing for cards that neither strike nor heal, nor for those of tanks, which are there to stop and to burst.</summary>
+    /// <summary>
+    /// Nothing for cards that neither strike nor heal, nor for those of tanks, which are there to stop and to burst, nor for a healer's blows.
+    /// </summary>
     /// <param name="defence">Of a usual foe.</param>
     public static AbilityEffectModel? Tell(float defence, Ability? card, CharacterConfig hero, CharacterState state)
     {
@@ -19,6 +21,7 @@ internal static class UsualPress
         var single = CharacterService.GetAbilityEffectString(defence, card, stats, state);
         if (single?.EffectType == AbilityEffectType.Damage)
         {
+            if (hero.Role == CharacterRole.Healer && card.Type.IsUsualCard()) return null; // a splash is not what a healer is chosen for
             var (hits, reached) = CountHits(card);
             return single with { EffectValue = single.EffectValue * hits / reached, IsForEach = reached > 1 };
         }

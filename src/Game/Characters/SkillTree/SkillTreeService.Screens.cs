@@ -49,7 +49,7 @@ public sealed partial class SkillTreeService
         var next = skill.Nodes.Find(static node => !node.Unlocked)!;
         return new(new SkillTreeNodeModel(next, skill, next.Node.SpentSkillPointsRequired), next.Node.Ability, next.Node.AbilityModifiers)
         {
-            Promise = next.Node.Promise,
+            Promise = skill.Nodes[0].Node.Promise, // later levels do more of the same
         };
     }
 

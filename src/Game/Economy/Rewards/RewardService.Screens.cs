@@ -230,7 +230,7 @@ public sealed partial class RewardService : IDisposable
     public void Dispose() => _disposables.Dispose();
 
     /// <param name="growing">
-    /// The only one who may be marked as ready to rank up: the tiles say the same as the button. Without one all are who have the tokens.
+    /// Marked as ready to rank up where diplomas stand in for tokens, too. All who have the tokens are, as the chests have said of them.
     /// </param>
     private List<RewardItemModel> Tiles(ItemsAwarded awarded, CharacterConfig? growing)
     {
@@ -241,8 +241,9 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)
                 {
                     IsIntroduced = hero.Change.NewlyUnlocked && _revealed == awarded,
-                    IsCalled = _characterService.IsGrowthSilent ? false : growing == null || !hero.Change.PreviousState.Unlocked ? null
-                        : hero.Character == growing && _characterService.CanRankUpCharacter(growing),
+                    IsCalled = _characterService.IsGrowthSilent ? false
+                        : hero.Character == growing && hero.Change.PreviousState.Unlocked && _characterService.CanRankUpCharacter(growing)
+                        ? true : null,
                 }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),

@@ -39,7 +39,7 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     [Authored(Required = true)] private SceneObject _abilityLayout = null!;
     [Authored(Required = true)] private Label _abilityName = null!;
 
-    /// <summary>What the ability does.</summary>
+    /// <summary>What the ability does, and the great trick.</summary>
     [Authored] private Label? _abilityDescription;
     [Authored(Required = true)] private Image _abilityIcon = null!;
 
@@ -48,6 +48,9 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
     [Authored(Required = true)] private Label _passiveKind = null!;
     [Authored(Required = true)] private Label _passiveName = null!;
     [Authored(Required = true)] private Image _passiveIcon = null!;
+
+    /// <summary>Tells the great trick's picture from the card's, which is the same for some.</summary>
+    [Authored] private SceneObject? _trickMark;
 
     /// <summary>The grounds of the abilities' icons, which take the clique's colour.</summary>
     [Authored] private Image[] _abilityGrounds = [];
@@ -108,8 +111,9 @@ public sealed class CharacterUnlockScreenViewModel : RewardScreenViewModel<Chara
         _powerLevelText.Text = $"Power Level: {model.PowerLevel}";
         _element.Model = model.Element;
         (_abilityName.Text, _abilityIcon.Sprite) = (model.AbilityName, model.AbilityIcon);
-        _abilityDescription?.Text = model.AbilityDescription;
         bool hasTrick = model.TrickName.Length > 0;
+        _abilityDescription?.Text = model.AbilityDescription + (hasTrick ? $"\n{model.TrickName}: {model.TrickPromise}." : "");
+        _trickMark?.Active = hasTrick;
         (_passiveName.Text, _passiveIcon.Sprite) = hasTrick ? (model.TrickName, model.TrickIcon) : (model.PassiveName, model.PassiveIcon);
         _passiveKind.Text = (hasTrick ? AbilityType.SuperchargeAbility : AbilityType.PassiveAbility).Word();
         _abilityLayout.Active = model.AbilityName.Length > 0 && model.AbilityIcon != null;

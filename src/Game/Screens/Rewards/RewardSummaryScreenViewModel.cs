@@ -96,7 +96,7 @@ public sealed class RewardSummaryScreenViewModel : RewardScreenViewModel<RewardS
         List<RewardItemModel> change = !model.Rewards.Exists(static tile => tile.IsGreatest) ? []
             : [.. model.Rewards.Except(best)
                 .Where(static tile => IsPlain(tile) || tile is { Layout: RewardItemModel.RewardLayout.Character, IsNews: false })
-                .OrderBy(static tile => tile.Worth).Take(_mostChange)];
+                .OrderBy(static tile => tile.Worth).Take(_mostChange).OrderByDescending(static tile => tile.Worth)];
         var tiles = model.Rewards.FindAll(tile => !change.Contains(tile));
         if (change.Count > 0 && !_shelf.HasOneRowFor(tiles.Count)) (change, tiles) = ([], model.Rewards);
         _shelf.Arrange(tiles.Count, isNarrow: !model.Cleared, isLow: model.Cleared && model.XpReward == null, hasChange: change.Count > 0,

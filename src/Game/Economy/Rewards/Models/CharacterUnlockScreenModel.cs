@@ -32,6 +32,9 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
 
     /// <summary>The great trick that newcomers have learnt by the time they are taken along. Empty for who has none.</summary>
     public string TrickName;
+
+    /// <summary>What it does, in a few words.</summary>
+    public string TrickPromise;
     public Sprite? TrickIcon;
     public Action<UiRect>? OnElementClicked;
 
@@ -55,8 +58,8 @@ public sealed class CharacterUnlockScreenModel : RewardScreenModel
         RevealSound = character.Rarity?.RevealSound;
         (AbilityName, AbilityDescription, AbilityIcon) = First(character, type => type is AbilityType.PhysicalAbility or AbilityType.MagicalAbility);
         (PassiveName, _, PassiveIcon) = First(character, type => type is AbilityType.PassiveAbility);
-        var trick = character.SkillTree?.BaseSkill.SkillTreeNodes.FirstOrDefault()?.Ability;
-        (TrickName, TrickIcon) = (trick?.Name ?? "", trick?.Icon);
+        var trick = character.SkillTree?.BaseSkill.SkillTreeNodes.FirstOrDefault();
+        (TrickName, TrickIcon, TrickPromise) = (trick?.Ability?.Name ?? "", trick?.Ability?.Icon, trick?.Promise ?? "");
     }
 
     private static (string Name, string Description, Sprite? Icon) First(CharacterConfig character, Func<AbilityType, bool> fits) =>

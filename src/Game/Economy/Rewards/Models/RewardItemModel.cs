@@ -66,7 +66,7 @@ public sealed class RewardItemModel : TokenProgress
 
     /// <summary>
     /// How much it matters among others: whoever or whatever is new, and pieces of the story, then what lets somebody grow at once, then who is
-    /// closest to joining.
+    /// closest to joining, then who got most.
     /// </summary>
     public float Worth => this switch
     {
@@ -74,9 +74,9 @@ public sealed class RewardItemModel : TokenProgress
         { Layout: RewardLayout.Summon } => 5,
         { IsUnique: true } => 4,
         { IsCalled: true } => 3,
-        { Layout: RewardLayout.Character, Unlocked: true } when FillAt(0) < 1 && FillAt(1) >= 1 => 2,
+        { CanRankUp: true } => 2,
         { Layout: RewardLayout.Character, Unlocked: false } => 1 + FillAt(1),
-        { Layout: RewardLayout.Character } => FillAt(1),
+        { Layout: RewardLayout.Character } => 1 - 1f / (1 + GainedTokens),
         _ => 0,
     };
 
@@ -89,11 +89,15 @@ public sealed class RewardItemModel : TokenProgress
     {
         if (progress < 1) return TextAt(progress);
         int missing = NextRankCost - CurrentTokens;
-        bool ranksUp = Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
-        return IsCalled ?? (ranksUp && missing <= 0) ? Call
-            : ranksUp && missing > 0 && missing <= GainedTokens ? $"{missing} to rank up"
+        return CanRankUp || IsCalled == true ? Call
+            : HasNextRank && missing > 0 && missing <= GainedTokens ? $"{missing} to rank up"
             : TextAt(progress);
     }
+
+    private bool HasNextRank => Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
+
+    /// <summary>By tokens alone.</summary>
+    private bool CanRankUp => IsCalled != false && HasNextRank && CurrentTokens >= NextRankCost;
 
     /// <summary>There is only one of it.</summary>
     private bool IsUnique { get; }

@@ -1,5 +1,7 @@
 using Engine.Content;
+using Engine.Loop;
 using R3;
+using Talvik.Common.Text;
 using Talvik.Conditions;
 using Talvik.Dialogue;
 using Talvik.Gacha;
@@ -33,10 +35,14 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
             dialogues.SetDialogue(_dialogueGraph);
             CompleteOn(dialogues.ObserveDialogueActive().Where(static active => !active));
             if (_dialogueGraph is not { LetsGoOn: true }) return;
-            // Whoever goes on to play meanwhile reads the line on the way.
+            double heardAt = GameTime.RealSeconds + ReadingTime.Of(_dialogueGraph.Nodes[0].Text);
             Keep(Container.Resolve<FrontendNavigationService>().ObserveOpened().AsUnitObservable()
                 .Merge(noRewards.Where(static isOver => !isOver).AsUnitObservable())
-                .Subscribe(_ => dialogues.SetDialogue(null)));
+                .Subscribe(_ =>
+                {
+                    if (GameTime.RealSeconds < heardAt) Container.Resolve<FtueService>().PutOff();
+                    dialogues.SetDialogue(null);
+                }));
         }));
     }
 }
