@@ -18,6 +18,9 @@ public sealed class AbilityCastFailBanner : CastBanner
     /// <summary>The same for the first few times of a run: it tells what refills the bar.</summary>
     [Authored] private string _firstNotEnoughManaText = "Too little mana! Plain hits refill it.";
 
+    /// <summary>The same for the first time that a foe asks for a card: the blue bar had shown how much that would need.</summary>
+    [Authored] private string _notKeptText = "Too little mana! The bar marks what to keep.";
+
     /// <summary>For whoever was on the way to a great blow that somebody else has stopped.</summary>
     [Authored] private string _sparedText = "Stopped already!";
 
@@ -33,6 +36,7 @@ public sealed class AbilityCastFailBanner : CastBanner
     [Inject] private readonly CombatService _combatService = null!;
 
     private int _explanationsLeft = 3;
+    private bool _hasToldToKeep;
 
     /// <summary>Other reasons can be seen on the button.</summary>
     public void Show(AbilityAvailabilityState reason)
@@ -41,7 +45,7 @@ public sealed class AbilityCastFailBanner : CastBanner
         {
             AbilityAvailabilityState.AbilityNotReady => _abilityNotReadyText,
             AbilityAvailabilityState.NoTargetsInRange => _noTargetsInRange,
-            AbilityAvailabilityState.NotEnoughMana => _explanationsLeft-- > 0 ? _firstNotEnoughManaText : _notEnoughManaText,
+            AbilityAvailabilityState.NotEnoughMana => FindTextForMana(),
             AbilityAvailabilityState.CharacterIsDead => _characterIsDeadText,
             _ => null,
         };
@@ -57,6 +61,16 @@ public sealed class AbilityCastFailBanner : CastBanner
     });
 
     public void ShowResting() => Show(_restingText);
+
+    private string FindTextForMana()
+    {
+        if (!_hasToldToKeep && GreatBlows.IsAnyWoundUp(_combatService))
+        {
+            _hasToldToKeep = true;
+            return _notKeptText;
+        }
+        return _explanationsLeft-- > 0 ? _firstNotEnoughManaText : _notEnoughManaText;
+    }
 
     private void Show(string? text)
     {
