@@ -113,11 +113,13 @@ public class FightControlsTests
 
     /// <summary>Players understood the mark in the blue bar only in their third fight.</summary>
     [Fact]
-    public void Whoever_has_no_mana_left_when_a_foe_asks_for_a_card_is_told_once_what_to_keep()
+    public void Whoever_has_no_mana_left_for_what_comes_next_is_told_once_what_to_keep()
     {
         using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
         fight.GetReady();
-        GreatBlows.Of(fight.Foe("staring-portrait")).First().StartChannelling(fight.Bruna.Stats);
+        fight.Foe("candlewick").IgnoreDamage = true;
+        fight.Play.Until(() => GreatBlows.FindForetold(fight.Play.Service<CombatService>()) != null, seconds: 30);
         fight.Party.ModifyMana(-fight.Party.Mana);
         string[] told = [.. Enumerable.Range(0, 2).Select(_ =>
         {

@@ -18,7 +18,7 @@ public sealed class AbilityCastFailBanner : CastBanner
     /// <summary>The same for the first few times of a run: it tells what refills the bar.</summary>
     [Authored] private string _firstNotEnoughManaText = "Too little mana! Plain hits refill it.";
 
-    /// <summary>The same for the first time that a foe asks for a card: the blue bar had shown how much that would need.</summary>
+    /// <summary>The same for the first time that the blue bar shows how much the next answer needs.</summary>
     [Authored] private string _notKeptText = "Too little mana! The bar marks what to keep.";
 
     /// <summary>For whoever was on the way to a great blow that somebody else has stopped.</summary>
@@ -34,6 +34,7 @@ public sealed class AbilityCastFailBanner : CastBanner
     [Authored] private string _restingText = "Not in a fight!";
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly CardAdviceService _cardAdviceService = null!;
 
     private int _explanationsLeft = 3;
     private bool _hasToldToKeep;
@@ -64,7 +65,7 @@ public sealed class AbilityCastFailBanner : CastBanner
 
     private string FindTextForMana()
     {
-        if (!_hasToldToKeep && GreatBlows.IsAnyWoundUp(_combatService))
+        if (!_hasToldToKeep && _cardAdviceService.FindKeptMana() != null)
         {
             _hasToldToKeep = true;
             return _notKeptText;
