@@ -111,6 +111,47 @@ public class FightControlsTests
         Assert.Equal("Too little mana!", told[^1]); // by then players know
     }
 
+    /// <summary>Players understood the mark in the blue bar only in their third fight.</summary>
+    [Fact]
+    public void Whoever_has_no_mana_left_for_what_comes_next_is_told_once_what_to_keep()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        fight.Foe("candlewick").IgnoreDamage = true;
+        fight.Play.Until(() => GreatBlows.FindForetold(fight.Play.Service<CombatService>()) != null, seconds: 30);
+        fight.Party.ModifyMana(-fight.Party.Mana);
+        string[] told = [.. Enumerable.Range(0, 2).Select(_ =>
+        {
+            fight.Play.Press("<Keyboard>/1");
+            fight.Play.For(0.3f);
+            return fight.Play.Ui.Read("refusal");
+        })];
+        Assert.Equal(["Too little mana! The bar marks what to keep.", "Too little mana! Plain hits refill it."], told);
+        Assert.Empty(fight.Play.Ui.ProofreadAtAllSizes());
+    }
+
+    /// <summary>Three bars looked full, and there was nothing to press.</summary>
+    [Fact]
+    public void The_bar_of_a_great_trick_looks_full_only_when_it_is()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/bruna/clean-sheet");
+        fight.GetReady();
+        var charge = fight.Odell.AbilitySet.Supercharge!.ChargeModule;
+        charge.FullyCharge();
+        Assert.Equal(1, Look());
+        fight.Odell.Stats.AddStatModifier(Stat.Defense, 1.03f, isMultiplier: true, modifyBase: true); // a little more is needed now
+        Assert.InRange(charge.Progress, 0.9f, 0.99f);
+        Assert.InRange(Look(), 0.5f, 0.85f);
+
+        float Look()
+        {
+            fight.Play.For(6);
+            return fight.Play.Ui.Get<Image>($"{QuietFight.OdellsPanel}/supercharge/fill").FillAmount;
+        }
+    }
+
     /// <summary>A card for 15 was lit at 14/100.</summary>
     [Fact]
     public void A_card_made_cheaper_costs_what_it_says()

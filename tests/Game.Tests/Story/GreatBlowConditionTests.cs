@@ -47,6 +47,25 @@ public class GreatBlowConditionTests
         Assert.Equal((!isCharged, !isCharged), (isSaid, comes));
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Whoever_heals_while_a_foe_says_to_wait_is_not_told_to(bool heals, bool isExplained)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Bruna, "abilities/pim/unlabelled-flask");
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("coffin-mimic")).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Wait);
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.5f);
+        bool comes = false;
+        using var watch = new GreatBlowCondition().With("use", BlowAnswer.Wait).ObserveConditionsMet().Subscribe(holds => comes |= holds);
+        blow.StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.1f);
+        if (heals) fight.Play.Press("<Keyboard>/1");
+        fight.Play.Until(() => blow.Phase != AbilityPhase.Casting, seconds: 10);
+        Assert.Equal(isExplained, comes);
+    }
+
     /// <summary>Its sign says "Heal!" all the same, and players wonder what that means.</summary>
     [Theory]
     [InlineData(true)]

@@ -74,6 +74,27 @@ public class RunStepTests
         Assert.NotEqual(AbilityPhase.Idle, tea.Phase);
     }
 
+    /// <summary>The card was named and paid for, and then the finger asked for it once more.</summary>
+    [Fact]
+    public void Whoever_is_on_the_way_to_a_great_blow_is_not_asked_for_their_card_again()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair", ahead: 9)).First();
+        blow.StartChannelling(fight.Odell.Stats);
+        fight.Play.For(0.3f);
+        fight.Play.Press("<Keyboard>/2");
+        Assert.Same(blow, fight.Bruna.RunsToStop);
+        fight.Play.Teach(new TapAbilityCardTutorialStepObjective().With("requiredCharacter", fight.Bruna.Config));
+        bool isAsked = false;
+        fight.Play.Until(() =>
+        {
+            isAsked |= fight.Play.Lessons().FingerPointer != null;
+            return isAsked || !fight.Play.IsTeaching();
+        }, seconds: 5);
+        Assert.Equal((false, false), (isAsked, fight.Play.IsTeaching()));
+    }
+
     /// <summary>
     /// What is pressed as a line comes up was meant for the fight before it. Nobody loses a line to that, or reads the answer to one unread.
     /// </summary>

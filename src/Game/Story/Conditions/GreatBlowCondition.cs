@@ -2,6 +2,7 @@ using Engine.Content;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
+using Talvik.Parties;
 
 namespace Talvik.Conditions;
 
@@ -39,6 +40,10 @@ public sealed class GreatBlowCondition : GameCondition
         && Service<CardAdviceService>().IsAnyKeptFor(_use);
 
     private bool IsAsked(BlowAnswerService answers) => answers.MostUrgent is { } danger && danger.Call == _use
-        && (_use == BlowAnswer.Wait ? danger.Answers.Contains(_use) : danger.HasHope) && !Storm.Has(danger.Blow)
+        && (_use == BlowAnswer.Wait ? danger.Answers.Contains(_use) && !HasActedSince(danger.Blow) : danger.HasHope) && !Storm.Has(danger.Blow)
         && danger.Blow.CastTime - danger.Blow.RemainingCharge is >= SeenFor and var seen && (seen <= Unanswered || _use == BlowAnswer.Wait);
+
+    /// <summary>Whoever has played a card and set nothing off knows which ones may be played.</summary>
+    private static bool HasActedSince(Ability blow) => Service<IPartyService>().LocalPlayerPartyValue?.Members
+        .Any(hero => hero.AbilitySet.Has(card => card.Type.IsCard() && card.BegunAt > blow.BegunAt)) == true;
 }

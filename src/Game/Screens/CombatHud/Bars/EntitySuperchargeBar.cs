@@ -20,6 +20,11 @@ public sealed class EntitySuperchargeBar : Behaviour
     /// <summary>Seconds in which an empty bar would follow to the top.</summary>
     private const float SecondsToTop = 5;
 
+    /// <summary>
+    /// How much of the bar is filled just before its trick is ready: so narrow a bar looks full long before, and players search for what to press.
+    /// </summary>
+    private const float NearlyFull = 0.8f;
+
     [Authored(Required = true)] private SceneObject _superchargeBar = null!;
     [Authored(Required = true)] private Image _superchargeFillBar = null!;
 
@@ -31,8 +36,8 @@ public sealed class EntitySuperchargeBar : Behaviour
 
     private readonly CompositeDisposable _disposables = [];
 
-    /// <summary>How full it is, and how full it was in the last frame: one press may hit several foes at once.</summary>
-    private float _progress, _before;
+    /// <summary>How full it is, how full it was in the last frame, as one press may hit several foes at once, and what is shown.</summary>
+    private float _progress, _before, _shown;
     private bool _isLeaping;
 
     public void Configure(AbilitySet abilitySet)
@@ -55,7 +60,7 @@ public sealed class EntitySuperchargeBar : Behaviour
             _leap?.Replay();
         }
         _before = _progress;
-        Show(_isLeaping ? _superchargeFillBar.FillAmount + GameTime.RealDelta / SecondsToTop : _progress);
+        Show(_isLeaping ? _shown + GameTime.RealDelta / SecondsToTop : _progress);
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();
@@ -63,7 +68,10 @@ public sealed class EntitySuperchargeBar : Behaviour
     private void Show(float fill)
     {
         _isLeaping &= fill < _progress;
-        _superchargeFillBar.FillAmount = MathF.Min(fill, _progress);
-        _gain?.FillAmount = _isLeaping ? _progress : 0;
+        _shown = MathF.Min(fill, _progress);
+        _superchargeFillBar.FillAmount = Fill(_shown);
+        _gain?.FillAmount = _isLeaping ? Fill(_progress) : 0;
     }
+
+    private static float Fill(float progress) => progress < 1 ? NearlyFull * progress : 1;
 }

@@ -18,6 +18,9 @@ public sealed class AbilityCastFailBanner : CastBanner
     /// <summary>The same for the first few times of a run: it tells what refills the bar.</summary>
     [Authored] private string _firstNotEnoughManaText = "Too little mana! Plain hits refill it.";
 
+    /// <summary>The same for the first time that the blue bar shows how much the next answer needs.</summary>
+    [Authored] private string _notKeptText = "Too little mana! The bar marks what to keep.";
+
     /// <summary>For whoever was on the way to a great blow that somebody else has stopped.</summary>
     [Authored] private string _sparedText = "Stopped already!";
 
@@ -31,8 +34,10 @@ public sealed class AbilityCastFailBanner : CastBanner
     [Authored] private string _restingText = "Not in a fight!";
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly CardAdviceService _cardAdviceService = null!;
 
     private int _explanationsLeft = 3;
+    private bool _hasToldToKeep;
 
     /// <summary>Other reasons can be seen on the button.</summary>
     public void Show(AbilityAvailabilityState reason)
@@ -41,7 +46,7 @@ public sealed class AbilityCastFailBanner : CastBanner
         {
             AbilityAvailabilityState.AbilityNotReady => _abilityNotReadyText,
             AbilityAvailabilityState.NoTargetsInRange => _noTargetsInRange,
-            AbilityAvailabilityState.NotEnoughMana => _explanationsLeft-- > 0 ? _firstNotEnoughManaText : _notEnoughManaText,
+            AbilityAvailabilityState.NotEnoughMana => FindTextForMana(),
             AbilityAvailabilityState.CharacterIsDead => _characterIsDeadText,
             _ => null,
         };
@@ -57,6 +62,16 @@ public sealed class AbilityCastFailBanner : CastBanner
     });
 
     public void ShowResting() => Show(_restingText);
+
+    private string FindTextForMana()
+    {
+        if (!_hasToldToKeep && _cardAdviceService.FindKeptMana() != null)
+        {
+            _hasToldToKeep = true;
+            return _notKeptText;
+        }
+        return _explanationsLeft-- > 0 ? _firstNotEnoughManaText : _notEnoughManaText;
+    }
 
     private void Show(string? text)
     {

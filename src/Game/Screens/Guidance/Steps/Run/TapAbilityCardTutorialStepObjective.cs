@@ -57,8 +57,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             }
             if (_chargeAbility) Array.ForEach(heroes, hero => HeroCards.Charge(hero, CardOf(hero)!));
             double from = GameTime.Seconds + _after;
-            if (_after > 0)
-                group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
+            group.Add(Observable.EveryUpdate().Where(_ => Array.Exists(heroes, HasJustCast)).Take(1).Subscribe(_ => Complete()));
             // At once, or a press in the very frame in which a card becomes ready would come first.
             var changes = heroes.Select(hero => CardOf(hero)!.ObserveState().AsUnitObservable()).Append(Observable.EveryUpdate()).Merge();
             group.Add(changes.Where(_ => GameTime.Seconds >= from).Select(_ => Array.Find(heroes, CanCast)).WhereNotNull().Take(1)
@@ -72,8 +71,12 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
 
     private static bool HasJustCast(Character hero) => IsJustNow(CardOf(hero)!.BegunAt);
 
-    private static bool CanCast(Character hero) =>
-        CardOf(hero) is { State.Phase: AbilityPhase.Idle } card && hero.AbilitySet.CanCast(card) == AbilityAvailabilityState.Ready;
+    /// <summary>Whoever has been pressed already, and only ends a strike first, is not asked for once more.</summary>
+    private bool CanCast(Character hero) =>
+        CardOf(hero) is { State.Phase: AbilityPhase.Idle } card && hero.AbilitySet.CanCast(card) == AbilityAvailabilityState.Ready
+        && Controller?.IsCalled(SlotOf(hero)) != true;
+
+    private int SlotOf(Character hero) => Array.IndexOf(PartyService.LocalPlayerPartyValue?.Members ?? [], hero);
 
     private bool IsPupil(Character hero) =>
         (_requiredCharacter == null || hero.Config == _requiredCharacter) && CardOf(hero) != null;
@@ -89,7 +92,7 @@ public sealed class TapAbilityCardTutorialStepObjective : AbstractDungeonTutoria
             var target = FindEnemy(_forceEnemyTarget);
             Unfreeze();
             // As any other press: whoever stands too far from a great blow runs there first.
-            var (controller, slot) = (Controller, Array.IndexOf(PartyService.LocalPlayerPartyValue?.Members ?? [], hero));
+            var (controller, slot) = (Controller, SlotOf(hero));
             if (target == null) controller?.TriggerAbility(slot);
             // Auto-play may be quicker.
             trying.Disposable = Observable.EveryUpdate().Where(_ => HasJustCast(hero) || ability.State.Phase == AbilityPhase.Casting
