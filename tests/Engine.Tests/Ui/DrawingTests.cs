@@ -117,6 +117,22 @@ public class DrawingTests
         Assert.Equal(100 + 700 / 2, _list.Corners.ToArray().Max(corner => corner.Position.X), 8f); // it grows about its middle
     }
 
+    /// <summary>Cards that flew out of a chest were empty until they hung still.</summary>
+    [Fact]
+    public void Art_that_grows_all_the_while_is_seen_before_it_stands_still()
+    {
+        using var screen = new ScreenFixture(""" "/art": { "UiRect": "left 0 200, top 0 200", "Image": { "sprite": "heroes/pim-full" } } """);
+        screen.Loop.PaintBox = new PaintBox(GameFiles.Content);
+        int size = 100;
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            screen.Rect("art").Size = new Vector2(size++);
+            Frame(screen);
+            return _list.Corners.Length > 0 || size > 700;
+        }, TimeSpan.FromSeconds(30)));
+        Assert.InRange(size, 100, 700);
+    }
+
     [Theory]
     [InlineData("heroes/pim-bust", "#000000", 100, "#3B3A5E")]
     [InlineData("skill-rim", "#000000", 100, "#161A38")]

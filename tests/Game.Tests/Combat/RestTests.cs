@@ -1,3 +1,4 @@
+using Fights;
 using Talvik.Abilities;
 
 namespace Game.Tests.Combat;
@@ -48,5 +49,18 @@ public sealed class RestTests : ArenaTests
         Arena.For(2);
         Assert.InRange(fallen.HealthShare, 0.5f, 1);
         Assert.InRange(standing.HealthShare, fallen.HealthShare - 0.01f, 1);
+    }
+
+    /// <summary>A bar that was all but full was filled, and players took the room's present for nothing.</summary>
+    [Fact]
+    public void A_healing_room_readies_the_great_trick_that_lacked_most()
+    {
+        var fight = new Fight(Arena, new Lineup(["bruna", "kez", "odell"], ["sandmaster"], [], Power: 200, Charged: true), seed: 1);
+        AbilityChargeModule[] tricks = [.. fight.Heroes.Select(static hero => hero.AbilitySet.Supercharge!.ChargeModule)];
+        tricks[1].StartCharging();
+        Arena.For(8);
+        tricks[2].StartCharging();
+        Assert.InRange(tricks[1].Progress, 0.001f, 0.99f);
+        Assert.Same(fight.Heroes[2], fight.Party.NextCharged);
     }
 }

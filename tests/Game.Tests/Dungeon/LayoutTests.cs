@@ -366,6 +366,32 @@ public class LayoutTests
         Assert.Empty(again);
     }
 
+    /// <summary>No save tells whom the last run has led to, so the first one after a start may meet anybody but whoever speaks on the next level.</summary>
+    [Theory]
+    [InlineData("haunted-house")]
+    [InlineData("crypt")]
+    [InlineData("frozen-mountain")]
+    [InlineData("wild-desert")]
+    public void Whoever_wins_the_first_run_of_an_evening_meets_another_mini_boss_on_the_next_level(string realm)
+    {
+        using var play = Play.Services();
+        var layout = play.Asset<DungeonDefinition>($"layouts/{realm}");
+        HashSet<string> again = [];
+        for (int run = 0; run < 12 * layout.EvolutionLevels.Count; run++)
+        {
+            int level = run % layout.EvolutionLevels.Count;
+            var rooms = Generate(play, layout, level);
+            var fights = rooms.Select(static room => room.Event).OfType<EncounterEvent>().ToList();
+            var boss = FindMiniBoss(rooms);
+            var next = FindMiniBoss(Generate(play, layout, level + 1, new GeneratedDungeonData { Rooms = rooms, EvolutionLevel = level, Fights = fights }));
+            if (boss != null && next?.IsLike(boss) == true) again.Add($"{boss} at level {level + 2}");
+        }
+        Assert.Empty(again);
+
+        static EnemyConfig? FindMiniBoss(List<EncounterConfig> rooms) =>
+            rooms.Find(static room => room.Type == EncounterType.MiniBoss)?.Event?.Leader;
+    }
+
     [Fact]
     public void The_next_run_has_other_fights_and_another_mini_boss_as_long_as_there_are_any()
     {

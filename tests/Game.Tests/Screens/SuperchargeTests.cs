@@ -38,6 +38,29 @@ public class SuperchargeTests
         Assert.Equal(taken / 3, float.Parse(told[1]), tolerance: 1);
     }
 
+    /// <summary>Players took 81714 for two numbers that had run together, since all others of that fight had four digits.</summary>
+    [Fact]
+    public void Of_a_boss_players_read_how_much_of_its_bar_is_gone()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/marlo/encore");
+        fight.GetReady();
+        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 3)];
+        foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        var trick = fight.Odell.AbilitySet.Supercharge!;
+        trick.ChargeModule.FullyCharge();
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.3f);
+        var boss = fight.Foe("hall-monitor", aside: 3);
+        float lost = 0;
+        using var counting = fight.Play.Service<CombatService>().OnHealthChanged
+            .Subscribe(change => lost += change.IsSuperchargeHit && change.Target == boss ? change.Lost / boss.GetMaxHealth() : 0);
+        boss.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -0.2f * boss.GetMaxHealth()) { Ability = trick, AbilityType = trick.Type });
+        fight.Play.Frame();
+        Assert.InRange(lost, 0.01f, 0.9f);
+        Assert.Equal($"{MathF.Ceiling(100 * lost)} %", fight.Read("signs/trick/word"));
+    }
+
     /// <summary>The page of a hero tells less than half of such a number, and nobody could learn to do it again.</summary>
     [Theory]
     [InlineData(true, "Double!")]

@@ -40,7 +40,7 @@ public class Image : Graphic
     private Picture? _picture;
     private Surface? _surface;
     private (SurfaceStyle Style, int Width, int Height, float Scale, SurfaceState State, float Press) _surfaceWish;
-    private (Sprite Sprite, Picture Picture)? _lastShown;
+    private (Sprite Sprite, Picture Picture)? _lastShown, _awaited;
 
     public Sprite? Sprite
     {
@@ -163,15 +163,24 @@ public class Image : Graphic
         else PaintPicture(sprite, spot);
     }
 
-    /// <summary>While a worker paints art at a new size, the last size stands in. Else it would blink at the end of every motion.</summary>
+    /// <summary>
+    /// While a worker paints art at a new size, the last size stands in. Else it would blink at the end of every motion. What never keeps a size for
+    /// long enough takes the first that is painted: else nothing would be seen of it before it stands still.
+    /// </summary>
     private void PaintPicture(Sprite sprite, in PaintSpot spot)
     {
         if (_picture?.IsFor(spot.PixelWidth, spot.PixelHeight, spot.Scale) != true)
             _picture = spot.Box.Pictures.Get(sprite.Name, _found.Picture!, spot.PixelWidth, spot.PixelHeight, spot.Scale);
         int before = spot.Into.Count;
         _picture.Write(spot.Into, spot.Corner.X, spot.Corner.Y);
-        if (spot.Into.Count > before) _lastShown = (sprite, _picture);
-        else if (_lastShown is var (shown, standIn) && shown == sprite)
+        if (spot.Into.Count > before)
+        {
+            (_lastShown, _awaited) = ((sprite, _picture), null);
+            return;
+        }
+        if (_awaited?.Sprite != sprite) _awaited = (sprite, _picture);
+        if (_awaited.Value.Picture.CanBePainted) (_lastShown, _awaited) = (_awaited, (sprite, _picture));
+        if (_lastShown is var (shown, standIn) && shown == sprite)
             standIn.WriteStretched(spot.Into, spot.Corner.X, spot.Corner.Y, spot.PixelWidth, spot.PixelHeight);
     }
 

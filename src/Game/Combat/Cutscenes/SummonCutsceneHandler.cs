@@ -62,12 +62,13 @@ public sealed class SummonCutsceneHandler : Behaviour, ICutsceneHandler
     private async Task Play(SummonCutsceneData data, Action completed)
     {
         var token = _cancellationTokenSource.Token;
-        var summon = data.SummonTemplate?.Root.Copy(_summonParent); // its figure is built while the picture fades
+        var summon = data.SummonTemplate?.Root.Copy(_summonParent);
+        if (summon?.GetBelow<Model>() is { } creature) await creature.Ready; // or the fight would stay dark until its figure is built
+        token.ThrowIfCancellationRequested();
         await UIUtils.Fade(_fadeCanvasGroup, fadeIn: true, _fadeTime, cancellationToken: token);
         var effect = data.Vfx?.Root.Copy(_summonParent);
         effect?.Active = false;
         foreach (var part in Object.GetAllBelow<EffectPart>(withInactive: true)) part.InRealTime = true;
-        if (summon?.GetBelow<Model>() is { } creature) await creature.Ready;
         token.ThrowIfCancellationRequested(); // the scene may have ended meanwhile, and the HUD would stay hidden
         Show(true, data);
         FadeToClear().Detach();

@@ -88,9 +88,9 @@ public sealed class Party : Behaviour
     public Character? NeedsRest => Members.Where(static member => member.Stats.HealthShare < BadlyHurt)
         .MinBy(static member => member.Stats.HealthShare);
 
-    /// <summary>Whose supercharge is closest to full without being so, if there is anybody.</summary>
+    /// <summary>Whose supercharge lacks most, if anybody's is not full: to others it would be worth next to nothing.</summary>
     public Character? NextCharged => Members.Where(static member => member.AbilitySet.Supercharge?.ChargeModule.IsDone == false)
-        .MaxBy(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress);
+        .MinBy(static member => member.AbilitySet.Supercharge!.ChargeModule.Progress);
 
     public float Mana => _mana.Value;
 

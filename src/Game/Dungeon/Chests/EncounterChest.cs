@@ -11,6 +11,7 @@ using Talvik.Inventory;
 using Talvik.Navigation;
 using Talvik.Presentation.Cameras;
 using Talvik.Rewards;
+using Talvik.Time;
 
 namespace Talvik.Chests;
 
@@ -57,6 +58,7 @@ public sealed partial class EncounterChest : Behaviour
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly NavigationService _navigationService = null!;
+    [Inject] private readonly TimeService _timeService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private bool _collected;
@@ -154,14 +156,14 @@ public sealed partial class EncounterChest : Behaviour
         return piece;
     }
 
-    /// <summary>Until the player clicks, or has had so much time.</summary>
+    /// <summary>Until the player clicks, or has had so much time. Nobody reads faster because the game does.</summary>
     private async Task LetRead(float seconds)
     {
         bool isTaken = false;
-        double end = GameTime.Seconds + seconds;
+        double end = _timeService.PlayedSeconds + seconds;
         _partyService.LocalPlayerPartyValue?.LookAt(Transform.Position);
         _chestService.ShowLoot(new ShownLootModel(() => isTaken = true, Choices: []));
-        await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || GameTime.Seconds >= end);
+        await Wait.Until(() => isTaken || IsDestroyed || _encounterService.LootItemsInSceneValue == 0 || _timeService.PlayedSeconds >= end);
         _chestService.ShowLoot(null);
     }
 

@@ -5,7 +5,7 @@ using Talvik.Stats;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// For a party that has come to rest: the supercharge that was closest to full is ready, and so is the summon. Everybody is glad.
+/// For a party that has come to rest: the supercharge that lacked most is ready, and so is the summon. Everybody is glad.
 /// </summary>
 public sealed class AbilityRestedModule : AbilityModule
 {

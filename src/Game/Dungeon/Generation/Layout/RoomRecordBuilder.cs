@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine.Diagnostics;
 using Engine.Loop;
+using Talvik.Dialogue;
 using Talvik.Encounters;
 using Talvik.Entities;
 using static Talvik.Generation.DungeonDefinition;
@@ -112,8 +113,10 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
     private static bool HasSpeakerOf(RoomInstance room, EncounterEvent fight) =>
         SpeakerOf(room) is not { } speaker || fight.AllEnemies().Any(speaker.IsLike);
 
-    private static EnemyConfig? SpeakerOf(RoomInstance room) => room.Type != EncounterType.MiniBoss ? null
-        : room.Dialogue?.Nodes.Select(static node => node.Speaker).OfType<EnemyConfig>().FirstOrDefault(static speaker => speaker.IsMiniBoss);
+    private static EnemyConfig? SpeakerOf(RoomInstance room) => room.Type == EncounterType.MiniBoss ? FindSpeaker(room.Dialogue) : null;
+
+    private static EnemyConfig? FindSpeaker(DialogueGraph? dialogue) =>
+        dialogue?.Nodes.Select(static node => node.Speaker).OfType<EnemyConfig>().FirstOrDefault(static speaker => speaker.IsMiniBoss);
 
     private static EncounterEvent? DrawFight(EncounterType type, ContentSelectors selectors) => type switch
     {
@@ -139,8 +142,14 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             theme.OverrideMiniBossPool ? theme.MiniBossPool : realm.MiniBossPool,
             theme.OverrideMiniBossRewardPool ? theme.MiniBossRewardPool : realm.MiniBossRewardPool,
             theme.OverrideTreasureRewardPool ? theme.TreasureRewardPool : realm.TreasureRewardPool,
-            lastRun.Fights);
+            [.. lastRun.Fights, .. FindKept(theme.OverrideMiniBossPool ? theme.MiniBossPool : realm.MiniBossPool)]);
     }
+
+    /// <summary>Whoever has something to say on the next level is rather not met on this one: nobody is to meet them twice in a row.</summary>
+    private IEnumerable<EncounterEvent> FindKept(EncounterEventPool? miniBosses) =>
+        layout.EvolutionLevels.ElementAtOrDefault(level + 1)?.Quest is { } next
+        && next.CoreOverrides.Select(static room => FindSpeaker(room.Dialogue)).FirstOrDefault(static speaker => speaker != null) is { } speaker
+            ? miniBosses?.Entries.Select(static entry => entry.Value).Where(fight => fight.Leader?.IsLike(speaker) == true) ?? [] : [];
 
     private RoomTransition? TakeDoor(List<RoomTransition> doors, DungeonTheme? theme)
     {
