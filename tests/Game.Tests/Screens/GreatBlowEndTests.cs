@@ -345,6 +345,21 @@ public class GreatBlowEndTests
         Assert.True(fight.Party.Mana >= mana);
     }
 
+    /// <summary>Two signs side by side for two foes are one too many.</summary>
+    [Fact]
+    public void What_was_missed_makes_room_for_the_next_foe_who_asks_once_it_is_read()
+    {
+        using var fight = new QuietFight();
+        var next = fight.Foe("creaky-chair", aside: 2);
+        Land(fight);
+        fight.Play.Until(() => fight.Read("signs/too-soon") != null, 0.5f);
+        GreatBlows.Of(next).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.5f);
+        Assert.NotNull(fight.Read("signs/too-soon"));
+        fight.Play.For(0.7f);
+        Assert.Equal((null, true), (fight.Read("signs/too-soon"), fight.Read("signs/stop/tag") != null));
+    }
+
     /// <summary>"Too late!" told nobody what to do better.</summary>
     [Fact]
     public void Whoever_is_hit_for_want_of_mana_reads_that()

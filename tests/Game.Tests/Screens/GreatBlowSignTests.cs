@@ -1,3 +1,4 @@
+using Engine.Cameras;
 using Engine.Figures;
 using Engine.Rendering;
 using Engine.Ui;
@@ -273,6 +274,30 @@ public class GreatBlowSignTests
         }
         Assert.True(cut.Count == 0, string.Join('\n', cut));
         Assert.True(shown > 100, $"{shown} were seen.");
+    }
+
+    /// <summary>Players look for it where it was, above all while they wait for the moment that counts double.</summary>
+    [Fact]
+    public void A_sign_stays_right_over_its_foe_whoever_passes_behind()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var chair = fight.Foe("creaky-chair");
+        var passer = fight.Foe("creaky-chair", ahead: 9);
+        GreatBlows.Of(chair).First().StartChannelling(fight.Bruna.Stats);
+        fight.Play.For(0.5f);
+        var first = Offset();
+        Assert.True(first.Length() < 100 * GameScreen.Scale, $"{first}");
+        for (float aside = -2; aside <= 2; aside += 0.1f)
+        {
+            passer.Transform.Position = chair.Transform.Position + new Vector3(aside, 0, 1.2f);
+            fight.Play.Frame();
+            Assert.NotNull(fight.Read("signs/stop/tag"));
+            Assert.True(Vector2.Distance(Offset(), first) < 12 * GameScreen.Scale, $"{aside} m: {Offset()}, and {first} before");
+        }
+
+        Vector2 Offset() => UIUtils.GetScreenRect((UiRect)fight.Play.Ui.Find("signs/stop/tag").Transform).Middle
+            - fight.Play.Service<CameraSteps>().Main!.View.ToScreen(chair.HealthBarPosition.Position).AsVector2();
     }
 
     /// <summary>Players are told to wait for it. All foes are met, with each great blow that they have.</summary>

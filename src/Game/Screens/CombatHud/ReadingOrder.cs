@@ -24,7 +24,7 @@ public sealed class ReadingOrder : Behaviour
     /// <summary>
     /// Units at the upper edge that signs leave free: below the bar of a boss, below the buttons in the corners, and between these.
     /// </summary>
-    private const float BelowBoss = 166, BelowButtons = 162, BetweenButtons = 142;
+    private const float BelowBoss = 158, BelowButtons = 162, BetweenButtons = 142;
 
     /// <summary>How far the buttons reach from both sides, and from above.</summary>
     private const float Buttons = 350, ButtonsEnd = 84;

@@ -4,6 +4,7 @@ using Engine.Rendering;
 using Engine.Ui;
 using Talvik.Abilities;
 using Talvik.Common.UI;
+using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Roster;
 using Talvik.Stats;
@@ -13,17 +14,23 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Finds out on which side of a fighter a sign covers least of what the player watches: the bodies and bars of all others.</summary>
 internal sealed class ClearSide(CharacterService characterService, CombatService combatService)
 {
-    private static readonly Place OverHead = new(0, 0);
+    private static readonly Place OverHead = new(0, 0, 0);
 
     /// <summary>
-    /// Beside the head a sign stands as high as the bar, or as high as over the head, above most others, or beside the body, below those further back.
-    /// In a crowd it stands further away.
+    /// Over the head, where players look for it, it may slide aside as far as its tip still points down, or stand higher by its own height. Only if
+    /// others are there too it stands right beside the bar or the body.
     /// </summary>
     private static readonly Place[] Places =
     [
-        OverHead, new(0, 1),
-        .. ((int[])[1, -1, 2, -2]).SelectMany(static aside => ((int[])[-1, 0, -2, 1]).Select(up => new Place(aside, up))),
+        OverHead, new(0, 1, 1.2f),
+        .. ((int[])[1, -1]).SelectMany(static side => (Place[])
+        [
+            new(side, 0, 0.3f), new(side, 1, 1.4f), new(2 * side, -1, 1.4f), new(2 * side, 0, 1.6f), new(2 * side, -2, 1.8f),
+        ]),
     ];
+
+    /// <summary>How far it slides, as a share of its width.</summary>
+    private const float Slide = 0.35f;
 
     /// <summary>How far a whole bar over a head reaches, in units, with its clique at the left.</summary>
     internal const float LongBarRight = 50, LongBarLeft = 76;
@@ -40,15 +47,17 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <summary>Where the legs of foes end, as a share of the height of the bar. Heroes count whole: the floor below them tells of danger.</summary>
     private const float Legs = 0.3f;
 
-    /// <summary>
-    /// What must come free before it moves at all, and before it jumps to the other side of the body: players look for it where it was.
-    /// </summary>
-    private const float LeastGain = 0.5f, Across = 2;
+    /// <summary>What must come free before it moves: players look for it where it was. Only a hero's face, or another sign, is worth that.</summary>
+    private const float LeastGain = 5;
 
-    /// <summary>
-    /// What it counts to leave the picture, and what to leave the place over the head, where players look for it, and each step further away.
-    /// </summary>
-    private const float CutOff = 1, Aside = 0.5f, Further = 0.4f;
+    /// <summary>What it counts to cover the face that it speaks of, their bar, and a sign that is read before it.</summary>
+    private const float OwnFace = 40, OwnBar = 3, Sign = 20;
+
+    /// <summary>Half of the width of a bar in units, and of a face in metres.</summary>
+    private const float HalfBar = 34, HalfFace = 0.25f;
+
+    /// <summary>Where the eyes are on the way to the bar, as long as the figure is unknown.</summary>
+    private const float Eyes = 0.8f;
 
     /// <summary>How much more it counts to cover a hero in danger, or any other, than a foe, and what a face adds to the rest of a body.</summary>
     private const float InDanger = 8, Hero = 6, Face = 2;
@@ -67,23 +76,28 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
     /// <summary>Of the fighter.</summary>
     public Model? Figure { get; private set; }
 
+    /// <summary>It is gone. The next one looks for its place anew.</summary>
+    public void Leave() => _who = null;
+
     /// <param name="overHead">The sign's place over the head, in pixels.</param>
     /// <param name="size">Of the sign, in units.</param>
     /// <param name="rise">Units from its place up to the sign.</param>
     /// <param name="highest">Where its place may be at most, in pixels.</param>
-    public Vector2 Find(CameraView view, BaseStats who, Vector2 overHead, Vector2 size, float rise, float highest)
+    /// <param name="signs">Where those lie that are read before it.</param>
+    public Vector2 Find(CameraView view, BaseStats who, Vector2 overHead, Vector2 size, float rise, float highest, List<Area> signs)
     {
-        NoteOthers(view, who);
-        float scale = GameScreen.Scale;
-        float head = view.ToScreen(who.HealthBarPosition.Position).X;
         bool isNew = _who != who;
         if (isNew) (_who, Figure, _side) = (who, who.Object.GetBelow<Model>(withInactive: true), OverHead);
+        NoteOthers(view, who);
+        NoteOwn(view, who);
+        foreach (var sign in signs) _watched.Add((sign, Sign));
+        float scale = GameScreen.Scale;
+        float head = view.ToScreen(who.HealthBarPosition.Position).X;
         var figure = Figure is { Runs: true } ? UIUtils.GetScreenRect(Figure) : UIUtils.GetScreenRect(who.Object); // some vanish for a trick
-        float away = MathF.Abs(overHead.X - head) < size.X / 2 * scale ? Aside : 0; // under the upper edge there may be no such place
         var best = _side;
-        float least = Covers(_side) - LeastGain;
+        float least = Covers(_side) - (isNew ? 0 : LeastGain);
         foreach (var side in Places)
-            if (Covers(side) + (!isNew && side.Aside * _side.Aside < 0 ? Across : 0) is var covers && covers < least) (best, least) = (side, covers);
+            if (Covers(side) is var covers && covers < least) (best, least) = (side, covers);
         _side = best;
         _offset = Vector2.Lerp(_offset, OffsetOf(_side), isNew ? 1 : MathF.Min(1, Pace * GameTime.RealDelta));
         return overHead + _offset;
@@ -91,24 +105,28 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         Vector2 OffsetOf(Place side)
         {
             float up = side.Up >= 0 ? side.Up * size.Y : (BarHeight + size.Y * (2 * side.Up + 1)) / 2 - rise;
-            if (side.Aside == 0) return new Vector2(0, up * scale);
+            if (Math.Abs(side.Aside) < 2) return new Vector2(side.Aside * Slide * size.X, up) * scale;
             float edge = side.Aside > 0 ? MathF.Max(head + LongBarRight * scale, figure.Right) : MathF.Min(head - LongBarLeft * scale, figure.Left);
-            return new Vector2(edge + side.Aside * size.X / 2 * scale - overHead.X, up * scale);
+            return new Vector2(edge + MathF.Sign(side.Aside) * size.X / 2 * scale - overHead.X, up * scale);
         }
 
         float Covers(Place side)
         {
             if (side.Up > 0 && overHead.Y + side.Up * size.Y * scale > highest) return float.MaxValue;
             var place = overHead + OffsetOf(side);
-            var low = new Vector2(place.X - size.X / 2 * scale, place.Y + rise * scale);
+            var low = new Vector2(Math.Clamp(place.X - size.X / 2 * scale, 0, GameScreen.Width - size.X * scale), place.Y + rise * scale);
             var sign = new Area(low.X, low.Y, low.X + size.X * scale, low.Y + size.Y * scale);
-            float covered = (sign.Left < 0 || sign.Right > GameScreen.Width ? CutOff : 0) + (side == OverHead ? 0 : away)
-                + Further * (Math.Max(0, side.Up) + Math.Max(0, Math.Abs(side.Aside) - 1));
+            float covered = side.Costs;
             foreach (var (area, weight) in _watched)
                 if (sign.Shared(area) is { IsEmpty: false } shared) covered += weight * shared.Width * shared.Height / (area.Width * area.Height);
             return covered;
         }
     }
+
+    /// <summary>Where somebody who reels or leans has them.</summary>
+    public Vector3 FindEyes(BaseStats who) => Figure?.Picture is { } picture && picture.Figure.FindBone("eyes") is >= 0 and var eyes
+        ? Vector3.Transform(picture.Figure.Bones[eyes].Rest, picture.Bones[eyes])
+        : Vector3.Lerp(who.Transform.Position, who.HealthBarPosition.Position, Eyes);
 
     /// <summary>Whether somebody stands before this fighter there.</summary>
     /// <param name="place">In pixels.</param>
@@ -135,6 +153,18 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
             if (summon.Stats is { } helper && helper != who) Note(view, helper);
     }
 
+    /// <summary>Under the upper edge of the picture it comes down over them.</summary>
+    private void NoteOwn(CameraView view, BaseStats who)
+    {
+        var eyes = FindEyes(who);
+        var face = view.ToScreen(eyes).AsVector2();
+        float half = view.ToScreen(eyes + HalfFace * view.Right).X - face.X;
+        _watched.Add((new Area(face.X - half, face.Y - half, face.X + half, face.Y + half), OwnFace));
+        if (EnemyConfig.Of(who) is { LeadsFight: true }) return; // their bar lies at the top
+        var (bar, scale) = (view.ToScreen(who.HealthBarPosition.Position), GameScreen.Scale);
+        _watched.Add((new Area(bar.X - HalfBar * scale, bar.Y, bar.X + HalfBar * scale, bar.Y + BarHeight * scale), OwnBar));
+    }
+
     private void Note(CameraView view, BaseStats other)
     {
         if (other.IsDead) return;
@@ -150,7 +180,8 @@ internal sealed class ClearSide(CharacterService characterService, CombatService
         _watched.Add((new Area(top.X - half, chin, top.X + half, top.Y), weight * Face));
     }
 
-    /// <param name="Aside">To the right, in halves of its width.</param>
+    /// <param name="Aside">To the right: 1 is over the head and slid aside, 2 beside them.</param>
     /// <param name="Up">In heights of it: 0 is over the head, below that it stands beside them.</param>
-    private readonly record struct Place(int Aside, int Up);
+    /// <param name="Costs">What it counts to stand there.</param>
+    private readonly record struct Place(int Aside, int Up, float Costs);
 }

@@ -28,9 +28,6 @@ public sealed partial class StopSign
     /// </summary>
     private static readonly float[] Heights = [0.85f, 1.2f, 0.4f];
 
-    /// <summary>Where the eyes are on the way to the bar, as long as the figure is unknown.</summary>
-    private const float Eyes = 0.8f;
-
     /// <summary>
     /// A line from the sign to the edge of that body, seen while they stand apart. One beside a hero always has it, for another hero may be as near,
     /// and so has one without words over a hero: it looks like a part of whoever stands behind. Who leads the fight needs none: it would be a stick
@@ -66,7 +63,7 @@ public sealed partial class StopSign
         _tip.Object.Active = !_tie.Object.Active;
         if (_tip.Object.Active)
         {
-            PointAt((view.ToScreen(FindEyes(who)).AsVector2() - middle) / scale);
+            PointAt((view.ToScreen(_side.FindEyes(who)).AsVector2() - middle) / scale);
             return;
         }
         _tie.ScreenPosition = middle;
@@ -100,7 +97,7 @@ public sealed partial class StopSign
     /// <summary>Where its line meets that body, and nobody else's.</summary>
     private Vector2 FindEnd(CameraView view, BaseStats who, Vector2 from, float girth)
     {
-        var eyes = FindEyes(who);
+        var eyes = _side.FindEyes(who);
         Vector2? first = null;
         foreach (float height in Heights)
         {
@@ -112,8 +109,4 @@ public sealed partial class StopSign
         }
         return first!.Value;
     }
-
-    private Vector3 FindEyes(BaseStats who) => _side.Figure?.Picture is { } picture && picture.Figure.FindBone("eyes") is >= 0 and var eyes
-        ? Vector3.Transform(picture.Figure.Bones[eyes].Rest, picture.Bones[eyes])
-        : Vector3.Lerp(who.Transform.Position, who.HealthBarPosition.Position, Eyes);
 }

@@ -72,6 +72,7 @@ public sealed partial class StopSign : Behaviour
     [Inject] private readonly CharacterService _characterService = null!;
     [Inject] private readonly CombatService _combatService = null!;
 
+    private readonly List<Area> _taken = [];
     private ReadingOrder? _order;
     private StopSign[] _readBefore = [];
     private bool _mayDouble;
@@ -103,6 +104,7 @@ public sealed partial class StopSign : Behaviour
         if (who == null)
         {
             Enabled = false;
+            _side.Leave();
             Hide();
             return;
         }
@@ -157,11 +159,16 @@ public sealed partial class StopSign : Behaviour
 
     private Vector2? FindPlace(CameraView view, BaseStats who)
     {
-        float topMargin = (_order?.FindTopMargin(view, who, Size.X / 2) ?? 0) + MathF.Max(0, Rise + Room.Y - UsualReach);
-        if (ScreenAnchor.FindOverHead(view, who, topMargin, _root.Width / 2) is not { } overHead) return null;
-        if (EnemyConfig.Of(who) is { LeadsFight: true })
-            overHead.Y = MathF.Min(overHead.Y, view.ToScreen(who.HealthBarPosition.Position).Y - NoBar * GameScreen.Scale);
-        return _side.Find(view, who, overHead, Room, Rise, highest: GameScreen.Height - topMargin * GameScreen.Scale);
+        // As large as it will be: where it stands now is where it stays.
+        var size = Room / _root.LocalScale.X;
+        float topMargin = (_order?.FindTopMargin(view, who, size.X / 2) ?? 0) + MathF.Max(0, Rise + size.Y - UsualReach);
+        var head = who.HealthBarPosition.Position;
+        if (ScreenAnchor.Find(view, head, topMargin) is not { } overHead) return null;
+        if (EnemyConfig.Of(who) is { LeadsFight: true }) overHead.Y = MathF.Min(overHead.Y, view.ToScreen(head).Y - NoBar * GameScreen.Scale);
+        _taken.Clear();
+        foreach (var other in _readBefore)
+            if (other._place is { } taken) _taken.Add(other.AreaAt(taken));
+        return _side.Find(view, who, overHead, size, Rise, highest: GameScreen.Height - topMargin * GameScreen.Scale, _taken);
     }
 
     /// <summary>How far a part on the upper edge of the sign stands out.</summary>
@@ -190,9 +197,14 @@ public sealed partial class StopSign : Behaviour
 
     private Vector2 KeepBelowHud(Vector2 place)
     {
+        var area = AreaAt(place);
+        return place with { Y = place.Y - (_order?.FindWayDown(area with { Top = area.Top + Gap * GameScreen.Scale }) ?? 0) };
+    }
+
+    private Area AreaAt(Vector2 place)
+    {
         var (half, low) = (Size.X / 2 * GameScreen.Scale, place.Y + Rise * GameScreen.Scale);
-        var area = new Area(place.X - half, low, place.X + half, low + (Room.Y + Gap) * GameScreen.Scale);
-        return place with { Y = place.Y - (_order?.FindWayDown(area) ?? 0) };
+        return new Area(place.X - half, low, place.X + half, low + Room.Y * GameScreen.Scale);
     }
 
     /// <summary>To the nearest side where it lies on no other sign, so that each stays with its own.</summary>
@@ -204,6 +216,7 @@ public sealed partial class StopSign : Behaviour
         {
             if (other._place is not { } taken) continue;
             float room = RoomBeside(other);
+            Try(place with { Y = taken.Y + MathF.Max(Room.Y, other.Room.Y) * GameScreen.Scale });
             Try(place with { X = taken.X - room });
             Try(place with { X = taken.X + room });
         }
@@ -211,14 +224,15 @@ public sealed partial class StopSign : Behaviour
 
         void Try(Vector2 aside)
         {
-            if (MathF.Abs(aside.X - place.X) is var way && way < least && KeepInside(aside) == aside && IsFree(aside)) (best, least) = (aside, way);
+            if (Vector2.Distance(aside, place) is var way && way < least && KeepBelowHud(KeepInside(aside)) == aside && IsFree(aside))
+                (best, least) = (aside, way);
         }
     }
 
     private bool IsFree(Vector2 place)
     {
         foreach (var other in _readBefore)
-            if (other._place is { } taken && MathF.Abs(place.Y - taken.Y) < MathF.Max(Room.Y, other.Room.Y) * GameScreen.Scale
+            if (other._place is { } taken && MathF.Abs(place.Y - taken.Y) < MathF.Max(Room.Y, other.Room.Y) * GameScreen.Scale - Rounding
                 && MathF.Abs(place.X - taken.X) < RoomBeside(other) - Rounding) return false;
         return true;
     }

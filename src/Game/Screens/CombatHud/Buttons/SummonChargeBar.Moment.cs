@@ -35,7 +35,7 @@ public sealed partial class SummonChargeBar
         _wordLeft -= GameTime.RealDelta;
         if (_nextLook > 0) return;
         _nextLook = BetweenLooks;
-        bool canCall = _encounterService.InEvent && !_blowAnswerService.IsAsking
+        bool canCall = _encounterService.InEvent && !_blowAnswerService.IsAsking && !GreatBlows.IsAnyCalled(_combatService)
             && _partyService.LocalPlayerPartyValue is { PartySummonAbility: { } summon } party
             && party.PartyAbilitySet.CanCast(summon) == AbilityAvailabilityState.Ready;
         if (canCall && FindMoment() is { } summoned)

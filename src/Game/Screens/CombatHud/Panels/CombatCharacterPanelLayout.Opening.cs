@@ -37,6 +37,7 @@ public sealed partial class CombatCharacterPanelLayout
     /// <returns>Whether it is told.</returns>
     private bool ShowOpening(BaseStats? foe, IReadOnlyList<CardAdvice> advice)
     {
+        if (GreatBlows.IsAnyCalled(_combatService)) foe = null; // that comes first
         if (foe == null && !_isOpeningShown) return false;
         _isOpeningShown = foe != null;
         bool isLast = foe is { AwaitsCard: true };

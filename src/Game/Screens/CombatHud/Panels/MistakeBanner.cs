@@ -22,11 +22,15 @@ public sealed class MistakeBanner : CastBanner
     /// <summary>Seconds within which whatever great the foe does to the squad is the price.</summary>
     private const float Aftermath = 1.5f;
 
+    /// <summary>Seconds after which it makes room for another foe who asks for something.</summary>
+    private const float Readable = 1;
+
     private const string TooLate = "Too late!", NoMana = "No mana!";
 
     [Authored(Required = true)] private StopSign _sign = null!;
     [Authored(Required = true)] private Label _cost = null!;
 
+    [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
     [Inject] private readonly BossFallService _bossFallService = null!;
     [Inject] private readonly CameraService _cameraService = null!;
     [Inject] private readonly CombatService _combatService = null!;
@@ -52,6 +56,12 @@ public sealed class MistakeBanner : CastBanner
             .Where(card => _lost > 0 && _word == TooLate && card.Type.IsCard() && GreatBlows.IsOfHealer(card))
             .Subscribe(_ => ShowWord(_sign.Who, ""))); // it is not too late for that
         Keep(_bossFallService.ObserveFalling.Where(static boss => boss != null).Subscribe(_ => Hide()));
+    }
+
+    protected override void OnFrame()
+    {
+        if (GameTime.Seconds - _since > Readable && _blowAnswerService is { IsAsking: true, MostUrgent: { } next }
+            && next.Blow.AbilitySource.Stats != _foe) Hide();
     }
 
     private void Count(HealthChangedEvent hit)
