@@ -21,7 +21,7 @@ namespace Lessons;
 public static class Curriculum
 {
     /// <summary>A lesson whose moment went by, as when the pupil left the fight too soon, comes again when it is earned again.</summary>
-    private const int MostTries = 3;
+    private const int MostTries = 6;
 
     /// <summary>Real seconds in the courtyard after which a lesson that was earned no longer comes by itself.</summary>
     private const float Patience = 20;

@@ -126,7 +126,8 @@ public class LayoutTests
             Assert.All(runs, static run => Assert.Distinct(run.Select(static room => room.Scene)));
             Assert.True(runs.DistinctBy(static run => string.Join(' ', run.Select(static room => room.Scene))).Count() > 8);
             var paths = runs[0].SelectMany(static room => room.Transitions.Skip(1)).ToList();
-            Assert.Equal(level < 5 ? 1 : 2, paths.Count);
+            // Once a realm is known, players choose a way before the mini-boss, too.
+            Assert.Equal(level == 0 || (level < 5 && realm == "haunted-house") ? 1 : 2, paths.Count);
             Assert.DoesNotContain(paths, static path => path.Locked);
             var first = runs.Select(static run => run[0].Event).ToHashSet();
             Assert.True(first.Count > 2, $"{realm} begins the same at level {level + 1}");

@@ -39,9 +39,10 @@ public sealed partial class DungeonInstanceDefinition
     public EncounterConfig? StrongestRoom(DungeonTheme branch) => Rooms(static _ => true)
         .Where(room => room is { IsBranch: true, IsPeaceful: false } && room.Theme == branch).MaxBy(static room => room.ThreatLevel);
 
-    /// <summary>The next run's side path of this theme is one to rest on, without a chest.</summary>
-    public bool HealsAt(DungeonTheme branch) => Rooms(static _ => true)
-        .Exists(room => room is { IsBranch: true, Type: EncounterType.Healing, HasReward: false } && room.Theme == branch);
+    /// <summary>The next run's side paths of this theme are all to rest on, and begin without a chest.</summary>
+    public bool HealsAt(DungeonTheme branch) => Rooms(static next => !next.IsBranch).SelectMany(static room => room.Transitions)
+        .Where(side => side.IsBranch && side.Theme == branch).Select(static side => side is { Type: EncounterType.Healing, HasReward: false })
+        .DefaultIfEmpty().All(static heals => heals);
 
     /// <summary>
     /// Fills all chests. Each draw knows the earlier ones, so that a run never holds the same summon or recipe twice. Only now is it known

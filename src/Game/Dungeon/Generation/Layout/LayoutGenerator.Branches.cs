@@ -50,7 +50,8 @@ internal sealed partial class LayoutGenerator
         return branches;
 
         // Else a run could lead through the same place twice.
-        bool HasOwnTheme(RoomInstance room) => !branches.Exists(branch => SideThemes(branch.Origin).Intersect(SideThemes(room)).Any());
+        bool HasOwnTheme(RoomInstance room) => !_coreRooms.Values.Any(other =>
+            other.BranchTransitions.Count > 0 && SideThemes(other).Intersect(SideThemes(room)).Any());
     }
 
     private RoomInstance BuildBranchRoom() => new() { PowerLevel = LevelData?.BranchPowerLevel ?? 0, MaxBranches = 0 };
@@ -99,13 +100,30 @@ internal sealed partial class LayoutGenerator
             candidates.Remove(candidate);
             var (room, branch) = candidate;
             var beside = branch.Origin.CoreTransitions[0];
-            bool canRest = LeadsToRest(beside) && beside.Dialogue == null;
             room.Type = _specialRooms?.IsValid() != true ? EncounterType.Combat
-                : _specialRooms.GetRandomValueOtherThan(canRest ? [beside.Type] : [beside.Type, EncounterType.Healing]);
+                : _specialRooms.GetRandomValueOtherThan(CanRestBefore(beside) ? [beside.Type] : [beside.Type, EncounterType.Healing]);
             if (room.Type == EncounterType.Healing) RestNow(room, branch, beside);
             else if (beside.Type == EncounterType.Healing) branch.BranchRooms[^1].CoreTransitions[0] = beside.CoreTransitions[0];
         }
     }
+
+    /// <summary>
+    /// Where side paths of one theme alone are open, the only choice of a run would come late. A rest before the mini-boss leads around that
+    /// other fork, so it may have the same theme, and makes no run longer.
+    /// </summary>
+    private void AddEarlyRest(List<Branch> branches)
+    {
+        if (branches.Count >= layout.MaxBranches || DrawOrigin(static room => CanRestBefore(room.CoreTransitions[0])) is not { } origin) return;
+        var rest = BuildBranchRoom();
+        rest.Type = EncounterType.Healing;
+        Attach(origin, [rest]);
+        var branch = new Branch(origin, [rest]);
+        RestNow(rest, branch, origin.CoreTransitions[0]);
+        branches.Add(branch);
+    }
+
+    /// <summary>Nobody is led around a room in which the story goes on.</summary>
+    private static bool CanRestBefore(RoomInstance room) => LeadsToRest(room) && room.Dialogue == null;
 
     private void RestNow(RoomInstance rest, Branch branch, RoomInstance missed)
     {

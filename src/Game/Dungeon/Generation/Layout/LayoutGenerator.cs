@@ -35,6 +35,7 @@ internal sealed partial class LayoutGenerator(
         }
         var branches = GrowBranches();
         MakeSpecialRooms(branches);
+        AddEarlyRest(branches);
         foreach (var room in _coreRooms.Values) room.RoomScene ??= ChooseCoreScene(room);
         foreach (var ofOrigin in branches.GroupBy(static branch => branch.Origin)) ChooseBranchScenes(ofOrigin.Key, ofOrigin);
         return new RoomRecordBuilder(layout, Level, lastRun ?? new GeneratedDungeonData()).Build(mainWay);
