@@ -14,8 +14,11 @@ namespace Fights.Honesty;
 /// </summary>
 internal sealed partial class Promises : IDisposable
 {
-    /// <summary>Seconds that players are owed to answer a sign, to see a great loss coming, and at most without anything to do.</summary>
-    private const float ToAct = 2, ToSeeIt = 1.5f, Empty = 6;
+    /// <summary>
+    /// Seconds that players are owed to answer a sign, to see a great loss coming, and at most without anything to do: whoever has answered well is
+    /// left alone for six.
+    /// </summary>
+    private const float ToAct = 2, ToSeeIt = 1.5f, Empty = 7.5f;
 
     /// <summary>The shares of full health that are a great loss, and more than players take for chance.</summary>
     private const float Great = 0.15f, More = 0.1f;
