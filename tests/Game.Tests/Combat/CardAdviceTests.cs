@@ -176,11 +176,7 @@ public sealed class CardAdviceTests : ArenaTests
     public void No_card_asks_to_be_kept_while_one_is_to_strike_and_another_to_heal()
     {
         var fight = Meet(["bruna", "pim", "odell"], "creaky-chair", "snow-plough");
-        foreach (var foe in fight.Foes) foe.IgnoreDamage = true;
-        var blow = AwaitBlow(40);
-        GetReady(fight);
-        fight.Heroes[0].Own().StartChannelling(target: null);
-        AwaitEnd(blow);
+        StopFirst(fight);
         Arena.Until(() =>
         {
             GetReady(fight);
@@ -197,11 +193,7 @@ public sealed class CardAdviceTests : ArenaTests
     public void No_card_is_to_strike_that_would_take_the_mana_for_what_comes_next()
     {
         var fight = Meet(["bruna", "pim"], "creaky-chair", "snow-plough");
-        foreach (var foe in fight.Foes) foe.IgnoreDamage = true;
-        var blow = AwaitBlow(40);
-        GetReady(fight);
-        fight.Heroes[0].Own().StartChannelling(target: null);
-        AwaitEnd(blow);
+        StopFirst(fight);
         Arena.Until(() =>
         {
             GetReady(fight);
@@ -268,5 +260,15 @@ public sealed class CardAdviceTests : ArenaTests
         Assert.Equal((CardSays.Soon, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
         Press(slot: 1);
         Arena.Until(() => Advice[0].Says == CardSays.Answers, seconds: 1);
+    }
+
+    /// <summary>The first great blow of these foes, who outlive all that follows.</summary>
+    private void StopFirst(Fight fight)
+    {
+        foreach (var foe in fight.Foes) foe.IgnoreDamage = true;
+        var blow = AwaitBlow(40);
+        GetReady(fight);
+        fight.Heroes[0].Own().StartChannelling(target: null);
+        AwaitEnd(blow);
     }
 }

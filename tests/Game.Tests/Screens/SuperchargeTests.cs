@@ -43,14 +43,7 @@ public class SuperchargeTests
     public void Of_a_boss_players_read_how_much_of_its_bar_is_gone()
     {
         using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/marlo/encore");
-        fight.GetReady();
-        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 3)];
-        foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-        var trick = fight.Odell.AbilitySet.Supercharge!;
-        trick.ChargeModule.FullyCharge();
-        fight.Play.Press("<Keyboard>/1");
-        fight.Play.For(0.3f);
+        var (trick, _) = PlayGreatTrick(fight);
         var boss = fight.Foe("hall-monitor", aside: 3);
         float lost = 0;
         using var counting = fight.Play.Service<CombatService>().OnHealthChanged
@@ -68,14 +61,7 @@ public class SuperchargeTests
     public void A_trick_that_strikes_twice_as_hard_says_so_beside_its_name(bool isDoubled, string? news)
     {
         using var fight = new QuietFight();
-        fight.Deal(fight.Odell, "abilities/marlo/encore");
-        fight.GetReady();
-        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 3)];
-        foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
-        var trick = fight.Odell.AbilitySet.Supercharge!;
-        trick.ChargeModule.FullyCharge();
-        fight.Play.Press("<Keyboard>/1");
-        fight.Play.For(0.3f);
+        var (trick, foes) = PlayGreatTrick(fight);
         foes[0].ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -1) { Ability = trick, AbilityType = trick.Type, IsDoubled = isDoubled });
         fight.Play.Frame();
         Assert.Equal(news, fight.Read("hud/supercharge/slip/words/news"));
@@ -142,5 +128,19 @@ public class SuperchargeTests
         Assert.True(fill.FillAmount >= gained);
 
         Image Part(string name) => fight.Play.Ui.Find($"{QuietFight.OdellsPanel}/supercharge/{name}").Get<Image>()!;
+    }
+
+    /// <summary>On two foes who bear it.</summary>
+    private static (Ability Trick, BaseStats[] Foes) PlayGreatTrick(QuietFight fight)
+    {
+        fight.Deal(fight.Odell, "abilities/marlo/encore");
+        fight.GetReady();
+        BaseStats[] foes = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair", aside: 3)];
+        foreach (var foe in foes) foe.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        var trick = fight.Odell.AbilitySet.Supercharge!;
+        trick.ChargeModule.FullyCharge();
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.3f);
+        return (trick, foes);
     }
 }

@@ -42,6 +42,10 @@ public sealed class CharacterConfig : EntityConfig
     public override bool IsCharacter => true;
 
     public int GetPowerLevel(CharacterState state) => StatsConfig?.GetPowerLevel(state.Rank, state.Level) ?? 0;
+
+    /// <returns>How many tokens the next rank costs, or coming home. None at the last rank.</returns>
+    public int? GetNextRankCost(CharacterState state) =>
+        StatsConfig?.RankConfig?.GetRank(state.Unlocked ? state.Rank + 1 : state.Rank)?.TokenCost;
 }
 
 public enum CharacterRole

@@ -45,7 +45,7 @@ public sealed class SquadMemberSelectionPanelModel
         Trouble = foes.TroubleOf(character.StatsConfig?.Type);
         Tokens = state.Tokens;
         TokenAlternatives = tokenAlternatives;
-        NextRankCost = character.StatsConfig?.RankConfig?.GetRank(state.Unlocked ? state.Rank + 1 : state.Rank)?.TokenCost;
+        NextRankCost = character.GetNextRankCost(state);
         CanRankUp = canRankUp;
         CanLevelUp = canLevelUp;
         Cta = new CtaModel(skillPointsAvailable);

@@ -51,6 +51,5 @@ public sealed class Trophy(CharacterService heroes, IReadOnlyDictionary<Item, in
     private int MissingOf(CharacterConfig hero) =>
         CostOf(hero) is { } cost ? cost - heroes.State(hero).Tokens - bag.GetValueOrDefault(new Item(hero)) : 0;
 
-    private int? CostOf(CharacterConfig hero) => heroes.State(hero) is var state
-        ? hero.StatsConfig?.RankConfig?.GetRank(state.Unlocked ? state.Rank + 1 : 0)?.TokenCost : null;
+    private int? CostOf(CharacterConfig hero) => hero.GetNextRankCost(heroes.State(hero));
 }

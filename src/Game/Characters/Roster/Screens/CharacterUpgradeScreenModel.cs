@@ -71,7 +71,7 @@ public sealed class CharacterUpgradeScreenModel
         RarityColour = character.Rarity?.Colour ?? Colour.White;
         Tokens = state.Tokens;
         AlternativeRankUpItems = alternativeRankUpItems;
-        NextRankCost = ranks?.GetRank(state.Unlocked ? state.Rank + 1 : state.Rank)?.TokenCost;
+        NextRankCost = character.GetNextRankCost(state);
         MaxRank = Character.MaxRank;
         MaxLevel = Math.Min(character.StatsConfig?.LevelConfig?.GetMaxLevel() ?? 0, ranks?.GetRank(MaxRank)?.LevelCap ?? 0);
         LevelCap = Math.Min(now.LevelCap, MaxLevel);
