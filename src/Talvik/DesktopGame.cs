@@ -77,7 +77,7 @@ internal sealed class DesktopGame : IDisposable
     {
         if (_options.Scene != null) LetPlayerBegin();
         else _game.Container.Resolve<SceneLoaderService>().Revealed.Take(1).Subscribe(_ => LetPlayerBegin());
-        if (_options.IsSteered) new Steering(_window, _game, _picture, Frame, IsOver) { LineCame = _loaded.GoOn }.Run();
+        if (_options.IsSteered) new Steering(_window, _game, _picture, Frame, _game.Step, IsOver) { LineCame = _loaded.GoOn }.Run();
         else while (!IsOver()) Frame();
     }
 

@@ -12,10 +12,14 @@ using Talvik.Tutorials;
 namespace Talvik;
 
 /// <summary>Plays the real game by written commands, so that tests and tools can sit before its window.</summary>
-internal sealed class Steering(GameWindow window, GameHost game, DrawList picture, Action frame, Func<bool> isOver)
+internal sealed class Steering(GameWindow window, GameHost game, DrawList picture, Action frame, Action<float> skip, Func<bool> isOver)
 {
+    /// <summary>How much time passes with each unseen step of "hurry".</summary>
+    private const float HurriedStep = 1 / 30f;
+
     private const string Help = """
         wait SECONDS            lets the game run
+        hurry SECONDS           the same as fast as the processor can, unseen and unheard
         click PATH | X Y        a part of the interface by its names, or a point of the 1280x720 design from the lower left
         finger                  clicks where the finger of a lesson points, or holds a button that has to be held
         hold PATH | X Y SECONDS keeps a button pressed
@@ -65,6 +69,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         switch (line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             case ["wait", var seconds]: Wait(Number(seconds)); break;
+            case ["hurry", var seconds]: Hurry(Number(seconds)); break;
             case ["click", var x, var y]: _probe.ClickAt(Point(x, y)); break;
             case ["click", var path]: _probe.Click(path); break;
             case ["finger"]: _probe.Follow(Finger, Wait); break;
@@ -88,6 +93,11 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     {
         double end = game.Loop.Clock.RealSeconds + seconds;
         while (game.Loop.Clock.RealSeconds < end && !isOver()) frame();
+    }
+
+    private void Hurry(float seconds)
+    {
+        for (float passed = 0; passed < seconds && !isOver(); passed += HurriedStep) skip(HurriedStep);
     }
 
     private void Hold(string path, float seconds)
