@@ -10,8 +10,11 @@ public sealed partial class CharacterService
 {
     [Inject] private readonly FtueService _ftueService = null!;
 
-    /// <summary>Nothing calls for heroes to grow, but for the first skill that <see cref="FindNextStep"/> finds.</summary>
-    public bool IsGrowthSilent => _ftueService.IsBeforeFirstRun;
+    /// <summary>
+    /// Whether nothing calls for a hero to grow: before the first run of their own players are only called to what is a present, a first skill
+    /// that <see cref="FindNextStep"/> finds, or a rank and what can be learnt with it.
+    /// </summary>
+    public bool IsGrowthSilent(CharacterConfig hero) => _ftueService.IsBeforeFirstRun && State(hero).Rank == 0 && !CanRankUpCharacter(hero);
 
     /// <summary>Who of a squad can learn their first skill, which costs nothing, or else who can grow.</summary>
     /// <param name="helped">Whoever has just been given tokens, at home too: their next rank is bigger news than anybody's level.</param>
@@ -23,14 +26,14 @@ public sealed partial class CharacterService
         ObserveLevelUpCharacters(), _skillTreeService.ObserveAllSkillTreeStates(), squads, (_, _, _, squad) => FindNextStep(squad));
 
     /// <summary>
-    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, and nobody before the first run of their own.
+    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, and by no level before the first run of their own.
     /// </summary>
     /// <param name="foes">Left out where no realm is being looked at.</param>
     public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad, FoeCliques? foes = null) =>
-        IsGrowthSilent ? null : FindNextRank(squad) ?? FindNextLevel(squad, foes ?? FoeCliques.None);
+        FindNextRank(squad) ?? (_ftueService.IsBeforeFirstRun ? null : FindNextLevel(squad, foes ?? FoeCliques.None));
 
     /// <summary>How many skill points a badge should call for.</summary>
-    public int FindPointsToSpend(CharacterConfig hero) => IsGrowthSilent ? 0 : _skillTreeService.GetUsableSkillPoints(hero);
+    public int FindPointsToSpend(CharacterConfig hero) => IsGrowthSilent(hero) ? 0 : _skillTreeService.GetUsableSkillPoints(hero);
 
     /// <summary>
     /// Whether a badge should call for a hero's next rank. Diplomas are shared: it calls for as many of a squad as can have theirs, those
@@ -38,7 +41,7 @@ public sealed partial class CharacterService
     /// </summary>
     public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad)
     {
-        if (IsGrowthSilent || !CanRankUpCharacter(hero)) return false;
+        if (!CanRankUpCharacter(hero)) return false;
         var (diploma, count) = DiplomasFor(hero);
         if (diploma == null || count == 0) return true;
         var served = squad.FindAll(other => CanRankUpCharacter(other) && DiplomasFor(other).Item == diploma)
@@ -54,6 +57,14 @@ public sealed partial class CharacterService
 
     public string NextStepOf(CharacterConfig hero) =>
         CanLearnFirstSkill(hero) ? "Teach" : CanRankUpCharacter(hero) ? "Rank up" : "Level up";
+
+    /// <summary>The same on the hero's full bar.</summary>
+    public string TellNextStep(CharacterConfig hero) =>
+        CanLearnFirstSkill(hero) || !CanRankUpCharacter(hero) ? NextStepOf(hero) + "!" : TellRankUp(hero);
+
+    /// <summary>Where diplomas stand in for tokens, the bar says how many: it would seem to fill by itself.</summary>
+    public string TellRankUp(CharacterConfig hero) =>
+        CanRankUpCharacter(hero) && DiplomasFor(hero).Count is > 0 and var count ? $"+{count} diploma{(count == 1 ? "" : "s")}" : "Rank up!";
 
     /// <summary>How the hero will be after the step that this button leads to.</summary>
     private CharacterState AfterGrowth(CharacterConfig hero) => State(hero) is var now && CanLearnFirstSkill(hero) ? now

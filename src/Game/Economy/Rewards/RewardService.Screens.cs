@@ -241,9 +241,8 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)
                 {
                     IsIntroduced = hero.Change.NewlyUnlocked && _revealed == awarded,
-                    IsCalled = _characterService.IsGrowthSilent ? false
-                        : hero.Character == growing && hero.Change.PreviousState.Unlocked && _characterService.CanRankUpCharacter(growing)
-                        ? true : null,
+                    IsCalled = hero.Character == growing && hero.Change.PreviousState.Unlocked && _characterService.CanRankUpCharacter(growing),
+                    Call = _characterService.TellRankUp(hero.Character),
                 }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
@@ -272,7 +271,7 @@ public sealed partial class RewardService : IDisposable
             var now = _characterService.State(growing);
             greatest = tiles.Find(tile => tile.Layout == RewardItemModel.RewardLayout.Character && tile.Name == growing.Name)
                 ?? new RewardItemModel(growing, now, now);
-            (greatest.IsCalled, greatest.Call) = (true, _characterService.NextStepOf(growing) + "!");
+            (greatest.IsCalled, greatest.Call) = (true, _characterService.TellNextStep(growing));
         }
         greatest.IsGreatest = true;
         tiles.Remove(greatest);
