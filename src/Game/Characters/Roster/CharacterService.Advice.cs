@@ -58,31 +58,32 @@ public sealed partial class CharacterService
     public string NextStepOf(CharacterConfig hero) =>
         CanLearnFirstSkill(hero) ? "Teach" : CanRankUpCharacter(hero) ? "Rank up" : "Level up";
 
-    /// <summary>The same on the hero's full bar.</summary>
-    public string TellNextStep(CharacterConfig hero) =>
-        CanLearnFirstSkill(hero) || !CanRankUpCharacter(hero) ? NextStepOf(hero) + "!" : TellRankUp(hero);
-
-    /// <summary>Where diplomas stand in for tokens, the bar says how many: it would seem to fill by itself.</summary>
-    public string TellRankUp(CharacterConfig hero) =>
-        CanRankUpCharacter(hero) && DiplomasFor(hero).Count is > 0 and var count ? $"+{count} diploma{(count == 1 ? "" : "s")}" : "Rank up!";
-
     /// <summary>How the hero will be after the step that this button leads to.</summary>
     private CharacterState AfterGrowth(CharacterConfig hero) => State(hero) is var now && CanLearnFirstSkill(hero) ? now
         : CanRankUpCharacter(hero) ? now with { Rank = now.Rank + 1 } : now with { Level = now.Level + 1 };
 
-    /// <summary>What that step changes most in the next fight.</summary>
+    /// <summary>
+    /// What that step changes most in the next fight. Where diplomas stand in for tokens it says so: the hero's bar would seem to fill by itself.
+    /// </summary>
     public string TellGainOfGrowth(CharacterConfig hero)
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
         var lesson = then == now ? _skillTreeService.TellLesson(hero, earned: 0) : then.Rank > now.Rank ? TellNextLesson(hero) : null;
         if (lesson != null)
         {
-            string way = then == now ? $"{hero.Name} can learn" : $"Rank up {hero.Name} for";
+            string way = then == now ? $"{hero.Name} can learn" : $"Rank up {hero.Name}{TellDiplomas(hero)} for";
             return $"{way} \"{lesson.NodeName}\"{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
         }
         string step = then.Rank > now.Rank ? "next rank" : $"level {then.Level + 1}";
         return $"{hero.Name}'s {step} brings {FindGain(hero, now, then).ToString().Replace('\n', ' ')}";
     }
+
+    private string TellDiplomas(CharacterConfig hero) => DiplomasFor(hero).Count switch
+    {
+        0 => "",
+        1 => " with a diploma",
+        var count => $" with {count} diplomas",
+    };
 
     /// <summary>Opens what that button promises: the hero's first skill, their rank-up, or the page with their next level.</summary>
     public void ShowNextGrowth(CharacterConfig hero)

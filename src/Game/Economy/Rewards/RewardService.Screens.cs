@@ -242,7 +242,6 @@ public sealed partial class RewardService : IDisposable
                 {
                     IsIntroduced = hero.Change.NewlyUnlocked && _revealed == awarded,
                     IsCalled = hero.Character == growing && hero.Change.PreviousState.Unlocked && _characterService.CanRankUpCharacter(growing),
-                    Call = _characterService.TellRankUp(hero.Character),
                 }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),
@@ -271,7 +270,7 @@ public sealed partial class RewardService : IDisposable
             var now = _characterService.State(growing);
             greatest = tiles.Find(tile => tile.Layout == RewardItemModel.RewardLayout.Character && tile.Name == growing.Name)
                 ?? new RewardItemModel(growing, now, now);
-            (greatest.IsCalled, greatest.Call) = (true, _characterService.TellNextStep(growing));
+            (greatest.IsCalled, greatest.Call) = (true, _characterService.NextStepOf(growing) + "!");
         }
         greatest.IsGreatest = true;
         tiles.Remove(greatest);

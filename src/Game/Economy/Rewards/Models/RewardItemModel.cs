@@ -34,7 +34,7 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>The hero is marked as ready for their next rank or level, whatever their tokens say.</summary>
     public bool IsCalled;
 
-    /// <summary>What whoever is called shall do, in the words of the button that leads there, or what their tokens lack for it.</summary>
+    /// <summary>What whoever is called shall do, in the words of the button that leads there.</summary>
     public string Call = "Rank up!";
 
     /// <summary>The hero has just said hello on a screen of their own: nobody turns into a shadow again.</summary>
