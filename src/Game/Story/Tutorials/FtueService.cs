@@ -54,7 +54,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     /// <summary>
     /// Players have hardly fought yet and want the next fight: until they are home from the first run of their own they are called to a single
-    /// skill, and all else waits.
+    /// skill and to ranks, which cost nothing, and all else waits.
     /// </summary>
     public bool IsBeforeFirstRun => IsAhead("first-run");
 
