@@ -85,6 +85,10 @@ public sealed class LockerTests
         var listed = lockers.ObserveGachaPopupModel().Now()!.TableEntries;
         Assert.Equal([(true, 1f), (false, 1f), (false, 1f)], listed.Select(static tile => (tile.HideReward, tile.DropRate!.Value)));
         Assert.Equal(play.Student("kez").Icon, listed[0].Icon);
+
+        // Its door shows the same: a ticket that comes once in fifty times would be a false promise.
+        lockers.ShowGachaScreen();
+        Assert.Equal(["items/token", "items/coin"], lockers.ObserveGachaScreenModel().Now()!.FreeGachaRewards.Select(static icon => icon.Name));
     }
 
     [Theory]

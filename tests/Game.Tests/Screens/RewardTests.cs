@@ -373,6 +373,18 @@ public sealed class RewardTests
         Assert.Equal(2, tiles.Split(growing!.Name).Length);
     }
 
+    [Theory]
+    [InlineData(7, "Rank up Bruna with 3 diplomas for \"")]
+    [InlineData(10, "Rank up Bruna for \"")]
+    public void A_bar_that_is_filled_up_with_diplomas_does_not_seem_to_fill_by_itself(int tokens, string told)
+    {
+        using var game = _play = Play.Boot();
+        _play.TeachSquad();
+        _play.Give("diploma-rare", 5);
+        _play.Service<CharacterService>().AddTokens(_play.Student("bruna"), tokens, updateSave: false);
+        Assert.StartsWith(told, _play.Service<CharacterService>().TellGainOfGrowth(_play.Student("bruna")));
+    }
+
     [Fact]
     public void A_tank_bears_more_by_health_and_defence_and_both_are_named()
     {

@@ -120,21 +120,32 @@ public class CollegeStepTests
         Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
     }
 
-    [Theory]
-    [InlineData(1, true)]
-    [InlineData(8, false)]
-    public void A_letter_that_nobody_could_read_yet_comes_again_when_the_player_is_back(float seconds, bool comesAgain)
+    /// <summary>Players lost the end of a story because they had clicked beside it.</summary>
+    [Fact]
+    public void A_letter_is_read_to_its_end_whatever_the_player_opens_meanwhile()
     {
         using var play = Play.Boot(lessons: true, save: """
             { "enabled": true, "version": 1, "player": { "level": 2 }, "valueTracker": { "values": { "completeRealmHauntedHouse": 1 } },
               "tutorials": { "completedTutorials": ["opening-run", "skill-board", "nine-missing", "first-run", "first-homework"] } }
             """);
         play.Until(() => IsTalking(play), seconds: 5);
-        play.For(seconds);
         play.Visit("tabs/heroes", settle: 8);
+        Assert.False(play.IsTeaching()); // or nothing would call the player there
+        Assert.Contains(play.Ui.Texts(), static text => text.StartsWith("You have beaten the Landlord"));
+
+        play.Service<RewardService>().AwardAndShow([new(new Item(play.Asset<InventoryItemDefinition>("items/gem")), 1)]);
+        play.For(8);
+        Assert.Null(play.Ui.TryFind("dialogue/continue"));
+        play.Ui.Click("reward-summary/stage/continue");
+        play.Visit("tabs/college", settle: 1);
+        List<string> lines = [.. play.Asset<DialogueGraph>("dialogues/house-letter").Nodes.Select(static node => node.Text)];
+        foreach (string line in lines)
+        {
+            play.For(4);
+            Assert.Contains(line, play.Ui.Texts());
+            play.Ui.Click("dialogue/continue");
+        }
         Assert.False(IsTalking(play));
-        play.Visit("tabs/college", settle: 3);
-        Assert.Equal(comesAgain, play.Ui.Texts().Any(static text => text.StartsWith("You have beaten the Landlord")));
     }
 
     [Fact]

@@ -135,6 +135,15 @@ public class CurriculumTests
         Assert.True(roster.CanLevelUpCharacter(growing) || roster.CanRankUpCharacter(growing));
         Assert.Null(roster.FindWhoCanGrow([growing]));
         Assert.Null(play.Service<NextStepService>().ObserveNextStep().Now());
+
+        // A rank costs nothing, and is the biggest present of the evening.
+        var bruna = play.Student("bruna");
+        roster.AddTokens(bruna, 10, updateSave: false);
+        Assert.Equal("Rank up Bruna", play.Service<NextStepService>().ObserveNextStep().Now()?.Text);
+        Assert.True(roster.IsWorthARank(bruna, [bruna]));
+        roster.RankUpCharacter(bruna);
+        Assert.True(roster.FindPointsToSpend(bruna) > 0);
+        Assert.Equal(0, roster.FindPointsToSpend(play.Student("pim")));
     }
 
     /// <summary>They have just beaten their first great boss. The lab stands open to whoever is curious.</summary>

@@ -10,8 +10,11 @@ public sealed partial class CharacterService
 {
     [Inject] private readonly FtueService _ftueService = null!;
 
-    /// <summary>Nothing calls for heroes to grow, but for the first skill that <see cref="FindNextStep"/> finds.</summary>
-    public bool IsGrowthSilent => _ftueService.IsBeforeFirstRun;
+    /// <summary>
+    /// Whether nothing calls for a hero to grow: before the first run of their own players are only called to what is a present, a first skill
+    /// that <see cref="FindNextStep"/> finds, or a rank and what can be learnt with it.
+    /// </summary>
+    public bool IsGrowthSilent(CharacterConfig hero) => _ftueService.IsBeforeFirstRun && State(hero).Rank == 0 && !CanRankUpCharacter(hero);
 
     /// <summary>Who of a squad can learn their first skill, which costs nothing, or else who can grow.</summary>
     /// <param name="helped">Whoever has just been given tokens, at home too: their next rank is bigger news than anybody's level.</param>
@@ -23,14 +26,14 @@ public sealed partial class CharacterService
         ObserveLevelUpCharacters(), _skillTreeService.ObserveAllSkillTreeStates(), squads, (_, _, _, squad) => FindNextStep(squad));
 
     /// <summary>
-    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, and nobody before the first run of their own.
+    /// Who of a squad should be visited now, if anybody can grow: by a rank before a level, and by no level before the first run of their own.
     /// </summary>
     /// <param name="foes">Left out where no realm is being looked at.</param>
     public CharacterConfig? FindWhoCanGrow(List<CharacterConfig> squad, FoeCliques? foes = null) =>
-        IsGrowthSilent ? null : FindNextRank(squad) ?? FindNextLevel(squad, foes ?? FoeCliques.None);
+        FindNextRank(squad) ?? (_ftueService.IsBeforeFirstRun ? null : FindNextLevel(squad, foes ?? FoeCliques.None));
 
     /// <summary>How many skill points a badge should call for.</summary>
-    public int FindPointsToSpend(CharacterConfig hero) => IsGrowthSilent ? 0 : _skillTreeService.GetUsableSkillPoints(hero);
+    public int FindPointsToSpend(CharacterConfig hero) => IsGrowthSilent(hero) ? 0 : _skillTreeService.GetUsableSkillPoints(hero);
 
     /// <summary>
     /// Whether a badge should call for a hero's next rank. Diplomas are shared: it calls for as many of a squad as can have theirs, those
@@ -38,7 +41,7 @@ public sealed partial class CharacterService
     /// </summary>
     public bool IsWorthARank(CharacterConfig hero, List<CharacterConfig> squad)
     {
-        if (IsGrowthSilent || !CanRankUpCharacter(hero)) return false;
+        if (!CanRankUpCharacter(hero)) return false;
         var (diploma, count) = DiplomasFor(hero);
         if (diploma == null || count == 0) return true;
         var served = squad.FindAll(other => CanRankUpCharacter(other) && DiplomasFor(other).Item == diploma)
@@ -59,19 +62,28 @@ public sealed partial class CharacterService
     private CharacterState AfterGrowth(CharacterConfig hero) => State(hero) is var now && CanLearnFirstSkill(hero) ? now
         : CanRankUpCharacter(hero) ? now with { Rank = now.Rank + 1 } : now with { Level = now.Level + 1 };
 
-    /// <summary>What that step changes most in the next fight.</summary>
+    /// <summary>
+    /// What that step changes most in the next fight. Where diplomas stand in for tokens it says so: the hero's bar would seem to fill by itself.
+    /// </summary>
     public string TellGainOfGrowth(CharacterConfig hero)
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
         var lesson = then == now ? _skillTreeService.TellLesson(hero, earned: 0) : then.Rank > now.Rank ? TellNextLesson(hero) : null;
         if (lesson != null)
         {
-            string way = then == now ? $"{hero.Name} can learn" : $"Rank up {hero.Name} for";
+            string way = then == now ? $"{hero.Name} can learn" : $"Rank up {hero.Name}{TellDiplomas(hero)} for";
             return $"{way} \"{lesson.NodeName}\"{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
         }
         string step = then.Rank > now.Rank ? "next rank" : $"level {then.Level + 1}";
         return $"{hero.Name}'s {step} brings {FindGain(hero, now, then).ToString().Replace('\n', ' ')}";
     }
+
+    private string TellDiplomas(CharacterConfig hero) => DiplomasFor(hero).Count switch
+    {
+        0 => "",
+        1 => " with a diploma",
+        var count => $" with {count} diplomas",
+    };
 
     /// <summary>Opens what that button promises: the hero's first skill, their rank-up, or the page with their next level.</summary>
     public void ShowNextGrowth(CharacterConfig hero)

@@ -89,7 +89,7 @@ public sealed partial class CharacterService
                 .ConvertAll(cost => new ItemCostModel(cost, _inventoryService.GetItemQuantity(cost.Item!))),
             MissingForLevelUp = TellMissing(PriceOfNextLevel(character)),
             DisplaySkillTree = tree != null,
-            CallsForRankUp = !IsGrowthSilent && _ftueService.ActiveTutorial == null && CanRankUpCharacter(character),
+            CallsForRankUp = _ftueService.ActiveTutorial == null && CanRankUpCharacter(character),
             SkillPointsAvailable = FindPointsToSpend(character),
             LevelUpGain = TellNextLevel(character, state),
             Abilities = CreateAbilityCards(character, state, tree),
@@ -166,7 +166,7 @@ public sealed partial class CharacterService
     {
         return new(change.Character, change.NewState, change.PreviousState)
         {
-            Lesson = IsGrowthSilent ? null : _skillTreeService.TellLesson(change.Character, earned: 0),
+            Lesson = IsGrowthSilent(change.Character) ? null : _skillTreeService.TellLesson(change.Character, earned: 0),
             OnDismissClicked = Leave,
             OnLearnClicked = () =>
             {

@@ -90,13 +90,11 @@ public sealed partial class GachaService
         return model;
     }
 
+    /// <summary>The door has room for few of them: it promises what is likeliest inside.</summary>
     private List<Sprite> RewardIcons(GachaContainerDefinition container) =>
     [
-        .. container.LootTable.CalculateEntries(unrollRandomItems: true)
-            .OrderByDescending(row => row.GetRewardRarity(_rewardIconAssets)?.Order ?? int.MinValue)
-            .Select(row => row.GetRewardIcon())
-            .Select(icon => _rewardIconAssets.GetIcon(icon.Type, icon.Icon))
-            .OfType<Sprite>(),
+        .. ListOdds(container).GroupBy(row => row.GetRewardIcon()).OrderByDescending(static rows => rows.Sum(static row => row.DropChance))
+            .Select(rows => _rewardIconAssets.GetIcon(rows.Key.Type, rows.Key.Icon)).OfType<Sprite>(),
     ];
 
     private GachaContainerModel ContainerModel(PremiumGachaContainerDefinition container)

@@ -241,9 +241,7 @@ public sealed partial class RewardService : IDisposable
                 new RewardItemModel(hero.Character, hero.Change.PreviousState, hero.Change.NewState)
                 {
                     IsIntroduced = hero.Change.NewlyUnlocked && _revealed == awarded,
-                    IsCalled = _characterService.IsGrowthSilent ? false
-                        : hero.Character == growing && hero.Change.PreviousState.Unlocked && _characterService.CanRankUpCharacter(growing)
-                        ? true : null,
+                    IsCalled = hero.Character == growing && hero.Change.PreviousState.Unlocked && _characterService.CanRankUpCharacter(growing),
                 }),
             .. awarded.SummonsUnlocked.Select(summon => new RewardItemModel(summon)),
             .. awarded.RecipesUnlocked.Select(recipe => new RewardItemModel(recipe)),

@@ -14,7 +14,8 @@ namespace Talvik.Screens.Hub;
 
 /// <summary>
 /// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: whatever can be fetched, then what the
-/// open screen has, then the other tabs. In the courtyard all of them wait while its button says what is next, and everywhere until the first run.
+/// open screen has, then the other tabs. In the courtyard all of them wait while its button says what is next, and until the first run all but those
+/// of heroes, who only call for what a rank has brought.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -56,8 +57,8 @@ public sealed class NextBadge : Behaviour
             _nextLook = BetweenLooks;
             _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>()
                 .Where(badge => badge.Model is { Visible: true } && IsMine(badge.Object.GetAbove<NextBadge>()))];
-            var next = _isSaidInWords || _ftueService.IsBeforeFirstRun ? null : _badges.OrderBy(static badge => badge.Model!.Count == null)
-                .ThenBy(IsOnTab).FirstOrDefault();
+            var next = _isSaidInWords ? null : _badges.Where(badge => !_ftueService.IsBeforeFirstRun || IsOnHero(badge))
+                .OrderBy(static badge => badge.Model!.Count == null).ThenBy(IsOnTab).FirstOrDefault();
             if (next != _next) Swell(0);
             _next = next;
             foreach (var badge in _badges) badge.IsQuiet = badge != next && !(next != null && AreAlike(badge, next));
@@ -83,6 +84,9 @@ public sealed class NextBadge : Behaviour
     private static bool IsOnTab(CtaViewModel badge) => badge.Object.GetAbove<FrontendTabViewModel>() != null;
 
     private static bool IsOnHeroCard(CtaViewModel badge) => badge.Object.GetAbove<SquadMemberSelectionPanelViewModel>() != null;
+
+    private static bool IsOnHero(CtaViewModel badge) =>
+        IsOnHeroCard(badge) || badge.Object.GetAbove<CharacterUpgradeScreenViewModel>() != null;
 
     private void Swell(float share)
     {

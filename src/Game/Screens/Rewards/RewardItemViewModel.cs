@@ -132,7 +132,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
     private void Fill(RewardItemModel model, float progress)
     {
         float fill = model.FillAt(progress);
-        bool isFull = fill >= 1, isFound = model.Unlocked || (isFull && !model.IsSecret), isCalled = model.IsCalled == true && progress >= 1;
+        bool isFull = fill >= 1, isFound = model.Unlocked || (isFull && !model.IsSecret), isCalled = model.IsCalled && progress >= 1;
         _tokenQuantity.Text = _itemBarText.Text = model.BarTextAt(progress);
         _rankProgressBar.FillAmount = _itemBarFill.FillAmount = isCalled ? 1 : fill;
         _rankProgressBar.Colour = _itemBarFill.Colour = isCalled || isFull ? _rankProgressBarUpgradeColour : _rankProgressBarColour;
@@ -146,7 +146,7 @@ public sealed class RewardItemViewModel : AbstractViewModel<RewardItemModel>
         _newCharacterLabel.Active = isNew && !model.IsIntroduced;
         _newCharacterBurst.Active = isNew || model.IsGreatest;
         _tokenGain.Object.Parent!.Active = !isNew && model.GainedTokens > 0; // both stand on the same corner
-        ShowUpgrade(isCalled || (isFull && model.IsCalled == null && !model.IsMaxRank && model.Unlocked));
+        ShowUpgrade(isCalled || (isFull && !model.IsMaxRank && model.Unlocked));
     }
 
     private void ShowUpgrade(bool canRankUp)

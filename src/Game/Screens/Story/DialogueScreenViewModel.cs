@@ -8,6 +8,7 @@ using Talvik.Audio;
 using Talvik.Common.Streams;
 using Talvik.Common.Text;
 using Talvik.Common.Tween;
+using Talvik.Conditions;
 using Talvik.Config;
 using Talvik.Dialogue;
 using Talvik.Fight;
@@ -86,7 +87,10 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
         Keep(_continueButton.Clicked.Where(_ => _isLeftToBeRead).Subscribe(_ => StopReading()));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
-        Keep(_dialogueService.ObserveDialogueScreenModel().Subscribe(model => Model = model?.IsSmall == _isSmall ? model : null));
+        // A talk that the player takes along waits while rewards are shown.
+        Keep(_dialogueService.ObserveDialogueScreenModel().CombineLatest(new RewardSequenceFinishedCondition().ObserveConditionsMet(),
+            (model, isFree) => model?.IsSmall == _isSmall && (isFree || !_isSmall) ? model : null)
+            .DistinctUntilChanged().Subscribe(model => Model = model));
     }
 
     protected override void OnDestroyed()

@@ -54,7 +54,7 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     /// <summary>
     /// Players have hardly fought yet and want the next fight: until they are home from the first run of their own they are called to a single
-    /// skill, and all else waits.
+    /// skill and to ranks, which cost nothing, and all else waits.
     /// </summary>
     public bool IsBeforeFirstRun => IsAhead("first-run");
 
@@ -89,16 +89,6 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
 
     /// <summary>Nothing is taught before the content is there.</summary>
     public void SetAssetsInitialised(bool initialised) => _assetsInitialised.Value = initialised;
-
-    /// <summary>
-    /// The player has gone on before they could hear the present lesson: it comes again with its next moment, unless earlier steps would, too.
-    /// </summary>
-    internal void PutOff()
-    {
-        if (ActiveTutorial is not { } unheard || CurrentStep > 0) return;
-        _availableTutorials.Remove(unheard);
-        AbandonTutorial();
-    }
 
     internal void Invite(Invitation invitation) => _invitation.Value = invitation;
 

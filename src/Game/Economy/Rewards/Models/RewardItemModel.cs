@@ -31,10 +31,8 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>The hero was unlocked before this award.</summary>
     public bool Unlocked;
 
-    /// <summary>
-    /// Whether the hero is marked as ready for their next rank or level, whatever their tokens say. Left out, a full bar decides.
-    /// </summary>
-    public bool? IsCalled;
+    /// <summary>The hero is marked as ready for their next rank or level, whatever their tokens say.</summary>
+    public bool IsCalled;
 
     /// <summary>What whoever is called shall do, in the words of the button that leads there.</summary>
     public string Call = "Rank up!";
@@ -89,7 +87,7 @@ public sealed class RewardItemModel : TokenProgress
     {
         if (progress < 1) return TextAt(progress);
         int missing = NextRankCost - CurrentTokens;
-        return CanRankUp || IsCalled == true ? Call
+        return CanRankUp || IsCalled ? Call
             : HasNextRank && missing > 0 && missing <= GainedTokens ? $"{missing} to rank up"
             : TextAt(progress);
     }
@@ -97,7 +95,7 @@ public sealed class RewardItemModel : TokenProgress
     private bool HasNextRank => Layout == RewardLayout.Character && Unlocked && !IsMaxRank;
 
     /// <summary>By tokens alone.</summary>
-    private bool CanRankUp => IsCalled != false && HasNextRank && CurrentTokens >= NextRankCost;
+    private bool CanRankUp => HasNextRank && CurrentTokens >= NextRankCost;
 
     /// <summary>There is only one of it.</summary>
     private bool IsUnique { get; }

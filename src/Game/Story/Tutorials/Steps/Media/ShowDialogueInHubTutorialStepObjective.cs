@@ -1,7 +1,5 @@
 using Engine.Content;
-using Engine.Loop;
 using R3;
-using Talvik.Common.Text;
 using Talvik.Conditions;
 using Talvik.Dialogue;
 using Talvik.Gacha;
@@ -12,7 +10,8 @@ namespace Talvik.Tutorials;
 
 /// <summary>
 /// Plays a dialogue to its end. It waits for rewards that have begun meanwhile, since whoever says hello must not spoil their own card, and
-/// until the player has left the locker hall, or has claimed what a new level gives.
+/// until the player has left the locker hall, or has claimed what a new level gives. Nobody has to stay for the last line: it is spoken to the end
+/// wherever in the college the player goes.
 /// </summary>
 public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialStepObjective
 {
@@ -25,24 +24,15 @@ public sealed class ShowDialogueInHubTutorialStepObjective : AbstractTutorialSte
     {
         base.Initialize();
         var dialogues = Container.Resolve<DialogueService>();
-        var noRewards = new RewardSequenceFinishedCondition().ObserveConditionsMet();
-        var mayBegin = noRewards.CombineLatest(Container.Resolve<GachaService>().ObserveGachaScreenModel(),
-                Container.Resolve<IPlayerService>().ObservePlaverLevelScreenModel(),
-                static (isOver, hall, levels) => isOver && hall == null && levels == null)
+        var mayBegin = Observable.CombineLatest(new RewardSequenceFinishedCondition().ObserveConditionsMet(),
+                Container.Resolve<GachaService>().ObserveGachaScreenModel(), Container.Resolve<IPlayerService>().ObservePlaverLevelScreenModel(),
+                dialogues.ObserveDialogueActive(), static (isOver, hall, levels, isTalking) => isOver && hall == null && levels == null && !isTalking)
             .Where(static may => may).Take(1);
         Keep(Observable.Timer(TimeSpan.FromSeconds(_dialogueDelay)).SelectMany(_ => mayBegin).Subscribe(_ =>
         {
             dialogues.SetDialogue(_dialogueGraph);
             CompleteOn(dialogues.ObserveDialogueActive().Where(static active => !active));
-            if (_dialogueGraph is not { LetsGoOn: true }) return;
-            double heardAt = GameTime.RealSeconds + ReadingTime.Of(_dialogueGraph.Nodes[0].Text);
-            Keep(Container.Resolve<FrontendNavigationService>().ObserveOpened().AsUnitObservable()
-                .Merge(noRewards.Where(static isOver => !isOver).AsUnitObservable())
-                .Subscribe(_ =>
-                {
-                    if (GameTime.RealSeconds < heardAt) Container.Resolve<FtueService>().PutOff();
-                    dialogues.SetDialogue(null);
-                }));
+            if (_dialogueGraph is { LetsGoOn: true }) CompleteOn(Container.Resolve<FrontendNavigationService>().ObserveOpened());
         }));
     }
 }
