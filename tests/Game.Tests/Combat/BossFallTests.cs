@@ -71,18 +71,19 @@ public sealed class BossFallTests : ArenaTests
         Assert.Empty(Combat.AliveEnemies);
     }
 
-    /// <summary>One got up inside a sandcastle.</summary>
+    /// <summary>One hung head down through a sandcastle's hand, and got up inside it: the squad's usual places were there.</summary>
     [Fact]
-    public void Whoever_lies_where_a_boss_comes_down_gets_up_beside_it()
+    public void The_fallen_lie_out_of_a_boss_s_last_picture_and_get_up_beside_it()
     {
-        var fight = Meet(["bruna", "odell"], "sandmaster");
-        var (boss, hero) = (fight.Foes[0], fight.Heroes[0]);
-        hero.Stats.SetHealth(0);
-        hero.Movement.WarpTo(boss.Transform.Position);
-        fight.Party.GatherAround(boss, Vector2.UnitY);
+        var fight = Meet(["bruna", "odell", "kez", "pim"], "sandmaster");
+        var middle = fight.Foes[0].Transform.Position;
+        foreach (var hero in fight.Heroes[..3]) hero.Stats.SetHealth(0);
+        fight.Party.GatherAround(fight.Foes[0], Vector2.UnitY, fight.Heroes[3].Stats);
+        Assert.All(fight.Heroes[..3], hero => Assert.True(hero.Transform.Position.Z < middle.Z - 1));
+        Assert.All(fight.Heroes[..3], hero => Assert.True(MathF.Abs(hero.Transform.Position.X - middle.X) > 2));
         fight.Party.CatchBreath();
-        Assert.False(hero.Stats.IsDead);
-        Assert.True(Vector3.Distance(hero.Stats.Transform.Position, boss.Transform.Position) > 1.2f);
+        Assert.All(fight.Heroes, hero => Assert.Equal(hero.Gathers!.Value.Place, hero.Transform.Position));
+        Assert.All(fight.Heroes, hero => Assert.True(Vector3.Distance(hero.Transform.Position, middle) > 1.2f));
     }
 
     /// <summary>Players saw backs, with the boss behind them, and whoever had felled it half behind a friend.</summary>

@@ -287,6 +287,30 @@ public sealed class RewardTests
         Assert.DoesNotContain("for the quest", rewards.Rewards.ConvertAll(static tile => tile.Use));
     }
 
+    /// <summary>The same squad stood there pose for pose.</summary>
+    [Fact]
+    public void Everybody_stands_elsewhere_on_the_photo_of_the_next_victory()
+    {
+        using var game = _play = Play.Boot();
+        var (dungeons, chests) = (_play.Service<DungeonService>(), _play.Service<ChestService>());
+        List<int> arrangements = [];
+        using var photo = chests.ObserveDungeonResultAnimationModel().WhereNotNull().Subscribe(photo =>
+        {
+            arrangements.Add(photo.Arrangement);
+            photo.OnFinished!();
+        });
+        for (int run = 0; run < 2; run++)
+        {
+            dungeons.DungeonStarted(_play.Asset<DungeonInstanceDefinition>("realms/haunted-house"));
+            chests.DungeonFinished(cleared: true);
+            chests.ShowDungeonResult().Detach();
+            _play.Until(() => arrangements.Count > run, seconds: 5);
+            _play.For(1);
+            chests.HideRewardSummary();
+        }
+        Assert.Equal(arrangements[0] + 1, arrangements[1]);
+    }
+
     [Fact]
     public void What_arrives_while_the_bag_is_open_is_put_into_it()
     {

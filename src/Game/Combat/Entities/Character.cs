@@ -248,6 +248,11 @@ public sealed partial class Character : Behaviour, IEntity
     private void ReturnToFormation()
     {
         if (OwningParty is not { } party) return;
+        if (Gathers is var (there, seen)) // somebody may lie where the formation is
+        {
+            (Transform.Position, Transform.Rotation) = (there, Angles.LookRotation(seen - there, Vector3.UnitY));
+            return;
+        }
         var place = party.GetPartyMemberPosition(this);
         (Transform.Position, Transform.Rotation) = (place.Position, place.Rotation);
     }

@@ -17,6 +17,9 @@ internal static class Gathering
     /// <summary>Metres by which a place may miss the floor.</summary>
     private const float Near = 0.3f;
 
+    /// <summary>Where the fallen lie: degrees from straight behind, metres from the edge of the one in the middle, and metres for each.</summary>
+    private const float Side = 125, Wide = 3, BodyLength = 1.7f;
+
     /// <summary>How far around the middle somebody looks ahead on their way, in degrees, and which part of the distance they keep from it.</summary>
     private const float Step = 45, Keeps = 0.8f;
 
@@ -29,6 +32,17 @@ internal static class Gathering
         float side = here.X * there.Y - here.Y * there.X < 0 ? -Step : Step;
         var next = VectorUtils.UnitVector2(MathF.Atan2(here.Y, here.X) + float.DegreesToRadians(side));
         return middle + (there.Length() * next).ToVector3XZ();
+    }
+
+    /// <param name="index">How many lie there already.</param>
+    /// <param name="ahead">Where the player looks, on the floor.</param>
+    /// <returns>Where a hero can lie: before the others and wide of the one in the middle, on the left and on the right in turn.</returns>
+    public static Vector3 Aside(Vector3 middle, float radius, int index, Vector2 ahead)
+    {
+        float angle = MathF.Atan2(ahead.Y, ahead.X) + float.DegreesToRadians(index % 2 == 0 ? Side : -Side);
+        float distance = radius + Wide + index / 2 * BodyLength;
+        var place = middle + (distance * VectorUtils.UnitVector2(angle)).ToVector3XZ();
+        return GameLoop.Current.Crowd.Floor.TryNearest(place, float.MaxValue, out var nearest) ? nearest : place;
     }
 
     /// <param name="ahead">Where the player looks, on the floor.</param>

@@ -153,7 +153,7 @@ public sealed class Party : Behaviour
 
     /// <summary>
     /// From one picture to the next everybody has a place of their own beside or behind somebody who falls, until the squad walks on: so the player
-    /// sees the fall, and faces. Whoever has felled them stands right beside them.
+    /// sees the fall, and faces. Whoever has felled them stands right beside them. Heroes who have fallen lie aside, and get up in their place.
     /// </summary>
     /// <param name="ahead">Where the player looks, on the floor.</param>
     public void GatherAround(BaseStats fallen, Vector2 ahead, BaseStats? winner = null)
@@ -163,11 +163,13 @@ public sealed class Party : Behaviour
         var seen = middle - (radius + Gathering.Distance) * ahead.ToVector3XZ();
         var heroes = Members.OrderByDescending(AngleOf).ToArray();
         var places = Gathering.Around(middle, radius, heroes.Length, ahead);
+        int lying = 0;
         for (int i = 0; i < heroes.Length; i++)
         {
             heroes[i].Gathers = (places[i], seen);
-            heroes[i].Movement.WarpTo(places[i]);
-            heroes[i].Transform.Rotation = Angles.LookRotation(seen - places[i], Vector3.UnitY);
+            var place = heroes[i].Stats.IsDead ? Gathering.Aside(middle, radius, lying++, ahead) : places[i];
+            heroes[i].Movement.WarpTo(place);
+            heroes[i].Transform.Rotation = Angles.LookRotation(seen - place, Vector3.UnitY);
         }
 
         // From straight behind, to the left: so most of them hardly move.

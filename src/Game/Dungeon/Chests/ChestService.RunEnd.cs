@@ -188,6 +188,7 @@ public sealed partial class ChestService
     {
         Cleared = cleared,
         CharacterTemplates = [.. Squad.Select(static hero => hero.VisualsTemplate).OfType<Template>()],
+        Arrangement = _dungeonService.CurrentDungeon is { } realm ? _dungeonService.GetDungeonState(realm).TimesCompleted : 0,
         Quests = quest == null ? [] : [quest],
         Clue = _newlyBeaten?.Clue ?? "",
         OnFinished = done,

@@ -14,6 +14,9 @@ public sealed class DungeonResultAnimationModel
     /// <summary>The bodies of the party's members, in party order.</summary>
     public List<Template> CharacterTemplates = [];
 
+    /// <summary>How often the realm had been beaten: everybody stands elsewhere each time.</summary>
+    public int Arrangement;
+
     /// <summary>The realm quest of the run, if there is one.</summary>
     public List<QuestEntryContainerModel> Quests = [];
     public Action? OnFinished;

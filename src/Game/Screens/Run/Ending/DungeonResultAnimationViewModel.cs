@@ -33,7 +33,7 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
     /// <summary>Under the photo of a victory. It has a line of its own for when nobody can be looked for.</summary>
     [Authored(Required = true)] private Label _caption = null!;
 
-    /// <summary>Where the party's members stand, in party order.</summary>
+    /// <summary>Where the party's members stand, in party order. After each victory everybody moves on by one.</summary>
     [Authored] private List<SceneObject> _characterPositions = [];
 
     /// <summary>Factor on the segment counts of the heroes, who are seen from close by.</summary>
@@ -87,8 +87,9 @@ public sealed class DungeonResultAnimationViewModel : AbstractViewModel<DungeonR
         _root.Active = _confetti.Active = false;
         if (!ShowOrHide()) return;
         if (Model.CharacterTemplates.Count > _characterPositions.Count) Log.Error("Not enough victory positions for player party");
-        foreach (var (template, position) in Model.CharacterTemplates.Zip(_characterPositions))
-            _currentCharacters.Add(Stage(template, position, Model.Cleared));
+        int count = Math.Min(Model.CharacterTemplates.Count, _characterPositions.Count);
+        for (int i = 0; i < count; i++)
+            _currentCharacters.Add(Stage(Model.CharacterTemplates[i], _characterPositions[(i + Model.Arrangement) % count], Model.Cleared));
         _uiService.SetHudVisibility(HudElement.None); // it would show through the hole in the page
         PlaySequence(Model, ThreadingUtils.Restart(ref _sequence)).Detach();
     }
