@@ -31,6 +31,6 @@ public sealed class PowerLevelInfoPopupViewModel : Popup
         _squadRating.Model = info.Rating;
         int limit = info.Rating.RecommendedPowerLevel;
         _lead.Text = info.Rating.PowerLevel > limit ? $"No room on the main path goes beyond {limit} at this realm level."
-            : $"Foes here grow with you, up to {limit}.";
+            : $"Foes here stop at {limit}. You don't.";
     }
 }
