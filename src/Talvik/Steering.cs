@@ -17,6 +17,9 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     /// <summary>How much time passes with each unseen step of "hurry".</summary>
     private const float HurriedStep = 1 / 30f;
 
+    /// <summary>Frames over which art and meshes come that nobody has drawn in a hurry. A player would have seen them stand there.</summary>
+    private const int FramesToCatchUp = 12;
+
     private const string Help = """
         wait SECONDS            lets the game run
         hurry SECONDS           the same as fast as the processor can, unseen and unheard
@@ -35,6 +38,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
         """;
 
     private readonly UiProbe _probe = new(frame);
+    private int _missingFrames;
 
     /// <summary>Called whenever a command has come. Between two the game stands still.</summary>
     public required Action LineCame { get; init; }
@@ -98,6 +102,7 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
     private void Hurry(float seconds)
     {
         for (float passed = 0; passed < seconds && !isOver(); passed += HurriedStep) skip(HurriedStep);
+        _missingFrames = FramesToCatchUp;
     }
 
     private void Hold(string path, float seconds)
@@ -109,6 +114,11 @@ internal sealed class Steering(GameWindow window, GameHost game, DrawList pictur
 
     private void SavePicture(string file)
     {
+        for (; _missingFrames > 0; _missingFrames--)
+        {
+            game.Draw(picture);
+            window.Show(picture);
+        }
         game.Draw(picture);
         window.Capture(picture).Save(file);
     }

@@ -11,6 +11,7 @@ using Talvik.Navigation;
 using Talvik.Rewards;
 using Talvik.Roster;
 using Talvik.Screens.Rewards;
+using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Stats;
 using Talvik.Treats;
@@ -119,20 +120,46 @@ public class ChestMomentTests
         Assert.DoesNotContain(finds.Skip(1), static find => find.Name == "Lunch Box");
     }
 
-    /// <summary>"Whole run" and "Next fight" looked like a choice where both meant the boss.</summary>
+    /// <summary>"Whole run" and "Next fight" looked like a choice where both meant the boss, and nobody knew that it was next.</summary>
     [Fact]
     public void Where_only_the_last_fight_is_left_no_find_is_said_to_last_longer_than_others()
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
         var boss = new EncounterConfig { Event = new EncounterEvent() };
-        Assert.Equal(["Next fight"], TimesBefore(boss));
-        Assert.Equal(["Next fight"], TimesBefore(new EncounterConfig { Type = EncounterType.Healing, Transitions = [boss] }));
+        Assert.Equal(["Boss fight"], TimesBefore(boss));
+        Assert.Equal(["Boss fight"], TimesBefore(new EncounterConfig { Type = EncounterType.Healing, Transitions = [boss] }));
         Assert.Contains("Whole run", TimesBefore(new EncounterConfig { Event = new EncounterEvent(), Transitions = [boss] }));
 
         IEnumerable<string> TimesBefore(EncounterConfig next) =>
             Finds.In(new EncounterConfig { Type = EncounterType.Treasure, Transitions = [next] }, play.Party(), play.Assets.All<Treat>(), lunch: null,
                 offered: new HashSet<string>()).Select(static find => find.Time).Distinct();
+    }
+
+    [Fact]
+    public void The_next_run_offers_what_the_last_one_did_not()
+    {
+        using var play = Enter();
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        var rest = new EncounterConfig { Type = EncounterType.Healing };
+        var fight = new EncounterConfig { Event = new EncounterEvent(), Transitions = [rest] };
+        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
+        for (int evening = 0; evening < 20; evening++)
+        {
+            var first = Run([]);
+            Assert.InRange(Run(first).Count(first.Contains), 0, 1); // what does the same is never offered together, so one may come again
+        }
+
+        HashSet<string> Run(HashSet<string> known)
+        {
+            HashSet<string> offered = [];
+            foreach (float health in (float[])[0.3f, 1])
+            {
+                play.Hero("Bruna").Stats.SetHealth(health * play.Hero("Bruna").Stats.GetMaxHealth());
+                Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered, known);
+            }
+            return [.. offered.Where(name => play.Assets.All<Treat>().Any(treat => treat.Name == name))];
+        }
     }
 
     /// <summary>Two of three did the same, so there was nothing to choose.</summary>
@@ -202,7 +229,9 @@ public class ChestMomentTests
 
     private static Play Enter(string? foe = null, string chest = "wooden", params string[] loot) => Play.Scene("dungeon", prepare: game =>
     {
-        game.Service<SquadService>().SetSquadCharacters([.. game.Assets.All<CharacterConfig>().Take(5)], false);
+        List<CharacterConfig> squad = [.. game.Assets.All<CharacterConfig>().Take(5)];
+        game.Service<SquadService>().SetSquadCharacters(squad, false);
+        squad.ForEach(game.Service<SkillTreeService>().LearnSupercharge);
         var room = new EncounterConfig { Scene = game.Asset<SceneTemplate>("scenes/rooms/haunted-house/fight") };
         if (foe != null) room.Event = new EncounterEvent { FrontRowObjects = [game.Asset<EnemyConfig>($"foes/{foe}")] };
         if (loot.Length > 0)

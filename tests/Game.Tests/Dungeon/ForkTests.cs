@@ -39,16 +39,15 @@ public class ForkTests
         Assert.InRange(parties.PlayerStrength, 0.7f * parties.PlayerPowerLevel, 0.85f * parties.PlayerPowerLevel); // they are hurt
         Assert.Equal([2, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
         Assert.Contains("2 rooms to healing", play.Ui.Read("doors/paths"));
-        Assert.Contains("You miss a side path", play.Ui.Read("doors/paths"));
+        Assert.Contains("No rest before the boss", play.Ui.Read("doors/paths"));
         Assert.Contains("After a rest:", play.Ui.Read("doors/paths")); // else the stronger foes look easier for no reason
         Assert.NotNull(play.Ui.TryFind("bars/health-bar/root/hero"));
         Assert.Empty(play.Ui.ProofreadAtAllSizes());
         // The longest words that a card can hold.
-        foreach (var (skips, quest) in ((bool, bool)[])[(true, true), (true, false), (false, false)])
+        foreach (bool quest in (bool[])[true, false])
         {
             var card = play.Ui.Get<NavigationButtonViewModel>("doors/paths/path-card");
-            (card.Model!.MissedRoom, card.Model.MissesQuest, card.Model.MissesSidePath) = (EncounterType.MiniBoss, quest, skips);
-            card.Model.CanCharge = skips;
+            (card.Model!.MissedRoom, card.Model.MissesQuest, card.Model.CanCharge) = (EncounterType.MiniBoss, quest, quest);
             card.Model = card.Model;
             play.For(0.1f);
             Assert.Empty(play.Ui.ProofreadAtAllSizes());

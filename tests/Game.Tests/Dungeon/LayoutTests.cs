@@ -79,7 +79,11 @@ public class LayoutTests
             Assert.True(find.Type is EncounterType.Treasure or EncounterType.MiniBoss);
             if (layout.EvolutionLevels[level].Quest!.Branches.Count == 0) Assert.Same(way[5], find.Transitions.Single());
             foreach (var rest in way.SelectMany(static room => room.Transitions.Skip(1)).Where(static side => side.Type == EncounterType.Healing))
-                Assert.Null(way[way.FindIndex(room => room.Transitions.Contains(rest)) + 1].Dialogue); // whoever rests would miss it
+            {
+                var beside = way[way.FindIndex(room => room.Transitions.Contains(rest)) + 1];
+                Assert.Null(beside.Dialogue); // whoever rests would miss it
+                Assert.Equal(beside.EncounterReward, rest.Transitions.Single().EncounterReward); // with more loot it would be better in everything
+            }
         }
 
         static IEnumerable<List<EncounterConfig>> Ways(EncounterConfig room) => room.Transitions.Count == 0 ? [[room]]

@@ -23,7 +23,7 @@ public static class Finds
     /// <summary>A bar that is fuller than this fills in the next fight.</summary>
     private const float NearlyFull = 0.5f;
 
-    private const string Lunch = "Lunch Box", NextFight = "Next fight";
+    private const string Lunch = "Lunch Box";
 
     /// <summary>Lunch comes first if somebody needs it: whoever does not choose gets the first one.</summary>
     /// <param name="treats">All that there are.</param>
@@ -48,9 +48,11 @@ public static class Finds
             && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry)
             ? [Eat(party, lunch)] : [];
         var charges = restFollows ? [] : FindEmpty(party, hasFresh ? NearlyFull : 1)
-            .OrderBy(ability => !hasFresh && offered.Contains(ability.Name)).Select(Charge);
-        var others = lasting.Skip(Most - 1);
-        List<Find> finds = [.. meal.Concat(lasting.Take(Most - 1))
+            .OrderBy(ability => !hasFresh && offered.Contains(ability.Name)).Select(ability => Charge(ability, room));
+        // What makes a trick ready is another story each time. The rest is soon known by heart, so a meal takes the place of one of those.
+        int first = Most - 1 - meal.Count;
+        var others = lasting.Skip(first);
+        List<Find> finds = [.. meal.Concat(lasting.Take(first))
             .Concat(room.IsBranch && hasFresh ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
         finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, party, room)));
         offered.UnionWith(finds.Select(static find => find.Name));
@@ -85,7 +87,7 @@ public static class Finds
     private static Find Keep(Treat treat, Party party, EncounterConfig room)
     {
         var helped = Array.FindAll(party.Members, hero => IsNew(treat, hero));
-        string time = room.IsBeforeLastFight ? NextFight : "Whole run"; // two words for the same would look like a choice
+        string time = room.IsBeforeLastFight ? NextFight(room) : "Whole run"; // two words for the same would look like a choice
         return new(treat.Name, treat.TellDeed(helped), time, treat.Icon, IsCharge: false, helped, hero => hero!.Enjoy(treat));
     }
 
@@ -103,10 +105,12 @@ public static class Finds
             IsCharge: false, party.Members, static hero => Party.Heal(hero!.Stats, share: 1));
     }
 
-    private static Find Charge(Ability ability)
+    private static string NextFight(EncounterConfig room) => room.IsBeforeLastFight ? "Boss fight" : "Next fight";
+
+    private static Find Charge(Ability ability, EncounterConfig room)
     {
         var hero = ability.AbilitySource.Character;
-        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Great trick ready")}.\n{Deed(ability)}", NextFight,
+        return new Find(ability.Name, $"{(ability is SummonAbility ? "Ready to call" : "Great trick ready")}.\n{Deed(ability)}", NextFight(room),
             hero?.Config.Icon ?? ability.Icon, IsCharge: true, [hero], _ => ability.Recharge());
     }
 

@@ -39,8 +39,11 @@ public sealed class NavigationButtonModel
     /// <summary>The kind of room behind the main way's door, if whoever takes this way never meets one.</summary>
     public EncounterType? MissedRoom;
 
-    /// <summary>It leads past the only room of the realm's quest, and past another side path.</summary>
-    public bool MissesQuest, MissesSidePath;
+    /// <summary>It leads past the only room of the realm's quest.</summary>
+    public bool MissesQuest;
+
+    /// <summary>It heals now, and therefore no more before the end of the run, as the main way would.</summary>
+    public bool RestsEarly;
 
     /// <summary>How many rooms further on this way heals: 1 is the next one. None if it no longer does.</summary>
     public int? RoomsToRest;

@@ -177,7 +177,7 @@ public sealed class NavigationService : IDisposable
         if (card.ComesBack) return card;
         card.MissedRoom = path.Exists(room => room.Type == main.Type) ? null : main.Type;
         card.MissesQuest = main.IsQuestRoom && _dungeonService.IsQuestOpen && !card.HasQuest && !LeadsToQuest(path[^1]);
-        card.MissesSidePath = main.Transitions.Exists(static room => room is { IsBranch: true, Locked: false });
+        card.RestsEarly = path[0].Type == EncounterType.Healing && path[^1].RoomsToRest == null;
         return card;
     }
 

@@ -129,7 +129,7 @@ internal sealed partial class LayoutGenerator
     {
         rest.OverrideRewards = true;
         var fight = BuildBranchRoom();
-        fight.Type = missed.Type;
+        (fight.Type, fight.PaysLike) = (missed.Type, missed); // with better loot as well the way would beat the other in everything
         fight.CoreTransitions.Add(missed.CoreTransitions[0].CoreTransitions[0]);
         branch.BranchRooms[^1].CoreTransitions[0] = fight;
         branch.BranchRooms.Add(fight);

@@ -19,6 +19,9 @@ internal sealed class RoomInstance
     public EncounterEvent? Encounter;
     public bool OverrideRewards;
     public EncounterReward Rewards;
+
+    /// <summary>The room of the main way whose loot it has, instead of the riches of its theme.</summary>
+    public RoomInstance? PaysLike;
     public DungeonRoomDefinition? RoomScene;
 
     /// <summary>The rooms behind the main doors, and the first rooms of the branches that leave here.</summary>

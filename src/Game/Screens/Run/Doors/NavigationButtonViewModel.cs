@@ -48,13 +48,13 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
 
     /// <summary>Says of a side path what whoever takes it gives up; {0} is a room, or the quest.</summary>
     [Authored(Required = true)] private Label _wayText = null!;
-    [Authored] private string _missesNothingText = "", _missesText = "", _missesSidePathText = "", _missesBothText = "";
+    [Authored] private string _missesNothingText = "", _missesText = "";
 
     /// <summary>Said of a way that gives nothing up, and is longer for that.</summary>
     [Authored] private string _comesBackText = "";
 
-    /// <summary>Said of a way around the last rest.</summary>
-    [Authored] private string _skipsRestText = "";
+    /// <summary>Said of a way around the last rest, and of one that has had it by then.</summary>
+    [Authored] private string _skipsRestText = "", _restsEarlyText = "";
 
     /// <summary>Says when there will be healing on this way, unless that is behind the door; {0} is the number of rooms.</summary>
     [Authored(Required = true)] private Label _restText = null!;
@@ -120,9 +120,8 @@ public sealed class NavigationButtonViewModel : AbstractViewModel<NavigationButt
         if (path.ComesBack) return _comesBackText;
         if (path.MissedRoom == EncounterType.Healing) return _skipsRestText;
         string? missed = path.MissesQuest ? "quest" : path.MissedRoom is { } room ? _roomNames[room].ToLowerInvariant() : null;
-        string text = missed == null ? path.MissesSidePath ? _missesSidePathText : _missesNothingText
-            : path.MissesSidePath ? _missesBothText : _missesText;
-        return string.Format(CultureInfo.InvariantCulture, text, missed);
+        return missed == null ? path.RestsEarly ? _restsEarlyText : _missesNothingText
+            : string.Format(CultureInfo.InvariantCulture, _missesText, missed);
     }
 
     private void ShowContents(NavigationButtonModel path)
