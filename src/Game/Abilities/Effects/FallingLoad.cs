@@ -14,7 +14,7 @@ namespace Talvik.Abilities;
 public sealed class FallingLoad : Behaviour
 {
     /// <summary>Metres from which it falls, and the seconds that it takes.</summary>
-    private const float Height = 3.4f, Falls = 0.35f;
+    private const float Height = 2.4f, Falls = 0.3f;
 
     /// <summary>How large it is at first.</summary>
     private const float Smallest = 0.3f;
