@@ -8,8 +8,8 @@ using Talvik.Presentation.Entities;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// What is about to bury a hero. It hangs over them and grows, so that players see what its shadow means, which goes along with them and fills like any
-/// ring. When that is full it comes down on them.
+/// What is about to bury a hero. It hangs over them and grows, so that players see what its shadow means. That goes along with them and fills like
+/// any ring, and when it is full the load comes down on them.
 /// </summary>
 public sealed class FallingLoad : Behaviour
 {
