@@ -1,4 +1,5 @@
 using Fights;
+using R3;
 using Talvik.Abilities;
 using Talvik.Entities;
 
@@ -10,6 +11,8 @@ public sealed class PairTests : ArenaTests
     [Fact]
     public void Both_are_announced_together_and_whoever_answers_one_after_the_other_finds_both_wide_open()
     {
+        float told = 0; // players read it as soon as the second one is stopped
+        using var watch = GreatBlows.ObserveStopped(Combat).Subscribe(blow => told = GreatBlows.WeaknessOf(blow.AbilitySource.Stats!));
         MeetPair();
         Arena.Until(() => Foretold().Length == 2, seconds: 20);
         var announced = Foretold();
@@ -28,6 +31,7 @@ public sealed class PairTests : ArenaTests
         Assert.Equal(announced.ToHashSet(), asked.ToHashSet());
         Assert.True(GreatBlows.EndsPair(asked[1]));
         Assert.All(asked, static blow => Assert.Equal(2, GreatBlows.WeaknessOf(blow.AbilitySource.Stats!)));
+        Assert.Equal(2, told);
     }
 
     /// <summary>A single one leaves whoever is healthy standing.</summary>

@@ -38,6 +38,7 @@ public class CardWordTests
         Assert.Equal((true, false),
             (fight.Play.Ui.TryFind(QuietFight.OdellsPanel + "/shovel") != null, fight.BrunasPanel.Find("shovel")!.ActiveInScene));
         Assert.Equal("Free me!", fight.Read("signs/hero/tag"));
+        Assert.Equal("0", fight.Read($"{QuietFight.OdellsPanel}/price")); // players saved their mana, and lost whom they could have freed
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.2f);
         Assert.Same(snow, fight.Odell.Digs);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Objects;
 using Engine.Ui;
 using R3;
@@ -398,7 +399,7 @@ public class FightControlsTests
         fight.Play.For(1);
         panel.Active = true;
         fight.Play.For(0.3f);
-        Assert.Equal("Slower card", fight.Play.Ui.Read(panel.Find("tags/news")!));
+        Assert.Equal("Recharges slower", fight.Play.Ui.Read(panel.Find("tags/news")!));
 
         void Add(string status, float seconds)
         {
@@ -540,5 +541,27 @@ public class FightControlsTests
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++) fight.Play.Frame();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    /// <summary>Cards showed "3", and were ready a blink later.</summary>
+    [Fact]
+    public void The_seconds_of_a_card_that_comes_back_early_run_out_in_sight()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var card = fight.Odell.AbilitySet.UsualCard!;
+        card.Spend();
+        fight.Play.For(0.5f);
+        card.Recharge();
+        List<int> seen = [];
+        for (int i = 0; i < 30; i++)
+        {
+            fight.Play.Frame();
+            if (fight.Read($"{QuietFight.OdellsPanel}/button/seconds") is { Length: > 0 } left)
+                seen.Add(int.Parse(left, CultureInfo.InvariantCulture));
+        }
+        Assert.InRange(seen.Distinct().Count(), 3, 20);
+        Assert.Equal(seen.OrderDescending(), seen);
+        Assert.InRange(seen.Count, 10, 29);
     }
 }

@@ -450,7 +450,7 @@ public class GreatBlowSignTests
         }
         Assert.Equal(["Three Bills Heal! Stop or heal! Stop! ?", "Three Bills Stop or heal! Stop! ?", "Three Bills Stop! ?"], told);
         Assert.Equal("Three Bills ?", Told());
-        Assert.Equal("All three!", fight.Read("signs/stopped"));
+        Assert.Equal("Three Bills over!", fight.Read("signs/stopped"));
         fight.Play.Until(() => Told() == "Three Bills Stop!", 6); // he gets up
         var ring = GreatBlows.Of(landlord).First(static blow => !Storm.Has(blow));
         ring.StartChannelling(fight.Bruna.Stats);

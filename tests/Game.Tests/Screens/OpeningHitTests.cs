@@ -41,7 +41,7 @@ public class OpeningHitTests
     /// </summary>
     [Theory]
     [InlineData(false, "Great hit!")]
-    [InlineData(true, "Double hit!")]
+    [InlineData(true, "Double damage!")]
     public void A_card_that_is_pressed_in_the_last_moment_hits_an_open_foe(bool isLate, string told)
     {
         using var fight = new QuietFight();

@@ -140,6 +140,25 @@ public class RunStepTests
         }
     }
 
+    /// <summary>Players had answered in time, and were struck all the same.</summary>
+    [Fact]
+    public void What_answers_a_foe_as_an_explanation_comes_up_is_done_after_that()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
+        blow.StartChannelling(fight.Odell.Stats);
+        fight.Play.For(0.3f);
+        fight.Play.Teach(fight.Play.Asset<TutorialDefinition>("tutorials/late-stop").StepObjectives);
+        fight.Play.For(0.1f);
+        fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(4);
+        Assert.Equal((true, false), (fight.Play.IsTeaching(), blow.WasCalledOff));
+        fight.Play.Service<DialogueService>().SetDialogue(null);
+        fight.Play.For(0.8f);
+        Assert.True(blow.WasCalledOff);
+    }
+
     /// <summary>Their clock is short, and no foe wears a word that would tell the lesson whom it is about.</summary>
     [Fact]
     public void Whoever_is_called_can_answer_from_the_first_word_that_explains_it()

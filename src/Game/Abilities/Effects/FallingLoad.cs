@@ -8,12 +8,16 @@ using Talvik.Presentation.Entities;
 namespace Talvik.Abilities;
 
 /// <summary>
-/// What is about to bury a hero. Its shadow goes along with them and fills like any ring, and when that is full it comes down on them.
+/// What is about to bury a hero. It hangs over them and grows, so that players see what its shadow means. That goes along with them and fills like
+/// any ring, and when it is full the load comes down on them.
 /// </summary>
 public sealed class FallingLoad : Behaviour
 {
     /// <summary>Metres from which it falls, and the seconds that it takes.</summary>
-    private const float Height = 8, Falls = 0.55f;
+    private const float Height = 2.4f, Falls = 0.3f;
+
+    /// <summary>How large it is at first.</summary>
+    private const float Smallest = 0.3f;
 
     /// <summary>Seconds in which the dust of its landing settles.</summary>
     private const float Settles = 1.2f;
@@ -25,13 +29,15 @@ public sealed class FallingLoad : Behaviour
 
     private Character _below = null!;
     private float _seconds, _left;
+    private Vector3 _size;
 
     /// <param name="below">On whom it falls.</param>
     /// <param name="seconds">Until it has come down.</param>
     internal void Begin(Character below, float seconds)
     {
         (_below, _seconds, _left) = (below, seconds, seconds);
-        _shadow.IsHunting = true;
+        _size = _load.Transform.LocalScale;
+        _shadow.IsHunting = _load.Active = true;
         Follow();
     }
 
@@ -48,8 +54,8 @@ public sealed class FallingLoad : Behaviour
     {
         Transform.Position = BlowMotion.FeetOf(_below.Stats);
         _shadow.Material.SetFloat(_gradientFill, 1 - _left / _seconds);
-        _load.Active = _left < Falls;
-        float fallen = 1 - _left / Falls;
+        float fallen = MathF.Max(0, 1 - _left / Falls);
+        _load.Transform.LocalScale = _size * float.Lerp(Smallest, 1, MathF.Min(1, (_seconds - _left) / (_seconds - Falls)));
         _load.Transform.LocalPosition = new Vector3(0, Height * (1 - fallen * fallen), 0);
     }
 

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Objects;
-using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
@@ -18,14 +17,11 @@ public class Offer : Behaviour
     /// <summary>What is told if nobody took it, such as "They drank it!". Nothing if players would not see what that has done.</summary>
     [Authored] private string _lost = "";
 
-    /// <summary>Tells it at a glance.</summary>
-    [Authored] private Sprite? _picture;
-
     public virtual string Name => _name;
 
     /// <summary>What its sign says: what to do, and what that brings.</summary>
     public string Call => $"Hit it: {char.ToLowerInvariant(Name[0])}{Name[1..]}";
-    public virtual Sprite? Picture => _picture;
+
     public virtual string Lost => _lost;
 
     /// <summary>None if whatever makes this blow has nothing to offer.</summary>

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Loop;
 using Engine.Objects;
-using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Inventory;
@@ -30,8 +29,6 @@ public sealed class SmashedLoot : Offer
     /// <summary>Such as "100 coins".</summary>
     public override string Name => Loot is [{ Item.InventoryItem: { } item, Quantity: var quantity }, ..]
         ? $"{quantity} {item.NameOf(quantity).ToLowerInvariant()}" : "";
-
-    public override Sprite? Picture => Loot is [{ Item.InventoryItem: { } item }, ..] ? item.Icon : null;
 
     public override string Lost => $"Gone with {Name}!";
 

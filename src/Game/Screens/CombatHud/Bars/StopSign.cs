@@ -56,8 +56,8 @@ public sealed partial class StopSign : Behaviour
     /// <summary>Its grounds for what has to be done about a blow, in the order of <see cref="BlowAnswer"/>. Without any it keeps its own.</summary>
     [Authored] private Sprite[] _grounds = [];
 
-    /// <summary>In place of them where a foe holds something that players may have.</summary>
-    [Authored] private Sprite? _giftGround;
+    /// <summary>In place of them and of the marks where a foe holds something that players may have.</summary>
+    [Authored] private Sprite? _giftGround, _giftMark;
 
     /// <summary>The mark of the cards that do it, beside the word.</summary>
     [Authored] private Image? _mark;
@@ -97,9 +97,9 @@ public sealed partial class StopSign : Behaviour
     /// <param name="answer">What has to be done about it.</param>
     /// <param name="lastPart">As a share of the whole time, if it can be stopped late.</param>
     /// <param name="isMarked">Whether cards wear its mark.</param>
-    /// <param name="gift">It asks for nothing: the word and this picture tell what players may have.</param>
+    /// <param name="isGift">It asks for nothing: the word tells what players may have.</param>
     public void Show(BaseStats? who, float timeLeft = 0, string word = "", BlowAnswer answer = BlowAnswer.Stop, float lastPart = 0,
-        bool isMarked = true, Sprite? gift = null)
+        bool isMarked = true, bool isGift = false)
     {
         if (who == null)
         {
@@ -114,7 +114,7 @@ public sealed partial class StopSign : Behaviour
             SetSize(NewSize);
         }
         Enabled = true;
-        if (_grounds.Length > 0) _ground.Sprite = gift != null ? _giftGround : _grounds[(int)answer];
+        if (_grounds.Length > 0) _ground.Sprite = isGift ? _giftGround : _grounds[(int)answer];
         (Who, _clock.FillAmount, _word.Text) = (who, timeLeft, word);
         _clock.Object.Parent!.Active = timeLeft > 0;
         bool isLast = lastPart > 0 && timeLeft <= lastPart;
@@ -124,7 +124,7 @@ public sealed partial class StopSign : Behaviour
         _double?.Active = isLast && _mayDouble;
         _word.Object.Active = word != "";
         _mark?.Object.Active = isMarked;
-        if (_marks.Length > 0) _mark?.Sprite = gift ?? _marks[(int)answer];
+        if (_marks.Length > 0) _mark?.Sprite = isGift ? _giftMark : _marks[(int)answer];
         _otherMark?.Object.Active = isMarked && answer == BlowAnswer.Either;
     }
 

@@ -12,7 +12,8 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number, and a dimmed one costs
-/// nothing, nor does it to dig somebody out. Between two fights nothing can be had for it, and the card sleeps.
+/// nothing. Nor does it to dig somebody out, which players have to see: else they save their mana. Between two fights nothing can be had for it, and
+/// the card sleeps.
 /// </summary>
 public sealed class CardPrice : Behaviour
 {
@@ -38,12 +39,15 @@ public sealed class CardPrice : Behaviour
         bool isFight = _encounterService.InEvent;
         _asleep.Active = !isFight;
         var ability = _card.Ability;
-        _price.Active = isFight && _card.Advice.Says is not (CardSays.InVain or CardSays.Frees)
-            && ability is { BaseModule.ManaCost: > 0, Phase: AbilityPhase.Idle, AbilitySource.Stats.IsDead: false };
+        bool digs = _card.Advice.Says == CardSays.Frees;
+        _price.Active = isFight && _card.Advice.Says != CardSays.InVain
+            && ability is { BaseModule.ManaCost: > 0, AbilitySource.Stats.IsDead: false } && (digs || ability.Phase == AbilityPhase.Idle);
         if (!_price.Active) return;
-        _amount.Text = NumberTexts.Up(ability!.ManaCost);
-        _amount.Colour = !ability.IsAffordable ? _dear : ability.ManaCost < ability.BaseModule.ManaCost ? _cheap : Colour.White;
-        float size = ability.IsAffordable ? 1 : _dearSize;
+        float price = digs ? 0 : ability!.ManaCost;
+        bool isAffordable = digs || ability!.IsAffordable;
+        _amount.Text = NumberTexts.Up(price);
+        _amount.Colour = !isAffordable ? _dear : price < ability!.BaseModule.ManaCost ? _cheap : Colour.White;
+        float size = isAffordable ? 1 : _dearSize;
         _price.Transform.LocalScale = new Vector3(size, size, 1);
     }
 }

@@ -120,7 +120,7 @@ public sealed partial class CombatCharacterPanelLayout
         }
         if (Offer.Of(blow) is { } gift)
         {
-            _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, gift.Call, gift: gift.Picture);
+            _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, gift.Call, isGift: true);
             return;
         }
         _stopSign.Show(blow.AbilitySource.Stats, danger.TimeLeft, GreatBlows.WordFor(danger.Call), danger.Call,

@@ -33,7 +33,7 @@ public sealed class OpeningHitBanner : PraiseBanner
             && card.Type.IsUsualCard() && card.BegunAt > _praisedUntil) // a great trick has its number there
         {
             _praisedUntil = card.BegunAt;
-            if (!GreatBlows.IsAnyWoundUp(_combatService)) Praise(hit.Target, hit.Source.IsDoubled ? "Double hit!" : "Great hit!");
+            if (!GreatBlows.IsAnyWoundUp(_combatService)) Praise(hit.Target, hit.Source.IsDoubled ? "Double damage!" : "Great hit!");
         }
     }
 }

@@ -13,7 +13,10 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>Tells over a foe what has stopped its great blow. One that came down is seen on the heroes, or has hit nobody.</summary>
 public sealed class StoppedBlowBanner : PraiseBanner
 {
-    private const string AllDone = "All three!", AllOfIt = "All of it!", Both = "Both!", Broken = "Broken!", Freed = "Freed!", Stopped = "Stopped!";
+    private const string Broken = "Broken!", Freed = "Freed!", Stopped = "Stopped!";
+
+    /// <summary>Ends the name of a storm that is beaten.</summary>
+    private const string Over = " over!";
 
     /// <summary>Seconds that a beaten storm is cheered for, or what a boss's helper was kept from. No other word is waiting then.</summary>
     private const float LongCheer = 1.2f;
@@ -69,15 +72,15 @@ public sealed class StoppedBlowBanner : PraiseBanner
     }
 
     /// <summary>Whether nobody stands open after it.</summary>
-    private bool IsLast(BaseStats? who, string word) => word == AllDone
+    private bool IsLast(BaseStats? who, string word) => word.EndsWith(Over, StringComparison.Ordinal)
         || (_end == End.Answered && who?.IsPlayer() == false && GreatBlows.IsHelper(who, _combatService));
 
     private string PraiseFor(Ability blow) => blow switch
     {
-        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe)?.EndsWith(blow) == true => AllDone,
-        _ when GreatBlows.WasOneOfAll(blow) => AllOfIt,
+        { AbilitySource.Stats: { } foe } when Storm.Has(blow) && Storm.Of(foe) is { } storm && storm.EndsWith(blow) => storm.Name + Over,
+        _ when GreatBlows.WasOneOfAll(blow) => "All stopped!",
         _ when GreatBlows.AnswerTo(blow) == BlowAnswer.Wait => "Well waited!",
-        _ when GreatBlows.EndsPair(blow) => Both,
+        { AbilitySource.Stats: { } foe } when GreatBlows.EndsPair(blow) && GreatBlows.WeaknessOf(foe) > 1 => "Wide open!",
         _ when Offer.Of(blow) is { } offer => $"{offer.Name}!",
         _ when GreatBlows.WasStoppedLate(blow) && GreatBlows.PaysLate(blow) => "Well timed!",
         _ => GreatBlows.IsBreaking(blow) ? Broken : DeedFor(blow),

@@ -18,7 +18,8 @@ namespace Talvik.Screens.Guidance;
 /// <summary>
 /// Plays a dialogue once the party is there, and holds the party until its end. In a fight the game stands still before anybody speaks. The card that
 /// the line is about ends it at once, and so do the potion and the summon, which nobody presses by the way. Any other card does as soon as the line
-/// has been seen. What has ended it is done then. Any other press is forgotten: nobody thinks of it any more when the fight goes on.
+/// has been seen. What has ended it is done then. So is a card that answers a foe and was pressed as the line came up. Any other press is forgotten:
+/// nobody thinks of it any more when the fight goes on.
 /// </summary>
 public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTutorialStepObjective
 {
@@ -95,7 +96,8 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
         foe => GreatBlows.InvitesCards(foe, CombatService) && GreatBlows.UsesOpening(card, foe, CombatService, later: BlowAnswerService.Readable));
 
     /// <summary>
-    /// One press ends it, and is done then. Any other that came before the line could be read was meant for the fight before it, and does nothing.
+    /// One press ends it, and is done then. Any other that came before the line could be read was meant for the fight before it, and does nothing,
+    /// unless a foe had asked for it: that one waits for the end of the line.
     /// </summary>
     private void ListenToPresses(Character[] members, Character? ready, CompositeDisposable group)
     {
@@ -112,7 +114,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             // Whoever needs no words hears none. A line that has begun is seen at least, or players would wonder what flashed up.
             double rest = now < spokenAt ? 0 : Math.Max(0, spokenAt + ReadingTime.Glimpse - now);
             if (isAnswered) group.Add(Observable.Timer(TimeSpan.FromSeconds(rest), StreamTime.Real).Subscribe(_ => Answer()));
-            return isAnswered;
+            return isAnswered || (now < spokenAt + ReadingTime.Glimpse && AnswersFoe(hero!, members));
         };
         group.Add(Disposable.Create(() =>
         {
@@ -124,7 +126,10 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// <summary>Whether a foe asks for this hero's card, or stands open to it. No card answers a mere explanation.</summary>
     private bool IsAsked(Character hero, Character[] members) => _dialogueGraph!.LetsGoOn && (IsOpenTo(hero.ReadyCard)
         || (_calledBy != null && hero.Stats.StatusEffects!.HasStatusEffect(_calledBy))
-        || Container.Resolve<BlowAnswerService>().FindUse(Array.IndexOf(members, hero)) is not (null or BlowAnswer.Wait));
+        || AnswersFoe(hero, members));
+
+    private bool AnswersFoe(Character hero, Character[] members) =>
+        Container.Resolve<BlowAnswerService>().FindUse(Array.IndexOf(members, hero)) is not (null or BlowAnswer.Wait);
 
     private void Speak(CompositeDisposable group)
     {
