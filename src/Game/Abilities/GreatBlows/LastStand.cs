@@ -114,6 +114,13 @@ public sealed class LastStand : Behaviour
     /// <summary>The part that is left of the time in which a card may have the last word on this boss.</summary>
     public static float PatienceLeft(BaseStats boss) => Math.Clamp(1 - (float)(GameTime.Seconds - boss.AwaitsCardSince) / Patience, 0, 1);
 
+    /// <summary>
+    /// Whether a hero falls if nobody answers this blow: one of a storm, or the last word after that. Bosses without a storm still teach. It is asked
+    /// in every frame and uses no memory.
+    /// </summary>
+    internal static bool TakesSomebody(Ability blow) => Storm.Has(blow) || (blow.ChargeModule is AbilityGreatBlowChargeModule { IsLast: true }
+        && GreatBlows.IsAnnounced(blow) && blow.AbilitySource.Stats?.ComponentCache.GetCachedComponent<LastStand>()?._storm != null);
+
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
     protected override void OnStarted()

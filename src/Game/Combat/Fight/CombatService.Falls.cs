@@ -23,12 +23,13 @@ public sealed partial class CombatService
     internal bool SparesHeroes(float seconds = 0) => GameTime.Seconds + seconds < _lastFall + BetweenFalls;
 
     /// <summary>
-    /// Whether a storm's blow takes this hero if nobody does what it asks for: the worst hurt of all, so that such a mistake is remembered. Never the
-    /// last one who can answer it when it comes again. It is asked in every frame and uses no memory.
+    /// Whether one of a boss's last blows takes this hero if nobody does what it asks for: the worst hurt of all, so that such a mistake is
+    /// remembered. Never the last one who can answer it when it comes again. It is asked in every frame and uses no memory.
     /// </summary>
     internal bool IsTaken(BaseStats hero, Ability? blow)
     {
-        if (blow == null || !Storm.Has(blow) || SparesHeroes(blow.Phase == AbilityPhase.Casting ? blow.RemainingCharge : 0)) return false;
+        if (blow == null || !LastStand.TakesSomebody(blow)) return false;
+        if (SparesHeroes(blow.Phase == AbilityPhase.Casting ? blow.RemainingCharge : 0)) return false;
         Character? worst = null;
         foreach (var member in Heroes)
             if (!member.Stats.IsDead && !(worst?.Stats.HealthShare <= member.Stats.HealthShare) && GreatBlows.CanDoWithout(member, blow, Heroes))
