@@ -4,6 +4,7 @@ using R3;
 using Talvik.Abilities;
 using Talvik.Entities;
 using Talvik.Fight;
+using Talvik.Run;
 using Talvik.Stats;
 
 namespace Game.Tests.Combat;
@@ -18,6 +19,14 @@ public sealed class FinaleTests : ArenaTests
     [InlineData("sandmaster", "My Rules", 0)]
     [InlineData("sandmaster", "My Rules", 1)]
     [InlineData("madame-avalanche", "Pianissimo", 0)]
+    [InlineData("landlord/with-bats", "Quiet Hours", 0)]
+    [InlineData("landlord/with-pups", "Kennel Fee", 0)]
+    [InlineData("count-attendance/seating-plan", "Desks Apart", 0)]
+    [InlineData("count-attendance/back-row", "Pin Drop", 0)]
+    [InlineData("sandmaster/quicksand", "Tag", 1)]
+    [InlineData("sandmaster/beach-ball", "Musical Towels", 0)]
+    [InlineData("madame-avalanche/group-photo", "Hold Still", 0)]
+    [InlineData("madame-avalanche/high-note", "Scales", 1)]
     public void Three_blows_ask_for_three_things_until_each_is_done_and_then_nobody_begs_for_a_hit_that_comes_to_nothing(
         string boss, string first, int missed)
     {
@@ -217,6 +226,59 @@ public sealed class FinaleTests : ArenaTests
         Arena.For(0.5f);
         Assert.Equal(isHealed, gust.WasCalledOff);
         Assert.All(fight.Heroes, hero => Assert.Equal(isHealed, hero.Stats.HealthShare > 0.8f));
+    }
+
+    /// <summary>Players slept through a word and won with everybody standing. The bar of whom it would take had said so.</summary>
+    [Theory]
+    [InlineData(0.9f, 0.6f, 1, 1)]
+    [InlineData(0.8f, 0.9f, 0.4f, 0)] // nobody else could heal when it asks again
+    public void What_a_storm_asks_in_vain_takes_who_was_hurt_worst_and_never_the_last_who_can_answer(float bruna, float pim, float odell, int taken)
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["count-attendance"], power: 340);
+        var foe = fight.Foes[0];
+        AwaitStorm(foe);
+        foreach (var (hero, share) in fight.Heroes.Zip([bruna, pim, odell])) hero.Stats.SetHealth(share * hero.Stats.GetMaxHealth());
+        Arena.Until(() => FindAsked(foe) != null, 10);
+        Arena.For(0.2f);
+        var advice = Arena.Service<BlowAnswerService>();
+        Assert.Equal([taken], FindAll(hero => advice.FindStake(hero) >= hero.HealthShare));
+        AwaitEnd(FindAsked(foe)!);
+        Arena.For(0.5f);
+        Assert.Equal([taken], FindAll(static hero => hero.IsDead));
+
+        IEnumerable<int> FindAll(Func<BaseStats, bool> isMeant) =>
+            fight.Heroes.Index().Where(hero => isMeant(hero.Item.Stats)).Select(static hero => hero.Index);
+    }
+
+    /// <summary>Everybody stood up in full health, and the boss was still one blow from its end.</summary>
+    [Fact]
+    public void Whoever_is_revived_in_a_storm_or_a_last_stand_begins_that_anew()
+    {
+        var fight = Meet(["bruna", "pim", "odell"], "count-attendance");
+        var foe = fight.Foes[0];
+        AwaitStorm(foe);
+        float before = foe.HealthShare;
+        for (int i = 0; i < 2; i++)
+        {
+            Arena.Until(() => FindAsked(foe) != null, 10);
+            FindAsked(foe)!.Cancel();
+            Arena.Frame();
+        }
+        Arena.Until(() => FindAsked(foe) != null, 10);
+        Arena.Service<DungeonService>().PartyRevived();
+        Assert.Equal((0, before), (Storm.Of(foe)!.Answers, foe.HealthShare));
+        Arena.Until(() => FindAsked(foe) == Storm.Of(foe)!.Blows[0], 5);
+        PlayAllParts(fight);
+        Arena.Until(() => foe.AwaitsCard, 3);
+        Arena.Service<DungeonService>().PartyRevived();
+        foreach (string last in (string[])["One More Thing", "Late Mark"])
+        {
+            Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 3);
+            Assert.Equal((last, false), (GreatBlows.FindWoundUp(Combat).Single().Name, foe.AwaitsCard));
+            GreatBlows.FindWoundUp(Combat).Single().Cancel();
+            Arena.Frame();
+        }
+        Arena.Until(() => foe.AwaitsCard, 3);
     }
 
     /// <summary>They have paid for it, and need time to look and press.</summary>

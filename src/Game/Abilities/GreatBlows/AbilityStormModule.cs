@@ -6,6 +6,7 @@ using Engine.Values;
 using R3;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Run;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -13,8 +14,8 @@ namespace Talvik.Abilities;
 /// <summary>
 /// Begins a great boss's storm. From then on something whirls around its maker, and nothing hurts that but right answers to its blows. They
 /// follow each other without a pause, and all the harm of it lies in them: a right answer holds one back, and one that lands comes again, until
-/// players do what it asks for. Its maker puts all it has left into it, and nobody helps it any more: each answer
-/// costs that a part of its health, and the last one brings it to its knees.
+/// players do what it asks for. Each that lands takes whoever is hurt worst. Its maker puts all it has left into it, and nobody helps it any
+/// more: each answer costs that a part of its health, and the last one brings it to its knees.
 /// </summary>
 public sealed class AbilityStormModule : AbilityModule
 {
@@ -31,6 +32,7 @@ public sealed class AbilityStormModule : AbilityModule
     [Authored] private Colour _colour = Colour.White;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly DungeonService _dungeonService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
 
     private readonly CurrentValue<Storm?> _storm = new(null);
@@ -43,8 +45,8 @@ public sealed class AbilityStormModule : AbilityModule
     /// </summary>
     private bool _isPaidFor = true;
 
-    /// <summary>The share of its maker's health that each answer takes.</summary>
-    private float _worth;
+    /// <summary>The share of its health with which its maker begins it, and what each answer takes of that.</summary>
+    private float _atFirst, _worth;
 
     public Storm? Storm => _storm.Value;
     public Observable<Storm?> ObserveStorm => _storm;
@@ -62,6 +64,7 @@ public sealed class AbilityStormModule : AbilityModule
         base.Setup(ability);
         Keep(_rage);
         Keep(Caster.ObserveIsDead().Where(static dead => dead).Subscribe(_ => Settle()));
+        Keep(_dungeonService.ObserveRevived.Subscribe(_ => BeginAnew()));
     }
 
     public override void Activate(BaseStats[] targets)
@@ -72,7 +75,8 @@ public sealed class AbilityStormModule : AbilityModule
         _whirl.SetupVFX();
         _whirl.Object.SetParent(Caster.Object);
         _storm.Value = Foretell();
-        _worth = MathF.Max(0, Caster.HealthShare - LastStand.Clings) / _storm.Value.Blows.Length;
+        _atFirst = Caster.HealthShare;
+        _worth = MathF.Max(0, _atFirst - LastStand.Clings) / _storm.Value.Blows.Length;
         foreach (var blow in _storm.Value.Blows)
         {
             _rage.Add(GreatBlows.ObserveEnd(blow, AbilityPhase.Cooldown).Merge(GreatBlows.ObserveEnd(blow, AbilityPhase.InProgress))
@@ -91,7 +95,7 @@ public sealed class AbilityStormModule : AbilityModule
     {
         var storm = Storm!;
         _isPaidFor = last.WasCalledOff;
-        if (last.WasCalledOff)
+        if (last.WasCalledOff && last == storm.Next)
         {
             Weaken();
             _storm.Value = storm = storm with { Answers = storm.Answers + 1 };
@@ -102,6 +106,18 @@ public sealed class AbilityStormModule : AbilityModule
             Settle();
         }
         else ChargeOf(storm.Next).Call(last.WasCalledOff ? AfterAnswer : AfterMiss);
+    }
+
+    /// <summary>Whoever is revived has bought a second chance, and not what was answered before.</summary>
+    private void BeginAnew()
+    {
+        if (Storm is not { IsOver: false } storm) return;
+        _storm.Value = storm with { Answers = 0 };
+        Caster.SetHealth(MathF.Max(Caster.Health, _atFirst * Caster.GetMaxHealth()));
+        var old = GreatBlows.FindSoonest(Caster);
+        if (old == storm.Blows[0]) return; // it comes first as it is
+        old?.Cancel();
+        ChargeOf(storm.Blows[0]).Call(Lull);
     }
 
     private void Weaken()

@@ -1,3 +1,4 @@
+using Talvik.Entities;
 using Talvik.Parties;
 
 namespace Talvik.Abilities;
@@ -8,6 +9,15 @@ public static partial class GreatBlows
 {
     /// <summary>Seconds in which players see that a card is back, and press it.</summary>
     private const float Noticed = 2;
+
+    /// <summary>Whether somebody else still stands who can do what this blow asks for.</summary>
+    internal static bool CanDoWithout(Character hero, Ability blow, Character[] heroes)
+    {
+        bool isOpenToAll = CallOf(blow) == BlowAnswer.Wait;
+        foreach (var other in heroes)
+            if (other != hero && !other.Stats.IsDead && (isOpenToAll || IsMeantFor(other, blow))) return true;
+        return false;
+    }
 
     /// <summary>
     /// Seconds until somebody can answer this blow, if its maker has to leave them time for that. None if a card is ready, or was spent although it

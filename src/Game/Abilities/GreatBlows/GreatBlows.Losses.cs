@@ -41,6 +41,7 @@ public static partial class GreatBlows
             all += hero.ForeseeLoss(part, shield, foe, blow, blow.RemainingCharge + i * apart);
             shield = MathF.Max(0, shield - part);
         }
+        if (all > 0 && hero.IsTakenBy(blow)) return hero.HealthShare;
         return hero.IsSparedBy(foe, blow) ? MathF.Min(all, hero.HealthShare - CombatService.Sliver) : all;
     }
 

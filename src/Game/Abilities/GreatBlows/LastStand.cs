@@ -5,6 +5,7 @@ using R3;
 using Talvik.Common.Objects;
 using Talvik.Fight;
 using Talvik.Parties;
+using Talvik.Run;
 using Talvik.Settings;
 using Talvik.Stats;
 
@@ -48,6 +49,7 @@ public sealed class LastStand : Behaviour
     private const float Reels = 1.5f;
 
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly DungeonService _dungeonService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly SettingsService _settingsService = null!;
 
@@ -112,6 +114,13 @@ public sealed class LastStand : Behaviour
     /// <summary>The part that is left of the time in which a card may have the last word on this boss.</summary>
     public static float PatienceLeft(BaseStats boss) => Math.Clamp(1 - (float)(GameTime.Seconds - boss.AwaitsCardSince) / Patience, 0, 1);
 
+    /// <summary>
+    /// Whether a hero falls if nobody answers this blow: one of a storm, or the last word after that. Bosses without a storm still teach. It is asked
+    /// in every frame and uses no memory.
+    /// </summary>
+    internal static bool TakesSomebody(Ability blow) => Storm.Has(blow) || (blow.ChargeModule is AbilityGreatBlowChargeModule { IsLast: true }
+        && GreatBlows.IsAnnounced(blow) && blow.AbilitySource.Stats?.ComponentCache.GetCachedComponent<LastStand>()?._storm != null);
+
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
 
     protected override void OnStarted()
@@ -132,6 +141,7 @@ public sealed class LastStand : Behaviour
         Keep(_partyService.ObservePlayerPartyMembers.ObserveAny(static hero => hero.AbilitySet.AbilityCastSuccess)
             .Where(card => _owner.AwaitsCard && card.Type.IsCard() && card.BegunAt > _owner.AwaitsCardSince)
             .Subscribe(card => End(card).Detach()));
+        Keep(_dungeonService.ObserveRevived.Subscribe(_ => BeginAnew()));
         Hold();
     }
 
@@ -214,7 +224,7 @@ public sealed class LastStand : Behaviour
             return;
         }
         if (!last.WasCalledOff) await Wait.Seconds(Reels);
-        if (IsDestroyed || _owner.IsDead) return;
+        if (IsDestroyed || _owner.IsDead || _last.Count > 1) return; // it may have begun anew
         _last.Clear();
         Sink();
     }
@@ -263,6 +273,26 @@ public sealed class LastStand : Behaviour
     /// <summary>Whether somebody has played one since it kneels, which has yet to arrive.</summary>
     private bool IsCardPlayed() => _partyService.LocalPlayerPartyValue?.Members
         .Any(hero => hero.AbilitySet.Has(card => card.Type.IsCard() && card.BegunAt > _owner.AwaitsCardSince)) == true;
+
+    /// <summary>
+    /// Whoever is revived has bought a second chance, and no beaten boss: it has all of its last blows again, whatever it did while the squad lay
+    /// there.
+    /// </summary>
+    private void BeginAnew()
+    {
+        if (_owner.IsDead) return;
+        bool isLast = _stage != Stage.Fights && _storm?.Storm is not { IsOver: false };
+        if (isLast) GreatBlows.FindSoonest(_owner)?.Cancel();
+        (_stage, _waited, _repeats, _returns, _owner.LeftToCards) = (Stage.Fights, 0, 0, 0, Rest);
+        if (!isLast) return;
+        _last.Clear();
+        foreach (var part in _parts.Where(static part => part.IsLast)) _last.Enqueue(part);
+        HaveOthersWait();
+        GreatBlows.CloseUp(_owner);
+        _owner.ShakeOffDizziness();
+        _owner.SetHealth(Clings * _owner.GetMaxHealth());
+        GetUp();
+    }
 
     /// <summary>Nobody has ended it, so it fights on.</summary>
     private void Return()

@@ -1,4 +1,6 @@
 using Engine.Loop;
+using Talvik.Abilities;
+using Talvik.Entities;
 using Talvik.Stats;
 
 namespace Talvik.Fight;
@@ -19,6 +21,21 @@ public sealed partial class CombatService
 
     /// <summary>Whether a hero has fallen to one so short a time before that no other will, now or in so many seconds.</summary>
     internal bool SparesHeroes(float seconds = 0) => GameTime.Seconds + seconds < _lastFall + BetweenFalls;
+
+    /// <summary>
+    /// Whether one of a boss's last blows takes this hero if nobody does what it asks for: the worst hurt of all, so that such a mistake is
+    /// remembered. Never the last one who can answer it when it comes again. It is asked in every frame and uses no memory.
+    /// </summary>
+    internal bool IsTaken(BaseStats hero, Ability? blow)
+    {
+        if (blow == null || !LastStand.TakesSomebody(blow)) return false;
+        if (SparesHeroes(blow.Phase == AbilityPhase.Casting ? blow.RemainingCharge : 0)) return false;
+        Character? worst = null;
+        foreach (var member in Heroes)
+            if (!member.Stats.IsDead && !(worst?.Stats.HealthShare <= member.Stats.HealthShare) && GreatBlows.CanDoWithout(member, blow, Heroes))
+                worst = member;
+        return worst?.Stats == hero;
+    }
 
     /// <summary>The share of full health that a great blow takes from this hero, of what it would.</summary>
     /// <param name="isSpared">Whether it fells them in no case.</param>

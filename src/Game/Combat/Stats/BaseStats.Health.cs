@@ -286,7 +286,10 @@ public sealed partial class BaseStats
             share = change.IsUnannounced ? _endurance.TakeUnannounced(_combatService.PlainWeight * share, _combatService.Wearing, IsIncapacitated)
                 : _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, GreatBlows.IsOneOfTwo(foe));
             if (!change.IsUnannounced && !IgnoreDamage)
-                share = _combatService.LeaveStanding(this, share, isSpared: IsSparedBy(foe, change.Ability));
+            {
+                bool isTaken = share > 0 && IsTakenBy(change.Ability);
+                share = _combatService.LeaveStanding(this, isTaken ? HealthShare : share, !isTaken && IsSparedBy(foe, change.Ability));
+            }
             modified = -GetMaxHealth() * share;
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
@@ -303,6 +306,8 @@ public sealed partial class BaseStats
     /// </summary>
     internal bool IsSparedBy(BaseStats foe, Ability? blow) => EnemyConfig.Of(foe) is { IsBoss: true }
         && (blow != null && _partsOf == (blow, blow.BegunAt) ? _leftBefore : HealthShare) >= CombatService.BadlyHurt;
+
+    internal bool IsTakenBy(Ability? blow) => _combatService.IsTaken(this, blow);
 
     /// <summary>A blow that is lighter than others is so with all its parts together, as players were shown.</summary>
     private float LightenPart(float share, Ability? blow)

@@ -34,6 +34,9 @@ public sealed partial class DungeonService
     /// <summary>What happens to a run. Its start is told twice, the second time without the realm.</summary>
     public Observable<(DungeonInstanceDefinition? Realm, DungeonProgress Progress)> OnDungeonUpdated => _onDungeonUpdated;
 
+    /// <summary>Each time that players have paid for a fallen squad to stand up again.</summary>
+    public Observable<Unit> ObserveRevived => _onDungeonUpdated.Where(static update => update.Progress == DungeonProgress.Revive).AsUnitObservable();
+
     /// <summary>The quest that counts in this run and how far it has come; no quest between runs.</summary>
     public (RealmQuest? Quest, float Progress) ActiveRealmQuestProgress => (_activeRealmQuest.Value, _activeQuestProgress.Value);
 
