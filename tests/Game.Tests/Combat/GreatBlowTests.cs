@@ -297,10 +297,14 @@ public sealed class GreatBlowTests : ArenaTests
         Assert.Equal((true, isOpen), (blow.WasCalledOff, GreatBlows.FindOpening(fight.Foes[0]) != null));
     }
 
-    [Fact]
-    public void Whoever_stops_a_blow_with_their_last_mana_can_pay_for_the_hit()
+    /// <summary>A great trick costs nothing, and whoever kept one for a worse moment had no mana for anything else.</summary>
+    [Theory]
+    [InlineData("bruna", "kez")]
+    [InlineData("bruna", "kez", "corin")]
+    public void Whoever_stops_a_blow_with_their_last_mana_can_pay_for_the_hit_though_somebody_keeps_a_great_trick(params string[] squad)
     {
-        var fight = Meet(["bruna", "kez"], "creaky-chair");
+        var fight = Meet(new Lineup(squad, ["creaky-chair"], [], Power: 200, Charged: true));
+        foreach (var hero in fight.Heroes.Take(2)) hero.AbilitySet.Supercharge!.ChargeModule.StartCharging();
         var blow = AwaitBlow();
         foreach (var hero in fight.Heroes) hero.Own().Recharge();
         fight.Party.ModifyMana(fight.Heroes[0].Own().ManaCost + 1 - fight.Party.Mana);

@@ -91,14 +91,15 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Players have earned that hit with a card, and often with their last mana: as much comes back as the cheapest card needs that strikes this foe,
-    /// of those that are ready, or else of those that will be in time. Whoever has pressed a card since it stands open has had that.
+    /// of those that are ready, or else of those that will be in time. A great trick that waits for its moment costs nothing, and is no reason to
+    /// have nothing else. Whoever has pressed a card since it stands open has had that.
     /// </summary>
     internal static void PayForHit(BaseStats foe, CombatService combat, Party party, double since)
     {
         if (!InvitesCards(foe, combat)
             || Array.Exists(party.Members, hero => hero.AbilitySet.Has(card => card.Type.IsCard() && card.BegunAt > since))) return;
         var card = party.Members.Where(static hero => !hero.Stats.IsDead).Select(static hero => hero.AbilitySet.Card).OfType<Ability>()
-            .Where(card => UsesOpening(card, foe, combat, later: card.RemainingCharge + BlowAnswerService.Press))
+            .Where(card => card.Type.IsUsualCard() && UsesOpening(card, foe, combat, later: card.RemainingCharge + BlowAnswerService.Press))
             .MinBy(static card => (card.Phase != AbilityPhase.Idle, card.ManaCost));
         if (card != null) party.BringMana(card);
     }

@@ -39,7 +39,10 @@ public sealed class LastStand : Behaviour
     /// <summary>The share with which it gets up for its last great blow.</summary>
     internal const float Clings = 0.05f;
 
-    /// <summary>The part of what it should have left for its storm that a card may not take: each right answer is to be seen on its bar.</summary>
+    /// <summary>
+    /// The part of what it should have left for its storm that a card may not take: each right answer is to be seen on its bar. Whoever has no storm
+    /// keeps as much for whatever begins next.
+    /// </summary>
     private const float LeastForStorm = 0.5f;
 
     /// <summary>Seconds for which it seems beaten, and from getting up to that blow.</summary>
@@ -173,7 +176,7 @@ public sealed class LastStand : Behaviour
             foreach (var part in _parts) HoldAt(part.Holds, Holder.NewPart);
         HoldAt(_storm?.Holds ?? 0, Holder.Storm);
         if (_storm is not { Storm: not null })
-            _owner.Held = _cards.Lower(_owner.Held, least: MathF.Max(Clings, LeastForStorm * StormAhead),
+            _owner.Held = _cards.Lower(_owner.Held, least: MathF.Max(Clings, LeastForStorm * (_storm != null ? StormAhead : _owner.Held)),
                 GreatBlows.IsOpenTo(_owner, _combatService, _partyService.LocalPlayerPartyValue));
         _owner.StormLeft = _storm?.Storm is { IsOver: false } storm ? 1 - storm.Answers / (float)storm.Blows.Length : 0;
         HoldAt(_last.Count > 0 ? Clings : 0, Holder.LastStand);

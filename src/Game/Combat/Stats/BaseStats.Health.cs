@@ -24,6 +24,7 @@ public sealed partial class BaseStats
     private readonly CurrentValue<Unit> _onResurrected = new(Unit.Default);
     private readonly Event<HealthChangedEvent> _onHealthChanged = new();
     private readonly Endurance _endurance = new();
+    private readonly FairPieces _pieces = new();
     private readonly CurrentValue<Unit> _regenTick = new(Unit.Default);
     private float _lastMaxHealth;
 
@@ -293,6 +294,8 @@ public sealed partial class BaseStats
             modified = -GetMaxHealth() * share;
         }
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
+        if (LeftToCards > 0 && change is { IsOfCard: true, IsCertain: false, Ability: { } card })
+            modified = -GetMaxHealth() * _pieces.Take(card, -modified / GetMaxHealth());
         float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
         float delta = Cap(modified), taken = LeaveRest(delta, change);
         IsGoneByItself = change.Maker == this && Health + taken <= 0; // who sees it fall asks why

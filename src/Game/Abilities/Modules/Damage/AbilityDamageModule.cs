@@ -37,7 +37,7 @@ public sealed class AbilityDamageModule : AbilityModule
     private const float FeltOfTrick = 0.25f;
 
     /// <summary>From this share of a great boss's full health on a card's hit is left as it is. Weaker ones bite deeper if it stands open.</summary>
-    private const float DeepHit = 0.08f;
+    private const float DeepHit = 0.13f;
 
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;

@@ -27,7 +27,7 @@ public sealed class EntityHealthBar : Behaviour
     /// Seconds for which no card gets through before players are told. Mostly whatever has to be seen first begins by then, and tells more than a
     /// lock.
     /// </summary>
-    private const float Baffling = 1.2f;
+    private const float Baffling = 2.6f;
 
     /// <summary>The bar's body, shown while its owner is alive and visible.</summary>
     [Authored(Required = true)] private SceneObject _root = null!;

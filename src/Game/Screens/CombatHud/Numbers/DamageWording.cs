@@ -61,7 +61,8 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
     public static bool StandsOut(HealthChangedEvent change) => change.Source.Crit;
 
     private static bool IsAmongFoes(HealthChangedEvent change) =>
-        change is { Dodged: false, Source: { Missed: false, Maker: { } maker } } && maker != change.Target && !maker.IsPlayer();
+        change is { Dodged: false, Source: { Missed: false, Maker: { } maker } } && maker != change.Target
+            && maker.GetAllegiance()?.IsPlayerAllegiance != true;
 
     private static (string, Colour, TextLook?) OfDamage(DamageTypeResult result, in TargetColourConfig colours) => result switch
     {

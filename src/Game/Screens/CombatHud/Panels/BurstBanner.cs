@@ -12,13 +12,13 @@ public sealed class BurstBanner : PraiseBanner
 {
     private Ability? _card;
     private double _begunAt;
-    private float _taken;
+    private float _taken, _ofLeader;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         Keep(_combatService.OnBurst.Where(card => card.Type.IsUsualCard() && (card, card.BegunAt) != (_card, _begunAt))
-            .Subscribe(card => (_card, _begunAt, _taken) = (card, card.BegunAt, 0)));
+            .Subscribe(card => (_card, _begunAt, _taken, _ofLeader) = (card, card.BegunAt, 0, 0)));
         Keep(_combatService.OnHealthChanged.Where(change => _card != null && change.Source.IsCombo && change.Source.Ability == _card)
             .Subscribe(Add));
     }
@@ -28,7 +28,13 @@ public sealed class BurstBanner : PraiseBanner
         bool isFirst = _taken <= 0;
         _taken -= burst.UncappedDelta;
         if (_taken <= 0) return; // a shield has kept all of it
-        string word = $"Burst! {NumberTexts.Up(_taken)}";
+        _ofLeader += ShareOfBar.LostBy(burst);
+        string word = _ofLeader switch
+        {
+            0 => $"Burst! {NumberTexts.Up(_taken)}",
+            < ShareOfBar.WorthAWord => "Burst!",
+            _ => $"Burst! {ShareOfBar.Write(_ofLeader)}",
+        };
         if (isFirst) Praise(burst.Target, word);
         else Rewrite(word);
     }

@@ -37,8 +37,19 @@ public abstract class FoeWordBanner : CastBanner
     /// <summary>Where it stands, where it is going, and how large it is, in pixels.</summary>
     private Vector2 _place, _goal, _area;
 
-    /// <summary>Which of its sizes it has. It never grows again.</summary>
+    /// <summary>Which of its sizes it has. It never grows again, unless it becomes louder.</summary>
     private int _step;
+
+    /// <summary>Whether it tells of little, and is small however much room there is.</summary>
+    protected bool IsQuiet
+    {
+        get;
+        set
+        {
+            if (field != value) _step = 0;
+            field = value;
+        }
+    }
 
     /// <param name="stayTime">Left out, it is the usual one.</param>
     protected void Show(BaseStats? foe, string word, float? stayTime = null)
@@ -83,7 +94,7 @@ public abstract class FoeWordBanner : CastBanner
 
         bool TryFindRoom(bool isNear)
         {
-            for (int step = _step; step < Sizes.Length; step++)
+            for (int step = IsQuiet ? Sizes.Length - 1 : _step; step < Sizes.Length; step++)
             {
                 float size = Sizes[step];
                 if (_order.FindPlace(_word, size * whole, foe, isNear) is not { } place) continue;

@@ -1,5 +1,4 @@
 using Talvik.Common.Text;
-using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Stats;
 
@@ -8,13 +7,17 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>
 /// All that a great trick takes, beside the foe who loses most by it: over one who was nearly beaten players take it for wasted. It was saved for a
 /// whole fight, and is the largest number of it. Of several foes it tells how many there are, and what each has lost on average: one sum would look
-/// like a single hit, and their bars would belie it. Of whoever leads them it tells the share of the bar: a great boss has hundreds of thousands of
-/// health points, and beside all other numbers of the fight that one would look like a fault.
+/// like a single hit, and their bars would belie it. Of whoever leads them it tells the share of the bar, as large as that is: some tricks are meant
+/// for friends, and hardly scratch a boss.
 /// </summary>
 public sealed class TrickSum : FoeWordBanner
 {
+    /// <summary>The share of a boss's bar from which on it is written large.</summary>
+    private const float Much = 0.08f;
+
     private readonly HashSet<BaseStats> _struck = [];
     private float _most, _ofLeader;
+    private bool _isTold;
 
     /// <summary>Another card has something to tell, and two sums at once would seem to be about the same blow.</summary>
     public void Leave() => Hide();
@@ -26,15 +29,20 @@ public sealed class TrickSum : FoeWordBanner
         if (isFirst)
         {
             _struck.Clear();
-            _ofLeader = 0;
+            (_most, _ofLeader, _isTold) = (0, 0, false);
+            Hide();
         }
         _struck.Add(hit.Target);
-        if (EnemyConfig.Of(hit.Target) is { LeadsFight: true }) _ofLeader += hit.Lost / hit.Target.GetMaxHealth();
+        _ofLeader += ShareOfBar.LostBy(hit);
+        if (_ofLeader is > 0 and < ShareOfBar.WorthAWord) return;
         string each = NumberTexts.Up(taken / _struck.Count);
-        string word = _ofLeader > 0 ? $"{NumberTexts.Up(100 * _ofLeader)} %" : _struck.Count > 1 ? $"{_struck.Count} x {each}" : each;
-        BaseStats? hardest = isFirst || hit.Lost > _most ? hit.Target : null;
+        string word = _ofLeader > 0 ? ShareOfBar.Write(_ofLeader) : _struck.Count > 1 ? $"{_struck.Count} x {each}" : each;
+        bool isLittle = _ofLeader is > 0 and < Much;
+        BaseStats? hardest = !_isTold || hit.Lost > _most || isLittle != IsQuiet ? hit.Target : null;
         if (hardest != null) _most = hit.Lost;
-        if (isFirst) Show(hardest, word);
-        else Rewrite(word, hardest);
+        IsQuiet = isLittle;
+        if (_isTold) Rewrite(word, hardest);
+        else Show(hardest, word);
+        _isTold = true;
     }
 }
