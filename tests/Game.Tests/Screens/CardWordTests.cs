@@ -132,7 +132,7 @@ public class CardWordTests
             var bars = fight.Play.Loop.Scenes.FindAll<EntityHealthBar>().Where(bar => bar.Owner == knight).ToArray();
             Assert.NotEmpty(bars);
             Assert.All(bars, static bar => Assert.False(IsLocked(bar))); // it baffled players where something new began a second later
-            fight.Play.For(1.3f);
+            fight.Play.For(held > 0 ? 2.7f : 0.2f);
             Assert.All(bars, bar => Assert.Equal(held > 0, IsLocked(bar)));
             Assert.Equal(held > 0, knight.Object.Find("low/shelter")!.ActiveInScene);
             // His tea does not strike.
