@@ -120,8 +120,8 @@ public sealed class RosterTests : IDisposable
 
     [Theory]
     [InlineData(1, 3, 1, 3)]
-    [InlineData(7, 99, 1, 4)]
-    [InlineData(0, 4, 0, 2)]
+    [InlineData(7, 99, 1, 8)]
+    [InlineData(0, 4, 0, 4)]
     [InlineData(-3, -8, 0, 0)]
     public void A_saved_hero_fits_into_the_tables_that_there_are_now(int rank, int level, int rankNow, int levelNow)
     {

@@ -149,7 +149,9 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
 
     public void Dispose() => _disposables.Dispose();
 
-    /// <summary>The tables may have become shorter since the game was saved, and the file may hold anything.</summary>
+    /// <summary>
+    /// The tables may have become shorter since the game was saved, and the file may hold anything. Levels that a rank allowed then are kept.
+    /// </summary>
     private static CharacterState Restore(CharacterConfig character, CharacterStateSaveData saved)
     {
         int rank = Math.Clamp(saved.Rank, 0, MaxRank(character));
@@ -157,7 +159,7 @@ public sealed partial class CharacterService : ISaveHandler, IInitializable, IDi
         {
             Unlocked = saved.Unlocked,
             Rank = rank,
-            Level = Math.Clamp(saved.Level, 0, Math.Min(LevelCap(character, rank), MaxLevel(character))),
+            Level = Math.Clamp(saved.Level, 0, MaxLevel(character)),
             Tokens = Math.Max(0, saved.Tokens),
             Health = saved.HasHealthValue ? saved.Health : null,
         };

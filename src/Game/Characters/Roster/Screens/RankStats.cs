@@ -13,7 +13,7 @@ public sealed class RankStats(CharacterConfig character, CharacterState state, b
     public Dictionary<Stat, float> Stats =
         Enum.GetValues<Stat>().ToDictionary(stat => stat, stat => character.StatsConfig?.GetStatValue(stat, state.Rank, state.Level) ?? 0);
 
-    /// <summary>The highest level that the rank allows and the level table has, counted from 0.</summary>
-    public int LevelCap = Math.Min(
-        character.StatsConfig?.RankConfig?.GetRank(state.Rank)?.LevelCap ?? 0, character.StatsConfig?.LevelConfig?.GetMaxLevel() ?? 0);
+    /// <summary>The highest level that the rank allows and the level table has, counted from 0. Older saves may hold more.</summary>
+    public int LevelCap = Math.Max(state.Level, Math.Min(
+        character.StatsConfig?.RankConfig?.GetRank(state.Rank)?.LevelCap ?? 0, character.StatsConfig?.LevelConfig?.GetMaxLevel() ?? 0));
 }
