@@ -24,6 +24,7 @@ internal sealed class SightMeasure(FightGame game, StandMeasure stands)
     private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
     private Vector3 _middle;
     private Vector2[]? _before;
+    private bool _wasLed;
     private Dictionary<BaseStats, (Vector3 Place, Vector3 Facing)> _stood = [];
 
     /// <returns>Whether somebody is hidden.</returns>
@@ -57,11 +58,13 @@ internal sealed class SightMeasure(FightGame game, StandMeasure stands)
         _stood = now;
     }
 
+    /// <summary>Where a great moment leads the camera, players look at that moment.</summary>
     private void CountCamera(Tally tally)
     {
+        bool isLed = game.Loop.Scenes.FindAll<VirtualCamera>().Exists(static rig => rig.MomentShare > 0);
         if (_before == null) _middle = _camera.Eye - _camera.Forward * (_camera.Eye.Y / _camera.Forward.Y);
         Vector2[] now = [.. Marks.Select(mark => _camera.ToScreen(_middle + mark).AsVector2())];
-        if (_before != null) tally.CameraMoves.Add(now.Zip(_before, Vector2.Distance).Max() > Noticed * _camera.Viewport.Height);
-        _before = now;
+        if (_before != null && !isLed && !_wasLed) tally.CameraMoves.Add(now.Zip(_before, Vector2.Distance).Max() > Noticed * _camera.Viewport.Height);
+        (_before, _wasLed) = (now, isLed);
     }
 }

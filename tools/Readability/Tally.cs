@@ -178,7 +178,7 @@ internal sealed class Tally
         Row("a hero more than half hidden", HeroesHidden, 3)
         & Row("one in danger more than a quarter hidden", EndangeredHidden, 2)
         & Row("one in danger with a sign on the face", EndangeredUnderSigns, 2)
-        & Row("moments in which the camera moves", CameraMoves, 25)
+        & Row("moments in which the camera moves unasked", CameraMoves, 25)
         & Row("fighters who walk", Walking, 25)
         & Row("fighters who turn", Turning, 10);
 

@@ -4,13 +4,13 @@ namespace Engine.Cameras;
 internal sealed class SteadyPicture(Framing framing)
 {
     /// <summary>By which share of itself the view may be too narrow, and too wide.</summary>
-    private const float Tight = 0.05f, Loose = 0.12f;
+    private const float Tight = 0.05f, Loose = 0.22f;
 
     /// <summary>How far off its middle those may be whom it shows, as a share of half its height.</summary>
     private const float Aslant = 0.1f;
 
     /// <summary>Seconds after which it is taken anew if it is only just too wide or aslant.</summary>
-    private const float Patience = 2.5f;
+    private const float Patience = 5;
 
     private (float View, Vector2 Place)? _taken;
     private float _faultyFor;
