@@ -53,7 +53,7 @@ public sealed class TypesettingTests
         _typesetter.Set(layout, text, Body, room);
         _typesetter.Balance(layout, text, room);
         Assert.Equal(2, layout.LineCount);
-        Assert.InRange(layout.Width, room * 0.6f, room * 0.75f);
+        Assert.InRange(layout.Width, room * 0.65f, room * 0.8f);
     }
 
     [Theory]

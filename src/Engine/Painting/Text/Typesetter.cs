@@ -36,7 +36,7 @@ public sealed class Typesetter
     /// </summary>
     public void Balance(TextLayout layout, ReadOnlySpan<char> text, float room, TextAlign align = TextAlign.Left)
     {
-        const float step = 0.04f, shortest = 0.4f;
+        const float step = 0.04f, shortest = 0.25f;
         var (style, lines) = (layout.Style, layout.LineCount);
         if (lines < 2 || layout.BreaksWord || layout.LastWidth >= layout.Width * shortest) return;
         for (float part = 1 - step; part > 0; part -= step)
