@@ -45,7 +45,7 @@ public sealed class TypesettingTests
     }
 
     [Fact]
-    public void Balanced_lines_leave_no_word_alone_and_need_no_further_line()
+    public void Balanced_lines_leave_no_word_alone_need_no_further_line_and_use_their_room()
     {
         const string text = "The walls had nowhere to be, so they left.";
         float room = _typesetter.Measure(text, Body).X - 1;
@@ -53,7 +53,7 @@ public sealed class TypesettingTests
         _typesetter.Set(layout, text, Body, room);
         _typesetter.Balance(layout, text, room);
         Assert.Equal(2, layout.LineCount);
-        Assert.InRange(layout.Width, room * 0.5f, room * 0.65f);
+        Assert.InRange(layout.Width, room * 0.65f, room * 0.8f);
     }
 
     [Theory]

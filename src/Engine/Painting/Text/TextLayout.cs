@@ -15,6 +15,9 @@ public sealed class TextLayout
     /// <summary>Width of the longest line.</summary>
     public float Width { get; private set; }
 
+    /// <summary>Width of the last line.</summary>
+    public float LastWidth => _lineWidths[^1];
+
     public float Height => LineCount * LineStep;
 
     public int LineCount => _lineWidths.Count;

@@ -31,18 +31,19 @@ public sealed class Typesetter
     }
 
     /// <summary>
-    /// Sets a text that stands in several lines again, in the narrowest room that asks for no further line: they become about
-    /// equally long, and no word stands alone below the others.
+    /// Sets a text that stands in several lines again if the last is much shorter than the others, in less and less room until it is not:
+    /// no word stands alone below the others, and the lines still fill most of their room.
     /// </summary>
     public void Balance(TextLayout layout, ReadOnlySpan<char> text, float room, TextAlign align = TextAlign.Left)
     {
-        const float step = 0.04f;
+        const float step = 0.04f, shortest = 0.25f;
         var (style, lines) = (layout.Style, layout.LineCount);
-        if (lines < 2 || layout.BreaksWord) return;
-        for (float part = 1f / lines + step; part < 1; part += step)
+        if (lines < 2 || layout.BreaksWord || layout.LastWidth >= layout.Width * shortest) return;
+        for (float part = 1 - step; part > 0; part -= step)
         {
             Set(layout, text, style, room * part);
-            if (layout.LineCount != lines || layout.BreaksWord) continue;
+            if (layout.LineCount != lines || layout.BreaksWord) break;
+            if (layout.LastWidth < layout.Width * shortest) continue;
             layout.Align(align, room);
             return;
         }

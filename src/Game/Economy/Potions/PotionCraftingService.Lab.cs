@@ -39,6 +39,7 @@ public sealed partial class PotionCraftingService
     {
         CraftingSlots = [.. Slots.Select(SlotModel)],
         RecipeButtons = [.. Recipes.Select(known => RecipeButton(known.Key, known.Key == selected, showRecipe: !known.Value))],
+        LacksRecipes = _potionRecipeDatabase.GetAllContents().Any(recipe => !IsRecipeUnlocked(recipe)),
         SelectedPotion = selected == null ? null : Describe(selected),
         OnBrewClicked = () => Brew(selected),
         OnUnselectPotionClicked = () => _selectedPotion.Value = null,

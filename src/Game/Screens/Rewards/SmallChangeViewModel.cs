@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Injection;
 using Engine.Ui;
+using Engine.Values;
 using Talvik.Common.Text;
 using Talvik.Rewards;
 using Talvik.UI;
@@ -19,6 +20,7 @@ public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
     {
         if (Model is not { } model) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
+        _icon.Colour = model.IsStranger ? Colour.Black : Colour.White;
         _name.Text = model.ShownName;
         _text.Text = NumberTexts.Of(model.Layout == RewardItemModel.RewardLayout.Character ? model.GainedTokens : model.Quantity);
     }

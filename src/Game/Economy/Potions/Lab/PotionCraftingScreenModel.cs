@@ -5,6 +5,9 @@ public sealed class PotionCraftingScreenModel
 {
     public List<PotionCraftingSlotModel> CraftingSlots = [];
     public List<PotionRecipeButtonModel> RecipeButtons = [];
+
+    /// <summary>Some recipes are still to be found.</summary>
+    public bool LacksRecipes;
     public PotionInfo? SelectedPotion;
     public OnBrewClicked? OnBrewClicked;
     public OnBrewClicked? OnUnselectPotionClicked;

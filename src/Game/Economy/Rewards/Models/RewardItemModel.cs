@@ -50,8 +50,10 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>Stands for the name of a hero who is not found yet.</summary>
     public string Guess = "";
 
-    /// <summary>Whoever is still to be found stays a secret. Whom this award brings has just said hello.</summary>
-    public string ShownName => Layout == RewardLayout.Character && !Unlocked && (IsSecret || FillAt(1) < 1) ? Guess : Name;
+    /// <summary>Whoever is still to be found stays a secret, by name and face. Whom this award brings has just said hello.</summary>
+    public bool IsStranger => Layout == RewardLayout.Character && !Unlocked && (IsSecret || FillAt(1) < 1);
+
+    public string ShownName => IsStranger ? Guess : Name;
 
     /// <summary>What an item is good for, or what a summon does as it comes.</summary>
     public string Use = "";

@@ -18,6 +18,9 @@ public sealed class PotionCraftingScreenViewModel : AbstractViewModel<PotionCraf
     [Authored(Required = true)] private PotionRecipeButtonPoolViewModel _potionRecipeButtonPool = null!;
     [Authored(Required = true)] private SceneObject _noRecipesLayout = null!;
 
+    /// <summary>Says where further recipes are. Without any recipe another text does.</summary>
+    [Authored(Required = true)] private SceneObject _moreRecipes = null!;
+
     /// <summary>Asks the player to choose while a burner is free.</summary>
     [Authored(Required = true)] private Label _scrollerTitleLabel = null!;
     [Authored(Required = true)] private Button _backButton = null!;
@@ -66,6 +69,7 @@ public sealed class PotionCraftingScreenViewModel : AbstractViewModel<PotionCraf
         _potionCraftingSlotPool.Model = Model.CraftingSlots;
         _potionRecipeButtonPool.Model = Model.RecipeButtons;
         _noRecipesLayout.Active = Model.RecipeButtons.Count == 0;
+        _moreRecipes.Active = Model.LacksRecipes && Model.RecipeButtons.Count > 0;
         _potionInfoPanel.Active = Model.SelectedPotion != null;
         _scrollerTitleLabel.Text = Model.SelectedPotion == null && hasFreeSlot ? "Select a potion" : "";
         if (Model.SelectedPotion is { } potion) ShowPage(potion, hasFreeSlot);

@@ -70,7 +70,7 @@ public sealed class SkillTreeNodeViewModel : AbstractViewModel<SkillTreeNodeMode
         _name?.Text = Model.Name;
         _levelText?.Text = $"{Model.Level}/{Model.MaxLevel}";
         bool hasPrice = _price != null && Model.Price != null;
-        _price?.Text = $"Costs {Model.Price}";
+        _price?.Text = $"{(Model.Level > 0 ? "Next costs" : "Costs")} {Model.Price}";
         _price?.Object.Parent!.Active = Model.IsUnlocked && hasPrice;
         _levelText?.Object.Active = Model.IsUnlocked && !hasPrice;
         _levels?.Model = Model.Levels;
