@@ -44,6 +44,8 @@ public sealed class PartyManaBar : Behaviour
     private float _before, _gain;
     private double _toldUntil;
 
+    private bool IsGainTold => GameTime.Seconds < _toldUntil;
+
     protected override void OnStarted()
     {
         var spent = new TrailingBar(Run);
@@ -69,8 +71,6 @@ public sealed class PartyManaBar : Behaviour
         if (change >= Gift) (_gain, _toldUntil) = (change + (IsGainTold ? _gain : 0), GameTime.Seconds + Told);
         ShowText();
     }
-
-    private bool IsGainTold => GameTime.Seconds < _toldUntil;
 
     private void ShowText()
     {
