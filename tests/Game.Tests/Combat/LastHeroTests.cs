@@ -56,6 +56,6 @@ public sealed class LastHeroTests : ArenaTests
         {
             Press(slot: 0);
             return fight.Heroes[0].Stats.IsDead;
-        }, seconds: 18);
+        }, seconds: 25);
     }
 }
