@@ -44,4 +44,18 @@ public sealed class LastHeroTests : ArenaTests
         foreach (var hero in fight.Heroes) hero.Stats.Change(100);
         Assert.False(card.IsDone);
     }
+    /// <summary>Healers who had nobody left to heal kept themselves on their feet, and players watched that for a minute.</summary>
+    [Fact]
+    public void A_healer_who_is_left_alone_and_cannot_win_falls_soon()
+    {
+        var fight = Begin(["odell", "bruna", "kez"], ["skullball", "skullball", "bat-choir"]);
+        Arena.For(1);
+        foreach (var foe in Combat.ActiveEnemies) foe.IgnoreDamage = true;
+        foreach (var friend in fight.Heroes[1..]) friend.Stats.Fell();
+        Arena.Until(() =>
+        {
+            Press(slot: 0);
+            return fight.Heroes[0].Stats.IsDead;
+        }, seconds: 25);
+    }
 }

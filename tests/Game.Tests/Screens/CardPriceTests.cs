@@ -37,4 +37,21 @@ public class CardPriceTests
         Assert.NotNull(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/button/asleep"));
         Assert.Null(fight.Play.Ui.TryFind($"{QuietFight.OdellsPanel}/price"));
     }
+
+    /// <summary>A right answer fills a good part of the bar. Players saw it leap, and had to guess why.</summary>
+    [Theory]
+    [InlineData(18, "+18")]
+    [InlineData(2, "32/100")]
+    public void The_bar_tells_for_a_moment_what_mana_has_come_at_once_and_not_what_plain_hits_bring(float gain, string says)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Party.ModifyMana(30 - fight.Party.Mana);
+        fight.Play.Frame();
+        fight.Party.ModifyMana(gain);
+        fight.Play.Frame();
+        Assert.Equal(says, fight.Play.Ui.Read("mana"));
+        fight.Play.For(2);
+        Assert.Equal($"{30 + gain}/100", fight.Play.Ui.Read("mana"));
+    }
 }

@@ -101,6 +101,20 @@ public class CardWordTests
         Assert.Equal(says, fight.Read("potions/potion-button/heal"));
     }
 
+    /// <summary>Somebody fell to plain hits in a boss's last act, with three potions at hand and no word about them.</summary>
+    [Fact]
+    public void While_only_answers_hurt_a_boss_a_potion_still_calls_for_whoever_is_nearly_down_and_cards_do_not()
+    {
+        using var fight = new QuietFight();
+        fight.Play.Equip();
+        fight.GetReady();
+        var knight = fight.Foe("sir-rattle");
+        (knight.Held, knight.LeftToCards) = (1, 0.03f);
+        fight.Bruna.Stats.SetHealth(fight.Bruna.Stats.GetMaxHealth() * 0.2f);
+        fight.Play.For(0.2f);
+        Assert.Equal(("Hurt!", null), (fight.Read("potions/potion-button/heal"), fight.Read(QuietFight.OdellsPanel + "/heal")));
+    }
+
     /// <summary>The bar under a card is what players look at, and a shield is why it does not move.</summary>
     [Fact]
     public void The_bar_of_a_card_shows_a_shield_for_as_long_as_it_takes_blows()

@@ -40,9 +40,9 @@ public class OpeningHitTests
     /// The sign's clock has not run out yet, and what the card throws arrives after that. Whoever has dared is told what it was good for.
     /// </summary>
     [Theory]
-    [InlineData(false, "Great hit!")]
-    [InlineData(true, "Double damage!")]
-    public void A_card_that_is_pressed_in_the_last_moment_hits_an_open_foe(bool isLate, string told)
+    [InlineData(false, "Hit hard!", "Great hit!")]
+    [InlineData(true, "Hit double!", "Double damage!")]
+    public void A_card_that_is_pressed_in_the_last_moment_hits_an_open_foe(bool isLate, string asks, string told)
     {
         using var fight = new QuietFight();
         fight.Deal(fight.Odell, "abilities/pim/unlabelled-flask");
@@ -56,7 +56,7 @@ public class OpeningHitTests
         fight.Play.Press("<Keyboard>/2");
         fight.Play.Until(() => GreatBlows.FindOpening(chair) != null, 3);
         fight.Play.Until(() => GreatBlows.FindOpening(chair)!.DurationLeft < 0.3f, 6);
-        Assert.Equal("fist", QuietFight.MarkOf(fight.Play.Ui.Find("heroes").Children[0]));
+        Assert.Equal((asks, "fist"), (fight.Read("signs/open/tag"), QuietFight.MarkOf(fight.Play.Ui.Find("heroes").Children[0])));
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => fight.Read("signs/opening-hit/word") is { Length: > 0 }, 2);
         Assert.Equal((told, null), (fight.Read("signs/opening-hit/word"), GreatBlows.FindOpening(chair)));

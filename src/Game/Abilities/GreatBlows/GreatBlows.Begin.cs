@@ -149,13 +149,17 @@ public static partial class GreatBlows
         BringMana(blow, party, CallOf(blow) == BlowAnswer.Either ? BlowAnswer.Stop : CallOf(blow));
     }
 
-    private static void BringMana(Ability blow, Party? party, BlowAnswer answer)
+    private static void BringMana(Ability blow, Party? party, BlowAnswer answer) => BringMana(party, (blow, answer),
+        static (hero, asked) => CallTo(hero, asked.blow) == asked.answer ? HelpOf(hero, asked.blow) : Help.None);
+
+    /// <param name="helpOf">How soon this hero can do what it is for.</param>
+    private static void BringMana<T>(Party? party, T need, Func<Character, T, Help> helpOf)
     {
         var (soonest, cheapest) = (Help.None, (Ability?)null);
         foreach (var hero in party?.Members ?? [])
         {
-            var help = HelpOf(hero, blow);
-            if (help == Help.None || CallTo(hero, blow) != answer || help < soonest || hero.AbilitySet.UsualCard is not { } card) continue;
+            var help = helpOf(hero, need);
+            if (help == Help.None || help < soonest || hero.AbilitySet.UsualCard is not { } card) continue;
             if (help > soonest || card.ManaCost < cheapest!.ManaCost) (soonest, cheapest) = (help, card);
         }
         if (cheapest != null) party!.BringMana(cheapest);

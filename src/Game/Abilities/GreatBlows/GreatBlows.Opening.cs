@@ -98,10 +98,10 @@ public static partial class GreatBlows
     {
         if (!InvitesCards(foe, combat)
             || Array.Exists(party.Members, hero => hero.AbilitySet.Has(card => card.Type.IsCard() && card.BegunAt > since))) return;
-        var card = party.Members.Where(static hero => !hero.Stats.IsDead).Select(static hero => hero.AbilitySet.Card).OfType<Ability>()
-            .Where(card => card.Type.IsUsualCard() && UsesOpening(card, foe, combat, later: card.RemainingCharge + BlowAnswerService.Press))
-            .MinBy(static card => (card.Phase != AbilityPhase.Idle, card.ManaCost));
-        if (card != null) party.BringMana(card);
+        BringMana(party, (foe, combat), static (hero, hit) =>
+            hero.Stats.IsDead || hero.AbilitySet.Card is not { } card || !card.Type.IsUsualCard()
+                || !UsesOpening(card, hit.foe, hit.combat, later: card.RemainingCharge + BlowAnswerService.Press) ? Help.None
+            : card.Phase == AbilityPhase.Idle ? Help.Ready : Help.InTime);
     }
 
     /// <summary>

@@ -8,8 +8,8 @@ namespace Talvik.Fight;
 // What helps somebody in need asks to be pressed: one card if there is any, else a potion. A shield is not asked for from the last card that could
 // stop a great blow. While a foe asks for something, calls a hero or stands open, that is only for whoever is nearly down, and if the mana is enough
 // for both; a potion keeps out of a call altogether. The same holds while one has announced that it will ask for healing, which heals them as well:
-// one card cannot say both "Hurt!" and "Soon". All are silent while nothing but answers hurts a boss: the same word would mean two things. Help also
-// comes before a blow that nothing stops any more.
+// one card cannot say both "Hurt!" and "Soon". While nothing but answers hurts a boss cards are silent, since the same word would mean two things,
+// and only a potion calls. Help also comes before a blow that nothing stops any more.
 public sealed partial class CardAdviceService
 {
     /// <summary>The share of health below which it pays to heal somebody who is about to be hit.</summary>
@@ -46,12 +46,11 @@ public sealed partial class CardAdviceService
     {
         IsPotionNeeded = false;
         _isHealingNext = FindNext() is { } next && GreatBlows.CallOf(next) == BlowAnswer.Heal;
-        bool isNeeded = !combatService.IsAnySheltered
-            && Array.Exists(combatService.ActiveEnemies, static foe => !foe.IsDead)
+        bool isNeeded = Array.Exists(combatService.ActiveEnemies, static foe => !foe.IsDead)
             && !Array.Exists(combatService.ActiveEnemies, static foe => foe.AwaitsCard) // the next card ends the fight
             && partyService.LocalPlayerPartyValue is { } squad && IsAnyInNeed() && !Rescue.IsHealingUnderway(squad);
         bool isUnderway = isNeeded && Rescue.IsUnderway(partyService.LocalPlayerPartyValue!);
-        var helper = isNeeded ? FindHelper(onlyHealers: isUnderway) : null;
+        var helper = isNeeded && !combatService.IsAnySheltered ? FindHelper(onlyHealers: isUnderway) : null;
         if (helper != _helper) (_helper, _askedSince) = (helper, GameTime.RealSeconds);
         IsPotionNeeded = isNeeded && !isUnderway && helper == null && !GreatBlows.IsAnyCalled(combatService)
             && Array.Exists(_heroes, hero => IsNearlyDown(hero.Stats));

@@ -101,10 +101,14 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private float Bursting => _foesPress ? _danger.Bursting : 1;
 
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
-    internal float Wearing => (_foesPress ? _danger.Wearing : _danger.BeginnersWearing) * (_isAgainstGreatBoss ? _danger.WearingOfBosses : 1);
+    internal float Wearing => (_foesPress ? _danger.Wearing : _danger.BeginnersWearing) * (_isAgainstGreatBoss ? _danger.WearingOfBosses : 1)
+        * Insistence;
 
     /// <summary>How much harder than usual plain blows are.</summary>
-    internal float PlainWeight => _foesPress && _isAgainstGreatBoss ? _danger.PlainOfBosses : 1;
+    internal float PlainWeight => (_foesPress && _isAgainstGreatBoss ? _danger.PlainOfBosses : 1) * Insistence;
+
+    /// <summary>How much more plain hits take than usual, and may take together. It is for foes who have only one hero left to beat.</summary>
+    internal float Insistence { get; set; } = 1;
 
     /// <summary>How often two of these foes still ask for different things in a row.</summary>
     internal int PairsLeft { get; set; }

@@ -16,8 +16,8 @@ public sealed partial class CombatCharacterPanelLayout
     /// </summary>
     private const float Cheer = 0.5f;
 
-    /// <summary>Over a foe that was stopped, however wide it stands open: players do the same about it.</summary>
-    private const string Uses = "Hit hard!";
+    /// <summary>Over a foe that was stopped, and over one that stands wide open: that is what the sign had promised to whoever waited.</summary>
+    private const string Uses = "Hit hard!", UsesWide = "Hit double!";
 
     /// <summary>
     /// The same for a great boss that has next to nothing left. Plain blows do nothing more, and nobody is to think that its bar is stuck.
@@ -47,7 +47,7 @@ public sealed partial class CombatCharacterPanelLayout
             : (_cardAdviceService.IsStrikeToCome || advice.Any(static card => card is { Says: CardSays.Strikes, IsGift: false })) && left <= 1
                 && (isTold || seconds >= CardAdviceService.Answerable) && !_cheers.Any(static cheer => cheer.Active);
         _finishSign?.Show(isAsked && isLast ? foe : null, isLast ? LastStand.PatienceLeft(foe!) : 0, Ends);
-        _openSign?.Show(isAsked && !isLast ? foe : null, left, Uses);
+        _openSign?.Show(isAsked && !isLast ? foe : null, left, foe != null && GreatBlows.WeaknessOf(foe) > 1 ? UsesWide : Uses);
         return isAsked;
     }
 }

@@ -1,7 +1,9 @@
 using Engine.Content;
 using Engine.Injection;
+using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
+using Engine.Values;
 using R3;
 using Talvik.Common.Text;
 using Talvik.Config;
@@ -10,11 +12,20 @@ using Talvik.Parties;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>The mana that the whole party shares. It falls with the press, not only when the hero casts.</summary>
+/// <summary>
+/// The mana that the whole party shares. It falls with the press, not only when the hero casts. For a moment it says how much a right answer has
+/// brought, in place of how much there is.
+/// </summary>
 public sealed class PartyManaBar : Behaviour
 {
     /// <summary>What sums may lack by rounding.</summary>
     private const float Tiny = 0.01f;
+
+    /// <summary>The least that is told of what comes at once: plain hits bring it by the drop.</summary>
+    private const float Gift = 5;
+
+    /// <summary>Seconds for which that is told.</summary>
+    private const float Told = 1.4f;
 
     [Authored] private Label? _manaText;
     [Authored] private Image? _manaFill;
@@ -22,8 +33,18 @@ public sealed class PartyManaBar : Behaviour
     /// <summary>The bar that shows the mana just spent.</summary>
     [Authored] private Image? _damageFill;
 
+    /// <summary>Of the text while it tells what has come.</summary>
+    [Authored] private Colour _gainColour = Colour.White;
+
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IConfigService _configService = null!;
+
+    private Party? _party;
+    private string _stock = "";
+    private float _before, _gain;
+    private double _toldUntil;
+
+    private bool IsGainTold => GameTime.Seconds < _toldUntil;
 
     protected override void OnStarted()
     {
@@ -36,9 +57,24 @@ public sealed class PartyManaBar : Behaviour
             {
                 var (mana, most) = (MathF.Max(0, now.Item1), now.Item2); // casts that a lesson forces may overspend
                 float fill = most > 0 ? mana / most : 0;
-                _manaText?.Text = $"{NumberTexts.Of((int)(mana + Tiny))}/{NumberTexts.Up(most)}"; // a card must not seem to be paid for
+                _stock = $"{NumberTexts.Of((int)(mana + Tiny))}/{NumberTexts.Up(most)}"; // a card must not seem to be paid for
+                ShowText();
                 _manaFill?.FillAmount = fill;
                 spent.Follow(_damageFill, fill);
             }));
+    }
+    protected override void OnFrame()
+    {
+        if (_partyService.LocalPlayerPartyValue is not { } party) return;
+        float change = party == _party ? party.Mana - _before : 0;
+        (_party, _before) = (party, party.Mana);
+        if (change >= Gift) (_gain, _toldUntil) = (change + (IsGainTold ? _gain : 0), GameTime.Seconds + Told);
+        ShowText();
+    }
+
+    private void ShowText()
+    {
+        if (_manaText == null) return;
+        (_manaText.Text, _manaText.Colour) = IsGainTold ? ($"+{NumberTexts.Of((int)MathF.Round(_gain))}", _gainColour) : (_stock, Colour.White);
     }
 }
