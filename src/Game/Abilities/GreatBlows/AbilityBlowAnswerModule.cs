@@ -48,7 +48,8 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     private bool AsksToHeal => GreatBlows.CallOf(BaseAbility) is BlowAnswer.Heal or BlowAnswer.Either;
 
     /// <summary>Whether a great boss's storm or last stand calls it.</summary>
-    private bool IsOfEnd => BaseAbility.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true } or AbilityGreatBlowChargeModule { IsLast: true };
+    private bool IsOfEnd =>
+        BaseAbility.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true } or AbilityGreatBlowChargeModule { IsLast: true };
 
     public override void Setup(Ability ability)
     {
