@@ -228,6 +228,27 @@ public sealed class FinaleTests : ArenaTests
         Assert.All(fight.Heroes, hero => Assert.Equal(isHealed, hero.Stats.HealthShare > 0.8f));
     }
 
+    /// <summary>A healer's last card went on healing, and a boss broke down although nobody had answered his last word.</summary>
+    [Fact]
+    public void What_still_heals_from_before_answers_no_word_of_a_storm()
+    {
+        var fight = Begin(["bruna", "vex"], ["sandmaster"], power: 340);
+        AwaitStorm(fight.Foes[0]);
+        var vex = fight.Heroes[1];
+        vex.Stats.ModifyStats(Stat.Attack, 3, isMultiplier: true, modifyBase: false, duration: 20);
+        vex.Stats.SetHealth(0.5f * vex.Stats.GetMaxHealth());
+        vex.AbilitySet.UsualCard!.StartChannelling(vex.Stats);
+        Arena.Until(() => GreatBlows.IsAnyWoundUp(Combat), 6);
+        var gust = GreatBlows.FindWoundUp(Combat).Single();
+        float before = vex.Stats.HealthShare;
+        Arena.For(2.5f);
+        Assert.True(vex.Stats.HealthShare > before + 0.05f);
+        Assert.Equal(AbilityPhase.Casting, gust.Phase);
+        Press(slot: 1);
+        Arena.For(0.5f);
+        Assert.True(gust.WasCalledOff);
+    }
+
     /// <summary>Players slept through a word and won with everybody standing. The bar of whom it would take had said so.</summary>
     [Theory]
     [InlineData(0.9f, 0.6f, 1, 1)]

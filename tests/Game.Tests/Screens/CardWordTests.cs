@@ -149,8 +149,6 @@ public class CardWordTests
             fight.Play.For(held > 0 ? 2.7f : 0.2f);
             Assert.All(bars, bar => Assert.Equal(held > 0, IsLocked(bar)));
             Assert.Equal(held > 0, knight.Object.Find("low/shelter")!.ActiveInScene);
-            // His tea does not strike.
-            Assert.Equal(["", held > 0 ? "dimmed" : ""], fight.Play.Ui.Find("heroes").Children.Select(QuietFight.MarkOf));
             if (held == 0) continue;
             fight.Play.Press("<Keyboard>/2");
             fight.Play.For(0.2f);

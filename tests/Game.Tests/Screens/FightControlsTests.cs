@@ -308,18 +308,22 @@ public class FightControlsTests
         Assert.Equal(told, fight.Read("last-words/blow/card") ?? "");
     }
 
-    /// <summary>A mug of tea ended the Landlord, and the game missed the joke: a plain blow had come before it.</summary>
-    [Fact]
-    public void Whoever_plays_a_card_on_a_kneeling_boss_has_the_last_word()
+    /// <summary>A mug of tea ended the Landlord, and the game missed the joke: a plain blow had come before it, or a card that was faster.</summary>
+    [Theory]
+    [InlineData(AbilityType.BasicAttack, false)]
+    [InlineData(AbilityType.PhysicalAbility, true)]
+    public void Whoever_first_plays_a_card_on_a_kneeling_boss_has_the_last_word(AbilityType blow, bool isCounted)
     {
         using var fight = new QuietFight();
         fight.GetReady();
         var boss = fight.Foe("landlord");
         fight.Play.Press("<Keyboard>/1");
         fight.Play.For(0.4f);
+        if (isCounted) fight.Play.Press("<Keyboard>/2");
+        fight.Play.For(0.1f);
         boss.Held = boss.LeftToCards = 0;
         boss.AwaitsCardSince = 0;
-        boss.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -2 * boss.Health) { AbilityType = AbilityType.BasicAttack, IgnoreEvasion = true });
+        boss.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -2 * boss.Health) { AbilityType = blow, IgnoreEvasion = true });
         fight.Play.For(0.2f);
         Assert.Equal("Tea Time, by Odell", fight.Read("last-words/blow/card"));
     }

@@ -63,9 +63,11 @@ public class GreatBlowCardTests
         static bool IsWoundUp(Ability blow) => blow.Phase == AbilityPhase.Casting;
     }
 
-    /// <summary>Players spent their mana on great numbers that did nothing.</summary>
+    /// <summary>
+    /// Players spent their mana on great numbers that did nothing. When such a card was dimmed, they wondered why it was dark without a number.
+    /// </summary>
     [Fact]
-    public void A_card_that_would_hurt_nobody_is_dimmed_and_costs_nothing_until_a_foe_asks_for_it()
+    public void A_card_that_would_hurt_nobody_looks_ready_and_is_kept_until_a_foe_asks_for_it()
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -74,12 +76,14 @@ public class GreatBlowCardTests
         fight.Play.Frame();
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
         fight.BeginStorm(landlord);
-        fight.Play.For(0.2f);
+        fight.Play.Until(() => fight.Read("storm-breaks") != null, 2);
+        fight.Play.Until(() => fight.Read("storm-breaks") == null, 6);
         float mana = Press();
-        Assert.Equal((true, mana), (QuietFight.IsDimmed(fight.BrunasPanel), fight.Party.Mana));
+        Assert.Equal(mana, fight.Party.Mana);
+        Assert.EndsWith("Card kept!", fight.Read("hud/refusal"));
+        Assert.True(fight.BrunasPanel.Find("price")!.ActiveInScene);
         GreatBlows.Of(landlord).First(static blow => GreatBlows.CallOf(blow) == BlowAnswer.Stop).StartChannelling(fight.Bruna.Stats);
         fight.Play.For(0.2f);
-        Assert.False(QuietFight.IsDimmed(fight.BrunasPanel));
         mana = Press();
         fight.Play.Until(() => fight.Party.Mana < mana, 5); // once the storm's name has been read, and she has run there
 
@@ -110,7 +114,7 @@ public class GreatBlowCardTests
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
         fight.Play.Until(() => fight.Read("storm-breaks") != null, 20);
         fight.Play.Until(() => fight.Read("storm-breaks") == null, 6);
-        foreach (var (key, marks) in ((string, string)[])[("1", "heart dimmed"), ("2", " hand")])
+        foreach (var (key, marks) in ((string, string)[])[("1", "heart "), ("2", " hand")])
         {
             int answers = Storm.Of(landlord)!.Answers;
             fight.Party.ModifyMana(100);

@@ -430,8 +430,8 @@ public class GreatBlowSignTests
         landlord.IgnoreDamage = true;
         Assert.Null(Told());
         landlord.SetHealth(0.35f * landlord.GetMaxHealth());
-        // Nothing else hurts him, but for a hit that players have earned.
-        fight.Play.Until(() => Told() == "Three Bills Heal! Stop or heal! Stop! ?", 6);
+        fight.Play.For(1);
+        Assert.Null(Told()); // players answered what else he asked for, and nothing was ticked
         fight.BeginStorm(landlord);
         landlord.IgnoreDamage = false; // only answers hurt him
         fight.Play.For(0.5f);

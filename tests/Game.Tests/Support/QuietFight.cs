@@ -47,10 +47,7 @@ internal sealed class QuietFight : IDisposable
     public string? Read(string path) => Play.Ui.TryFind(path) is { } shown ? Play.Ui.Read(shown) : null;
 
     /// <summary>What a card wears while a foe asks for something that it does now.</summary>
-    public static string MarkOf(SceneObject card) => IsDimmed(card) ? "dimmed" : FindMark(card)?.Name ?? "";
-
-    /// <summary>A press would hurt nobody.</summary>
-    public static bool IsDimmed(SceneObject card) => card.Find("button/dimmed")!.ActiveInScene;
+    public static string MarkOf(SceneObject card) => FindMark(card)?.Name ?? "";
 
     public void Dispose() => Play.Dispose();
 

@@ -234,7 +234,7 @@ internal sealed class BossFights(bool tells, bool isMini = false) : ITask
             if (boss.Object.Get<LastStand>()?.NextBlow != null) GotUpAfter ??= fight.Seconds;
             int third = ThirdOf(boss);
             _seconds[third] += fight.Seconds - _lastSecond;
-            if (Storm.From == null && boss.Object.Get<LastStand>()?.AwaitedStorm != null) StormAwaited += fight.Seconds - _lastSecond;
+            if (boss.IsHeld && boss.Held <= boss.Object.Get<LastStand>()?.StormAhead) StormAwaited += fight.Seconds - _lastSecond;
             _lowest[third] = MathF.Min(_lowest[third], fight.Heroes.Min(static hero => hero.Stats.HealthShare));
             _lastSecond = fight.Seconds;
             if (boss.HealthShare < _stepHealth - Still || boss.HealthShare > _stepHealth)

@@ -47,6 +47,10 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
     /// <summary>Where nobody heals, others answer it.</summary>
     private bool AsksToHeal => GreatBlows.CallOf(BaseAbility) is BlowAnswer.Heal or BlowAnswer.Either;
 
+    /// <summary>Whether a great boss's storm or last stand calls it.</summary>
+    private bool IsOfEnd =>
+        BaseAbility.ChargeModule is AbilityGreatBlowChargeModule { IsOfStorm: true } or AbilityGreatBlowChargeModule { IsLast: true };
+
     public override void Setup(Ability ability)
     {
         base.Setup(ability);
@@ -74,9 +78,13 @@ public sealed class AbilityBlowAnswerModule : AbilityModule
         EndHealed();
     }
 
-    /// <summary>By potions, and by what was pressed before the blow began.</summary>
+    /// <summary>
+    /// By potions, and by what was pressed before the blow began. At a great boss's end everybody has recharged for each word: what still heals from
+    /// the one before answers nothing, or it would end the fight without a press.
+    /// </summary>
     private void CountHealing(HealthChangedEvent change)
     {
+        if (IsOfEnd && change.Source.Ability?.BegunAt < BaseAbility.BegunAt) return;
         if (change.Source is not { AbilitySet: not null, Delta: > 0 } || !GreatBlows.Threatens(BaseAbility, change.Target)) return;
         float healed = _healed[change.Target] = _healed.GetValueOrDefault(change.Target) + change.Source.Delta / change.Target.GetMaxHealth();
         if (healed >= LeastHealing) EndHealed();

@@ -74,7 +74,7 @@ public sealed class AbilityStormModule : AbilityModule
         _whirl.CreateVFX(BaseAbility, AbilitySource, Caster);
         _whirl.SetupVFX();
         _whirl.Object.SetParent(Caster.Object);
-        _storm.Value = Foretell();
+        _storm.Value = new Storm(BaseAbility.Name, _colour, [.. Storm.BlowsOf(Caster)], Answers: 0);
         _atFirst = Caster.HealthShare;
         _worth = MathF.Max(0, _atFirst - LastStand.Clings) / _storm.Value.Blows.Length;
         foreach (var blow in _storm.Value.Blows)
@@ -87,9 +87,6 @@ public sealed class AbilityStormModule : AbilityModule
         }
         ChargeOf(_storm.Value.Blows[0]).Call(Lull);
     }
-
-    /// <summary>As it will begin.</summary>
-    internal Storm Foretell() => new(BaseAbility.Name, _colour, [.. Storm.BlowsOf(Caster)], Answers: 0);
 
     private void GoOn(Ability last)
     {

@@ -24,7 +24,7 @@ public static partial class GreatBlows
 
     /// <summary>
     /// Whether nothing would come of it, since nothing hurts any foe before something else has happened: it answers neither what they ask for nor
-    /// what they will ask in a moment, and mends or shields nobody. Cards are dimmed then, and a press costs nothing. Whoever sets off a trap is
+    /// what they will ask in a moment, and mends or shields nobody. A press costs nothing then. Whoever sets off a trap is
     /// not spared. It is asked often and uses no memory.
     /// </summary>
     public static bool IsInVain(Ability ability, CombatService combat)

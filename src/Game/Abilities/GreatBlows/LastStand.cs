@@ -106,9 +106,6 @@ public sealed class LastStand : Behaviour
     /// <summary>What it asks for now or next, once it is known: each blow of its storm in turn, and then the one for which it gets up.</summary>
     public Ability? NextCall => _storm?.Storm is { IsOver: false } storm ? storm.Next : NextBlow;
 
-    /// <summary>Its storm, if nothing hurts it any further before that has begun.</summary>
-    public Storm? AwaitedStorm => _heldBy == Holder.Storm && IsAtItsLimit ? _storm?.Foretell() : null;
-
     /// <summary>The share of its full health at which its storm begins, however hard it is struck. None once it has begun.</summary>
     public float StormAhead => _storm is { Storm: null } ? _storm.Holds : 0;
 

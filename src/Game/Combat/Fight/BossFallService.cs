@@ -102,20 +102,21 @@ public sealed class BossFallService : IDisposable
     }
 
     /// <summary>
-    /// A boss who kneels falls to the next card, even if that only pours tea and a plain blow comes first. Any other plain blow is no triumph, and
-    /// nobody knows any more who made it dizzy or wet.
+    /// A boss who kneels falls to the next card, even if that only pours tea, and a plain blow or a faster card comes first. Any other plain blow is
+    /// no triumph, and nobody knows any more who made it dizzy or wet.
     /// </summary>
     private LastWord FindLastWord(HealthChangedEvent blow)
     {
         double knelt = blow.Target.AwaitsCardSince;
-        var last = FindLatestCard(_partyService.LocalPlayerPartyValue?.Members.Select(static hero => hero.AbilitySet));
-        if (double.IsFinite(knelt) && last?.BegunAt > knelt) return new LastWord(blow, last.AbilitySource.Stats, last);
+        var first = _partyService.LocalPlayerPartyValue?.Members.SelectMany(static hero => CardsOf(hero.AbilitySet))
+            .Where(card => card.BegunAt > knelt).MinBy(static card => card.BegunAt);
+        if (double.IsFinite(knelt) && first != null) return new LastWord(blow, first.AbilitySource.Stats, first);
         var hero = blow.Source is { ComesByItself: false, StatusEffect: null } ? blow.Source.Entity : null;
-        return new LastWord(blow, hero, hero?.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities ? FindLatestCard([abilities]) : null);
+        return new LastWord(blow, hero, hero?.ComponentCache.GetCachedComponent<AbilitySet>() is { } abilities
+            ? CardsOf(abilities).MaxBy(static card => card.BegunAt) : null);
     }
 
-    private static Ability? FindLatestCard(IEnumerable<AbilitySet>? heroes) => heroes?.SelectMany(static hero => hero.Abilities)
-        .Where(static ability => ability.Type.IsCard()).MaxBy(static ability => ability.BegunAt);
+    private static IEnumerable<Ability> CardsOf(AbilitySet hero) => hero.Abilities.Where(static ability => ability.Type.IsCard());
 
     /// <summary>Its last words leave as soon as somebody else speaks.</summary>
     private async Task Look(BaseStats boss)

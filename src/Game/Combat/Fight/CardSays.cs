@@ -26,7 +26,7 @@ public enum CardSays
     /// <summary>"Not twice!": the foe who asks to be stopped knows this trick.</summary>
     Known,
 
-    /// <summary>Only dimmed: it would hurt nobody now.</summary>
+    /// <summary>Nothing to be seen: it would hurt nobody now, and whoever presses it hears why it is kept.</summary>
     InVain,
 
     /// <summary>A fist: a foe stands open, and it strikes that one much harder. Or it smashes what holds something for the squad.</summary>

@@ -10,8 +10,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Names on a great boss's bar its storm and what ends that: a word for each of its blows, or a tick once that was done. Wherever the bar stands
-/// still it says why. Behind them stands a question mark from the beginning, which turns into the boss's last word when it gets up once more.
+/// Names on a great boss's bar its storm and what ends that: a word for each of its blows, or a tick once that was done. It comes when they
+/// count. Behind them stands a question mark from the beginning, which turns into the boss's last word when it gets up once more.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -70,8 +70,7 @@ public sealed class StormStrip : Behaviour
     {
         var boss = _healthBar.Owner;
         var stand = boss?.ComponentCache.GetCachedComponent<LastStand>();
-        if (boss is not { IsDead: false, AwaitsCard: false }) Show(storm: null); // it may fall before a storm that was only awaited
-        else if (_storm == null && stand?.AwaitedStorm is { } awaited) Show(awaited);
+        if (boss is not { IsDead: false, AwaitsCard: false }) Show(storm: null);
         if (_storm is { IsOver: true } && stand?.HasLastBlow != true)
             _timeLeft -= MathF.Min(GameTime.Delta, GameTime.RealDelta); // a faster game leaves no less time to read, a paused one all of it
         _root.Active = _timeLeft > 0;

@@ -11,9 +11,8 @@ using Talvik.Fight;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number, and a dimmed one costs
-/// nothing. Nor does it to dig somebody out, which players have to see: else they save their mana. Between two fights nothing can be had for it, and
-/// the card sleeps.
+/// What a press on a hero's card costs, always at the same place. While the card counts its seconds there is no other number. It costs nothing to dig
+/// somebody out, which players have to see: else they save their mana. Between two fights nothing can be had for it, and the card sleeps.
 /// </summary>
 public sealed class CardPrice : Behaviour
 {
@@ -40,7 +39,7 @@ public sealed class CardPrice : Behaviour
         _asleep.Active = !isFight;
         var ability = _card.Ability;
         bool digs = _card.Advice.Says == CardSays.Frees;
-        _price.Active = isFight && _card.Advice.Says != CardSays.InVain
+        _price.Active = isFight
             && ability is { BaseModule.ManaCost: > 0, AbilitySource.Stats.IsDead: false } && (digs || ability.Phase == AbilityPhase.Idle);
         if (!_price.Active) return;
         float price = digs ? 0 : ability!.ManaCost;
