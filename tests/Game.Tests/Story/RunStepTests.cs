@@ -140,21 +140,30 @@ public class RunStepTests
         }
     }
 
-    /// <summary>Players had answered in time, and were struck all the same.</summary>
-    [Fact]
-    public void What_answers_a_foe_as_an_explanation_comes_up_is_done_after_that()
+    /// <summary>
+    /// Players had answered in time, and were struck all the same. Whoever is told to wait for "Double!" had stopped the foe too early by that, and
+    /// presses anew.
+    /// </summary>
+    [Theory]
+    [InlineData("wait-call", true)]
+    [InlineData("late-stop", false)]
+    public void What_answers_a_foe_as_an_explanation_comes_up_is_done_after_that_unless_it_asks_for_patience(string lesson, bool isDone)
     {
         using var fight = new QuietFight();
         fight.GetReady();
         var blow = GreatBlows.Of(fight.Foe("creaky-chair")).First();
         blow.StartChannelling(fight.Odell.Stats);
         fight.Play.For(0.3f);
-        fight.Play.Teach(fight.Play.Asset<TutorialDefinition>("tutorials/late-stop").StepObjectives);
+        fight.Play.Teach(fight.Play.Asset<TutorialDefinition>($"tutorials/{lesson}").StepObjectives);
         fight.Play.For(0.1f);
         fight.Play.Press("<Keyboard>/2");
         fight.Play.For(4);
         Assert.Equal((true, false), (fight.Play.IsTeaching(), blow.WasCalledOff));
         fight.Play.Service<DialogueService>().SetDialogue(null);
+        fight.Play.For(0.8f);
+        Assert.Equal(isDone, blow.WasCalledOff);
+        if (isDone) return;
+        fight.Play.Press("<Keyboard>/2");
         fight.Play.For(0.8f);
         Assert.True(blow.WasCalledOff);
     }

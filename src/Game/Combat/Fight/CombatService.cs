@@ -101,8 +101,15 @@ public sealed partial class CombatService : IInitializable, IDisposable
     private float Bursting => _foesPress ? _danger.Bursting : 1;
 
     /// <summary>The share of a hero's health that plain blows take in a second at most.</summary>
-    internal float Wearing => (_foesPress ? _danger.Wearing : _danger.BeginnersWearing) * (_isAgainstGreatBoss ? _danger.WearingOfBosses : 1)
-        * Insistence;
+    internal float Wearing
+    {
+        get
+        {
+            var (usual, ofBosses) = _foesPress
+                ? (_danger.Wearing, _danger.WearingOfBosses) : (_danger.BeginnersWearing, _danger.BeginnersWearingOfBosses);
+            return (_isAgainstGreatBoss ? usual * ofBosses : usual) * Insistence;
+        }
+    }
 
     /// <summary>How much harder than usual plain blows are.</summary>
     internal float PlainWeight => (_foesPress && _isAgainstGreatBoss ? _danger.PlainOfBosses : 1) * Insistence;

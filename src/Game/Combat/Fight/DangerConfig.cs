@@ -92,6 +92,9 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float WearingOfBosses;
 
+    /// <summary>The same on the first evenings, where squads heal less and answer less: somebody is to be nearly down there, too.</summary>
+    public float BeginnersWearingOfBosses;
+
     /// <summary>How many times as hard each plain blow is there, up to that: whatever squads answer, they need healing before the storm.</summary>
     public float PlainOfBosses;
 

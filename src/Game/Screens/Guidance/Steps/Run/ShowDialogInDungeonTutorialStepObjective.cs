@@ -58,6 +58,9 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
     /// </summary>
     [Authored] private bool _isAboutBurst;
 
+    /// <summary>It tells players to press later: no card does anything before its end, and whoever heard it presses anew.</summary>
+    [Authored] private bool _isAboutPatience;
+
     /// <summary>Whoever wears this is asked for their card, though no foe says so.</summary>
     [Authored] private StatusEffect? _calledBy;
 
@@ -114,6 +117,7 @@ public sealed class ShowDialogInDungeonTutorialStepObjective : AbstractDungeonTu
             // Whoever needs no words hears none. A line that has begun is seen at least, or players would wonder what flashed up.
             double rest = now < spokenAt ? 0 : Math.Max(0, spokenAt + ReadingTime.Glimpse - now);
             if (isAnswered) group.Add(Observable.Timer(TimeSpan.FromSeconds(rest), StreamTime.Real).Subscribe(_ => Answer()));
+            if (_isAboutPatience && hero != null) return false;
             return isAnswered || (now < spokenAt + ReadingTime.Glimpse && AnswersFoe(hero!, members));
         };
         group.Add(Disposable.Create(() =>
