@@ -56,6 +56,35 @@ public sealed class CardAdviceTests : ArenaTests
         Assert.DoesNotContain(Advice, static card => card.Says == CardSays.Soon);
     }
 
+    /// <summary>A candle melts it. Whoever stands beside the candle does not.</summary>
+    [Theory]
+    [InlineData("Hits many", "candlewick")]
+    [InlineData(null, "candlewick", "creaky-chair")]
+    public void Ice_is_praised_only_where_somebody_takes_it(string? deed, params string[] foes)
+    {
+        var fight = Begin(["pim", "kez", "bruna"], foes);
+        MakeHarmless(fight);
+        AwaitBlow(answer: BlowAnswer.Strike);
+        GetReady(fight);
+        Arena.For(0.3f);
+        Assert.Equal((true, deed), (Advice[0].IsChoice, Advice[0].Gain));
+    }
+
+    [Theory]
+    [InlineData("candlewick", false)]
+    [InlineData("staring-portrait", true)]
+    public void Nobody_is_told_to_burst_ice_that_does_not_stick(string foe, bool isPrepared)
+    {
+        var fight = Meet(["pim", "bruna"], foe);
+        bool wasPrepared = false;
+        Throughout(8, () =>
+        {
+            GetReady(fight);
+            wasPrepared |= Combat.FindPrepared(fight.Heroes[0].AbilitySet.Card!) != null;
+        });
+        Assert.Equal(isPrepared, wasPrepared);
+    }
+
     /// <summary>Each of two cards alone would have left enough, but players pressed both.</summary>
     [Fact]
     public void The_mana_for_what_a_foe_has_announced_is_marked_however_full_the_bar_is()

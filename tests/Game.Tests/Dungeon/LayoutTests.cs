@@ -29,6 +29,16 @@ public class LayoutTests
         Assert.All(Openings.Measure(play, runs: 100), static level => Assert.True(level.Differ, level.ToString()));
     }
 
+    /// <summary>Another plan is the better one there, but nobody's best card is worth nothing.</summary>
+    [Fact]
+    public void Ice_water_and_paint_stick_to_somebody_in_every_fight()
+    {
+        using var play = Play.Services();
+        Assert.All(play.Assets.All<EncounterEvent>().Where(static fight => fight.AssetName.StartsWith("fights/")), static fight =>
+            Assert.Empty(fight.AllEnemies().Select(static foe => foe.StatsConfig!.StatusEffectResistances.AsEnumerable())
+                .Aggregate(static (all, some) => all.Intersect(some))));
+    }
+
     [Fact]
     public void Whoever_clears_a_realm_on_the_main_way_fulfils_its_quest()
     {

@@ -17,6 +17,9 @@ public class AbilityBaseModule : AbilityModule
     /// </summary>
     [Authored] private string _deed = "";
 
+    /// <summary>The same where all foes shake off what the card leaves on them. Left out, that changes nothing.</summary>
+    [Authored] private string _lesserDeed = "";
+
     /// <summary>Describes what the ability's next level adds.</summary>
     [Authored] private string _abilityNextLevelDescription = "";
     [Authored] private Sprite? _icon;
@@ -59,6 +62,7 @@ public class AbilityBaseModule : AbilityModule
     public string Name => _abilityName;
     public string Description => _abilityDescription;
     public string Deed => _deed;
+    public string LesserDeed => _lesserDeed;
     public string NextLevelDescription => _abilityNextLevelDescription;
     public Sprite? Icon => _icon;
     public Sprite? IconInactive => _iconInactive ?? _icon;

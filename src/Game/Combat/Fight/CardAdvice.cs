@@ -16,7 +16,7 @@ public readonly record struct CardAdvice(
     /// <summary>Whether other cards answer the same foe, so that players choose by what else each of them does.</summary>
     public bool IsChoice { get; init; }
 
-    /// <summary>What the squad gets for this answer beside what the card does.</summary>
+    /// <summary>What the squad gets for this answer, where that is not what the card usually does.</summary>
     public string? Gain { get; init; }
 
     /// <summary>Whether it is a great trick that had better be kept: a usual card does the same for now.</summary>

@@ -72,7 +72,8 @@ public sealed partial class CardAdviceService(
         foreach (var card in _advice)
             if (card.Says == CardSays.Answers) answers++;
         for (int slot = 0; slot < _advice.Length && answers > 1; slot++)
-            if (_advice[slot].Says == CardSays.Answers) _advice[slot] = _advice[slot] with { IsChoice = true };
+            if (_advice[slot] is { Says: CardSays.Answers } card)
+                _advice[slot] = card with { IsChoice = true, Gain = card.Gain ?? combatService.FindLesserDeed(_heroes[slot].AbilitySet.Card) };
     }
 
     /// <summary>The order of <see cref="CardSays"/>: whatever is true first is said.</summary>

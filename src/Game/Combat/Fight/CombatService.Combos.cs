@@ -62,17 +62,28 @@ public sealed partial class CombatService
         if (ComboDisabled || card.AbilitySource.Character is not { Config.Role: not CharacterRole.Healer, OwningParty: { } party } hero
             || _statusEffectComboDatabase?.FindPrepared(card) is not { } combo) return null;
         foreach (var other in party.Members)
-            if (other != hero && other.AbilitySet.Card is { } next && IsPreparedFor(next, card, party.Mana)) return combo;
+            if (other != hero && other.AbilitySet.Card is { } next && IsPreparedFor(next, card, combo, party.Mana)) return combo;
         return null;
     }
 
-    /// <summary>Whether that one is ready soon, has nothing to burst yet, and reaches whom this one strikes, with mana for both.</summary>
-    private bool IsPreparedFor(Ability next, Ability card, float mana)
+    /// <summary>What this card is good for now, if that is less than it says: all foes that are left shake off what it leaves on them.</summary>
+    public string? FindLesserDeed(Ability? card)
+    {
+        if (card is not { LesserDeed: { Length: > 0 } deed } || _statusEffectComboDatabase?.FindPrepared(card) is not { } combo) return null;
+        foreach (var foe in ActiveEnemies)
+            if (!foe.IsDead && Takes(foe, combo)) return null;
+        return deed;
+    }
+
+    private static bool Takes(BaseStats foe, StatusEffectCombo combo) => foe.StatusEffects?.ShakesOff(combo.RequiredStatusEffect!) == false;
+
+    /// <summary>Whether that one is ready soon, has nothing to burst yet, and reaches whom this one covers, with mana for both.</summary>
+    private bool IsPreparedFor(Ability next, Ability card, StatusEffectCombo combo, float mana)
     {
         if (next is not { AbilitySource.Stats.IsDead: false, BaseModule.CanTriggerCombo: true, RemainingChargeValue: < Foresight }
             || !GreatBlows.Stuns(next) || mana < card.ManaCost + next.ManaCost || FindCombos(next).Count > 0) return false;
         foreach (var foe in card.FindTargets())
-            if (!foe.IsHeld && GreatBlows.MakesDizzy(next, foe)) return true;
+            if (!foe.IsHeld && Takes(foe, combo) && GreatBlows.MakesDizzy(next, foe)) return true;
         return false;
     }
 

@@ -75,6 +75,10 @@ public sealed class EntityStatusEffects : Behaviour
         return count;
     }
 
+    /// <summary>Whether it never lands on this fighter.</summary>
+    public bool ShakesOff(StatusEffect effect) =>
+        _stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0;
+
     protected override void OnCreated()
     {
         ComponentCache = EntityComponentCache.CreateCache(this);
@@ -95,8 +99,7 @@ public sealed class EntityStatusEffects : Behaviour
         (statusEffect == null || instance.StatusEffect == statusEffect) && (source == null || ReferenceEquals(instance.Source, source));
 
     private bool IsResisted(StatusEffect effect, object? source) =>
-        (_stats.Config?.StatusEffectResistances is { } resistances && Array.IndexOf(resistances, effect) >= 0)
-        || (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var ability }
+        ShakesOff(effect) || (effect.EffectingStat == Stat.Stun && source is AbilityModule { BaseAbility: var ability }
             && GreatBlows.IsWithstood(ability, _stats));
 
     /// <summary>A boss who sways looks worth a card. It does so only when it is: while it stands open, or as its great blow is stopped.</summary>
