@@ -137,7 +137,8 @@ public sealed class GreatTrickTests : ArenaTests
 
     /// <summary>
     /// One took half of a boss on the first evening, and another next to nothing of a later one. Then all took the same, and nothing that players had
-    /// learnt or dared was worth anything. Into a wide opening it strikes double, but no single press takes more than a quarter of a great boss.
+    /// learnt or dared was worth anything. Into an opening it is the greatest blow that there is, and more so into a wide one, but no single
+    /// press takes more than a quarter of a great boss.
     /// </summary>
     [Theory]
     [InlineData("pim", "landlord", 200)]
@@ -147,8 +148,8 @@ public sealed class GreatTrickTests : ArenaTests
         string hero, string leader, int power)
     {
         float usual = Take(strength: 1, isWide: false);
-        Assert.InRange(usual, 0.045f, 0.19f);
-        Assert.InRange(Take(strength: 1.2f, isWide: false) / usual, 1.03f, 1.2f);
+        Assert.InRange(usual, leader == "snow-plough" ? 0.045f : 0.14f, 0.21f);
+        Assert.InRange(Take(strength: 1.2f, isWide: false) / usual, 1.01f, 1.2f);
         float wide = Take(strength: 1, isWide: true), most = leader == "snow-plough" ? 1 : 0.25f;
         Assert.InRange(wide, MathF.Min(1.9f * usual, 0.8f * most), MathF.Min(2.1f * usual, most));
 

@@ -1,5 +1,6 @@
 using Engine.Figures;
 using Fights;
+using R3;
 using Talvik.Abilities;
 using Talvik.Fight;
 using Talvik.Stats;
@@ -38,6 +39,28 @@ public sealed class MiniBossMomentTests : ArenaTests
         Assert.Equal("Whistle", AwaitBlow(longest: 1.5f).Name);
         MakeDizzy(monitor);
         Assert.NotNull(GreatBlows.FindOpening(monitor));
+    }
+
+    /// <summary>It stopped where something new begins, and a rocket that players had earned took one hundredth.</summary>
+    [Fact]
+    public void A_card_that_strikes_an_open_mini_boss_takes_all_that_it_should_before_the_second_act()
+    {
+        var fight = Begin(["bruna", "pim", "odell"], ["keepers/prize-cactus"]);
+        foreach (var hero in fight.Heroes) hero.Stats.IgnoreDamage = true;
+        var cactus = fight.Foes[0];
+        AwaitBlow(longest: 30);
+        MakeDizzy(cactus);
+        Assert.NotNull(GreatBlows.FindOpening(cactus));
+        GetReady(fight);
+        Arena.For(0.5f); // until players have read it
+        cactus.SetHealth(0.36f * cactus.GetMaxHealth());
+        float taken = 0;
+        using var watch = Combat.OnHealthChanged.Where(hit => hit.Target == cactus && hit.Source.Ability == fight.Heroes[1].AbilitySet.UsualCard)
+            .Subscribe(hit => taken += hit.Lost / cactus.GetMaxHealth());
+        Press(slot: 1);
+        Arena.For(1.5f);
+        Assert.InRange(taken, 0.03f, 0.2f);
+        AwaitBlow(answer: BlowAnswer.Strike);
     }
 
     /// <summary>What would hurt everybody most is shown in time and has an answer, like all else that hurts much.</summary>

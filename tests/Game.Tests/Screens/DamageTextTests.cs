@@ -130,7 +130,7 @@ public class DamageTextTests
     /// <summary>Players compare the sum with the bar of the boss.</summary>
     [Theory]
     [InlineData(1, true, " 7")] // whoever helps the boss had no more left
-    [InlineData(0.99f, false, " 1 %")] // the bar stops there
+    [InlineData(0.99f, false, " 10")] // the bar stops there
     public void While_nothing_hurts_a_boss_the_sum_of_a_card_is_no_more_than_what_it_took(float held, bool isHelped, string sum)
     {
         using var fight = new QuietFight();

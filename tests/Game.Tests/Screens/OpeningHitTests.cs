@@ -1,4 +1,5 @@
 using Talvik.Abilities;
+using Talvik.Fight;
 using Talvik.Stats;
 
 namespace Game.Tests.Screens;
@@ -60,6 +61,34 @@ public class OpeningHitTests
         fight.Play.Press("<Keyboard>/1");
         fight.Play.Until(() => fight.Read("signs/opening-hit/word") is { Length: > 0 }, 2);
         Assert.Equal((told, null), (fight.Read("signs/opening-hit/word"), GreatBlows.FindOpening(chair)));
+    }
+
+    /// <summary>"Great hit!" stood beside three hundredths of a bar, and nothing at all beside a great trick.</summary>
+    [Theory]
+    [InlineData("abilities/pim/unlabelled-flask", 0.04f, null)]
+    [InlineData("abilities/pim/unlabelled-flask", 0.1f, "Great hit!")]
+    [InlineData("abilities/marlo/encore", 0.1f, "Smash hit!")]
+    public void Of_a_boss_only_what_is_seen_on_its_bar_is_praised_and_a_great_trick_the_loudest(string name, float share, string? told)
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, name);
+        fight.GetReady();
+        fight.Odell.AbilitySet.Supercharge?.ChargeModule.FullyCharge();
+        var boss = fight.Foe("hall-monitor", aside: 3);
+        boss.AddStatModifier(Stat.MaxHealth, 1000, isMultiplier: true, modifyBase: true);
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(0.1f);
+        var card = fight.Odell.AbilitySet.Supercharge ?? fight.Odell.AbilitySet.UsualCard!;
+        boss.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -share * boss.GetMaxHealth())
+        {
+            Ability = card,
+            AbilityType = card.Type,
+            HitsOpening = true,
+            IgnoreDefence = true,
+            IgnoreEvasion = true,
+        });
+        fight.Play.Frame();
+        Assert.Equal(told, fight.Read("signs/opening-hit/word"));
     }
 
     /// <summary>Players pressed a card without a fist, and it hit as hard.</summary>

@@ -38,20 +38,20 @@ public class SuperchargeTests
         Assert.Equal(taken / 3, float.Parse(told[1]), tolerance: 1);
     }
 
-    /// <summary>Players took 81714 for two numbers that had run together, since all others of that fight had four digits.</summary>
+    /// <summary>Players compare it with the bar, and with what their other cards take.</summary>
     [Fact]
-    public void Of_a_boss_players_read_how_much_of_its_bar_is_gone()
+    public void Of_a_boss_players_read_the_health_that_it_has_lost()
     {
         using var fight = new QuietFight();
         var (trick, _) = PlayGreatTrick(fight);
         var boss = fight.Foe("hall-monitor", aside: 3);
         float lost = 0;
         using var counting = fight.Play.Service<CombatService>().OnHealthChanged
-            .Subscribe(change => lost += change.IsSuperchargeHit && change.Target == boss ? change.Lost / boss.GetMaxHealth() : 0);
+            .Subscribe(change => lost += change.IsSuperchargeHit && change.Target == boss ? change.Lost : 0);
         boss.ModifyHealth(new HealthChangedSource(fight.Odell.Stats, -0.2f * boss.GetMaxHealth()) { Ability = trick, AbilityType = trick.Type });
         fight.Play.Frame();
-        Assert.InRange(lost, 0.01f, 0.9f);
-        Assert.Equal($"{MathF.Ceiling(100 * lost)} %", fight.Read("signs/trick/word"));
+        Assert.InRange(lost, 1, boss.GetMaxHealth());
+        Assert.Equal($"{MathF.Ceiling(lost)}", fight.Read("signs/trick/word"));
     }
 
     /// <summary>The page of a hero tells less than half of such a number, and nobody could learn to do it again.</summary>

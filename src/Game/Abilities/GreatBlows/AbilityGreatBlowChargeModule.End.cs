@@ -85,7 +85,8 @@ public sealed partial class AbilityGreatBlowChargeModule
             foreach (var twin in FindTwins()) GreatBlows.Drop(twin);
             OpenPair();
             if (!ComesOnlyWhenCalled) LeaveFree();
-            if (!IsOfStorm && !_isLast) GreatBlows.BiteBoss(_combatService);
+            if (!IsOfStorm && !_isLast)
+                GreatBlows.BiteBoss(_combatService, GreatBlows.FindAnswer(BaseAbility, _partyService.LocalPlayerPartyValue));
         }
         if (Caster.IsDead || Caster.IsThing) return;
         var follower = GreatBlows.FindFollower(BaseAbility);

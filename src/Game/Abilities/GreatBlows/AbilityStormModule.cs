@@ -94,7 +94,7 @@ public sealed class AbilityStormModule : AbilityModule
         _isPaidFor = last.WasCalledOff;
         if (last.WasCalledOff && last == storm.Next)
         {
-            Weaken();
+            if (_worth > 0) GreatBlows.Bites(Caster, _worth, GreatBlows.FindAnswer(last, _partyService.LocalPlayerPartyValue));
             _storm.Value = storm = storm with { Answers = storm.Answers + 1 };
         }
         if (storm.IsOver)
@@ -115,12 +115,6 @@ public sealed class AbilityStormModule : AbilityModule
         if (old == storm.Blows[0]) return; // it comes first as it is
         old?.Cancel();
         ChargeOf(storm.Blows[0]).Call(Lull);
-    }
-
-    private void Weaken()
-    {
-        float harm = _worth * Caster.GetMaxHealth();
-        if (harm > 0) Caster.ModifyHealth(new HealthChangedSource(entity: null, -harm) { IgnoreEvasion = true, IgnoreDefence = true });
     }
 
     private static AbilityGreatBlowChargeModule ChargeOf(Ability blow) => (AbilityGreatBlowChargeModule)blow.ChargeModule;

@@ -263,6 +263,7 @@ public sealed class LastStand : Behaviour
         if (IsDestroyed || !_owner.AwaitsCard) return;
         _owner.ModifyHealth(new HealthChangedSource(card.AbilitySource.Stats, -_owner.Health)
         {
+            Ability = card,
             AbilitySet = card.AbilitySource,
             AbilityType = card.Type,
             IgnoreDefence = true,

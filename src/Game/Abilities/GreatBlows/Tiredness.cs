@@ -3,6 +3,7 @@ using Engine.Loop;
 using Engine.Objects;
 using Talvik.Common.Objects;
 using Talvik.Fight;
+using Talvik.Parties;
 using Talvik.Stats;
 
 namespace Talvik.Abilities;
@@ -10,7 +11,7 @@ namespace Talvik.Abilities;
 /// <summary>
 /// Mini-bosses are as good as beaten long before they fall: then they are out of breath and stand open once, so that the end is worth a card, and
 /// comes soon: from then on any card fells them. Before that they begin their second act, however hard they are struck, with enough health left to
-/// play it. Nothing else shelters them.
+/// play it. Only the blow that players have earned by a right answer goes deeper. Nothing else shelters them.
 /// </summary>
 public sealed class Tiredness : Behaviour
 {
@@ -22,12 +23,17 @@ public sealed class Tiredness : Behaviour
     /// </summary>
     private const float Patience = 3;
 
+    /// <summary>Seconds from the last moment of an opening in which a press still counts for it.</summary>
+    private const float Blink = 0.5f;
+
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly IPartyService _partyService = null!;
 
     /// <summary>What players have read of.</summary>
     private AbilityGreatBlowChargeModule[] _parts = [];
     private BaseStats _owner = null!;
     private float _waited;
+    private double _lastOpen = double.NegativeInfinity;
     private bool _isTired;
 
     protected override void OnCreated() => _owner = EntityComponentCache.CreateCache(this).GetCachedComponent<BaseStats>()!;
@@ -60,10 +66,19 @@ public sealed class Tiredness : Behaviour
             isBusy |= part.BaseAbility.Phase == AbilityPhase.Casting;
             if (part.Holds > next.Holds) next = part;
         }
-        _owner.Held = isBusy ? MathF.Min(next.Holds, AsGoodAsBeaten) : next.Holds; // players would strike in vain for as long
+        _owner.Held = isBusy || IsHitUnderWay() ? MathF.Min(next.Holds, AsGoodAsBeaten) : next.Holds; // players would strike in vain for as long
         if (!_owner.IsHeld) return;
         _waited += GameTime.Delta;
         GreatBlows.CloseUp(_owner);
         next.BeginIfAwaited();
+    }
+
+    /// <summary>Whether players are told to strike it, and can, or have just done so.</summary>
+    private bool IsHitUnderWay()
+    {
+        var party = _partyService.LocalPlayerPartyValue;
+        if (!GreatBlows.IsHitAwaited(_owner, _combatService, party)) return CardsUnderWay.Exist(party, pressedBefore: _lastOpen + Blink);
+        _lastOpen = GameTime.Seconds;
+        return true;
     }
 }

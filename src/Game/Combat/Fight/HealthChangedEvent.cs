@@ -25,7 +25,10 @@ public sealed class HealthChangedEvent
     /// <summary>By how much the health changed.</summary>
     public float Delta { get; init; }
 
-    /// <summary>The change before it was limited to the range from 0 to max health.</summary>
+    /// <summary>
+    /// The change before it was limited to the range from 0 to max health. Of whoever leads a fight no more than was lost: players compare numbers
+    /// with the bar.
+    /// </summary>
     public float UncappedDelta { get; init; }
 
     /// <summary>The health that the target really has less: it may have had less left, or something may keep the rest.</summary>

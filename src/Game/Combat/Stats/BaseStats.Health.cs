@@ -301,6 +301,7 @@ public sealed partial class BaseStats
         IsGoneByItself = change.Maker == this && Health + taken <= 0; // who sees it fall asks why
         if (!IgnoreDamage) _health.Value += taken;
         (delta, modified) = (MathF.Min(delta, taken), MathF.Min(modified, taken)); // whoever falls to a card has lost all that they had
+        if (EnemyConfig.Of(this) is { LeadsFight: true }) modified = taken;
         return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
     }
 

@@ -4,12 +4,12 @@ namespace Talvik.Stats;
 
 /// <summary>
 /// How much of a great boss's full health one press can take, with all that bursts by it: a fair piece. Of what is beyond that less and less counts.
-/// Great tricks are saved from room to room, and two of them would melt it before it has shown what it can do.
+/// Great tricks are saved from room to room, and two of them would melt it before it has shown what it can do. They take the greatest pieces.
 /// </summary>
 internal sealed class FairPieces
 {
     /// <summary>The share up to which all counts, and the most that a press comes near.</summary>
-    private const float Whole = 0.16f, Most = 0.24f;
+    private static readonly (float Whole, float Most) OfTrick = (0.18f, 0.24f), OfUsualCard = (0.1f, 0.15f);
 
     /// <summary>What the latest press of each card would have taken so far.</summary>
     private readonly Dictionary<Ability, (double BegunAt, float Share)> _presses = [];
@@ -20,9 +20,10 @@ internal sealed class FairPieces
     {
         float before = _presses.TryGetValue(card, out var press) && press.BegunAt == card.BegunAt ? press.Share : 0;
         _presses[card] = (card.BegunAt, before + share);
-        return Count(before + share) - Count(before);
+        var limits = card.Type.IsUsualCard() ? OfUsualCard : OfTrick;
+        return Count(before + share, limits) - Count(before, limits);
     }
 
-    private static float Count(float share) =>
-        share <= Whole ? share : Most - (Most - Whole) * MathF.Exp((Whole - share) / (Most - Whole));
+    private static float Count(float share, (float Whole, float Most) limits) => share <= limits.Whole ? share
+        : limits.Most - (limits.Most - limits.Whole) * MathF.Exp((limits.Whole - share) / (limits.Most - limits.Whole));
 }

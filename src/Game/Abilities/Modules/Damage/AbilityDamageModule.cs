@@ -29,9 +29,13 @@ public sealed class AbilityDamageModule : AbilityModule
 
     /// <summary>
     /// The share of full health that a great trick takes from whoever leads a fight, if it would take the other one by its numbers: each is worth its
-    /// wait, and none ends the fight. Great bosses lose more, since usual cards bite deep into them: it is to be the greatest moment of that fight.
+    /// wait, and none ends the fight. Great bosses lose more, since usual cards bite deep into them, and most if they stand open: it is to be the
+    /// greatest moment of that fight.
     /// </summary>
     private const float TrickOfLeader = 0.1f, TrickOfGreatBoss = 0.13f, UsualTrick = 0.05f;
+
+    /// <summary>What any trick takes from a great boss who stands open, beside half of what it takes otherwise.</summary>
+    private const float TrickIntoOpening = 0.11f;
 
     /// <summary>The power of a trick's strength that is felt there: a stronger one always takes more, but not as much more.</summary>
     private const float FeltOfTrick = 0.25f;
@@ -139,7 +143,7 @@ public sealed class AbilityDamageModule : AbilityModule
         if (leader != null && !attack.Missed)
         {
             float factor = target.ElementFactor(attack.DamageType);
-            if (isShared) attack.Delta = -(weakness ?? 1) * FitToLeader(target, -attack.Delta * factor) / factor;
+            if (isShared) attack.Delta = -(weakness ?? 1) * FitToLeader(target, -attack.Delta * factor, isOpen: weakness != null) / factor;
             else if (usesOpening && leader.IsBoss) attack.Delta = -weakness!.Value * Deepen(target, -attack.Delta * factor / weakness.Value) / factor;
         }
         (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);
@@ -162,12 +166,13 @@ public sealed class AbilityDamageModule : AbilityModule
 
     /// <summary>What it does to this foe, if that leads the fight and this is a great trick. Fireworks share it out among their rockets.</summary>
     /// <param name="harm">Before defence.</param>
-    private float FitToLeader(BaseStats target, float harm)
+    private float FitToLeader(BaseStats target, float harm, bool isOpen = false)
     {
         if (_sharedBy == 0 || EnemyConfig.Of(target) is not { LeadsFight: true } leader) return harm;
         float all = HarmToTakeAll(target);
         if (BaseAbility.BaseModule is AbilityMultiCastBaseModule several) all /= several.CastAmount;
-        return (leader.IsBoss ? TrickOfGreatBoss : TrickOfLeader) * all * MathF.Pow(harm / (UsualTrick * all), FeltOfTrick);
+        float share = (leader.IsBoss ? TrickOfGreatBoss : TrickOfLeader) * MathF.Pow(harm / (UsualTrick * all), FeltOfTrick);
+        return all * (isOpen && leader.IsBoss ? share / 2 + TrickIntoOpening : share);
     }
 
     /// <summary>What a usual card does to a great boss who stands open: players have earned a hit that is seen on its bar.</summary>

@@ -86,11 +86,11 @@ public sealed class AbilityRollCallModule : AbilityModule
         hero.Stats.StatusEffects?.AddStatusEffect(_called, this);
         bool isPresent = false;
         var cards = hero.AbilitySet.AbilityCastSuccess.TakeWhile(_ => IsOpen).Where(static card => card.Type.IsCard());
-        var answer = cards.Take(1).Subscribe(_ =>
+        var answer = cards.Take(1).Subscribe(card =>
         {
             isPresent = true;
             Dismiss(hero);
-            GreatBlows.BiteBoss(_combatService);
+            GreatBlows.BiteBoss(_combatService, card);
             hero.Stats.StatusEffects?.AddStatusEffect(_present, this);
             _lastAnswer = GameTime.Seconds + Tick + Pause;
             Later(Tick, CallNext);

@@ -1,21 +1,19 @@
-using Talvik.Common.Text;
 using Talvik.Entities;
 using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// Whatever is written about a blow to whoever leads a fight is the share of its bar. A great boss has hundreds of thousands of health points:
-/// beside all other numbers of the fight those would look like a fault, and in two units nobody could compare two cards.
+/// What blows have taken from whoever leads a fight, as players see it on the bar: nothing is shouted that can hardly be seen there. All numbers
+/// are health points.
 /// </summary>
 internal static class ShareOfBar
 {
-    /// <summary>The least that is worth a word of its own beside the boss: nobody is told in large digits that it was nothing.</summary>
-    public const float WorthAWord = 0.015f;
+    /// <summary>The share from which on a blow is written large and praised.</summary>
+    public const float Much = 1 / 12f;
 
     /// <summary>None if the blow has struck somebody else.</summary>
-    public static float LostBy(HealthChangedEvent blow) =>
-        EnemyConfig.Of(blow.Target) is { LeadsFight: true } ? blow.Lost / blow.Target.GetMaxHealth() : 0;
+    public static float LostBy(HealthChangedEvent blow) => IsLeader(blow) ? blow.Lost / blow.Target.GetMaxHealth() : 0;
 
-    public static string Write(float share) => $"{NumberTexts.Up(100 * share)} %";
+    public static bool IsLeader(HealthChangedEvent blow) => EnemyConfig.Of(blow.Target) is { LeadsFight: true };
 }

@@ -34,7 +34,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// <summary>How many are dizzy, say. Seen only if there is any.</summary>
     [Authored] private Label? _news;
 
-    /// <summary>All that foes have lost, or whoever leads them of its bar, or what friends have got back. Shields count for great tricks.</summary>
+    /// <summary>All that foes have lost, or what friends have got back. Shields count for great tricks.</summary>
     [Authored] private Label? _sum;
     [Authored] private Colour _harmColour = Colour.White, _helpColour = Colour.White;
 
@@ -52,7 +52,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     private Ability? _ability;
     private int _dizzy;
     private bool _isTold;
-    private float _taken, _ofLeader, _healed;
+    private float _taken, _healed;
 
     /// <summary>When its card was played.</summary>
     public double Begun { get; private set; } = double.NegativeInfinity;
@@ -72,7 +72,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         _abilityName?.Text = ability.Name;
         _abilityIcon?.Sprite = ability.Icon;
         _sum?.Object.Active = false;
-        (_ability, Begun, _dizzy, _taken, _ofLeader, _healed, _isTold) = (ability, GameTime.Seconds, 0, 0, 0, 0, false);
+        (_ability, Begun, _dizzy, _taken, _healed, _isTold) = (ability, GameTime.Seconds, 0, 0, 0, false);
         ShowNews(news);
         ShowAlone();
     }
@@ -112,11 +112,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     {
         bool isFirst = _taken <= 0;
         if (change.Target.IsPlayer()) _healed += MathF.Max(0, change.Delta);
-        else if (!IsBesideThePoint(change.Source))
-        {
-            _taken += HarmOf(change);
-            _ofLeader += ShareOfBar.LostBy(change);
-        }
+        else if (!IsBesideThePoint(change.Source)) _taken += HarmOf(change);
         if (_besideFoe == null || change.Target.IsPlayer()) ShowSum();
         else if (_taken > 0) _besideFoe.Tell(change, _taken, isFirst);
         if (_isGreat && change.Source.IsDoubled) ShowNews("Double!"); // or nobody could do it again
@@ -127,8 +123,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
         float taken = _besideFoe == null ? _taken : 0;
         if (_sum == null || _healed + taken <= 0) return;
         _sum.Object.Active = true;
-        (_sum.Text, _sum.Colour) = _healed > taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour)
-            : (_ofLeader > 0 ? ShareOfBar.Write(_ofLeader) : NumberTexts.Up(taken), _harmColour);
+        (_sum.Text, _sum.Colour) = _healed > taken ? ($"+{NumberTexts.Up(_healed)}", _helpColour) : (NumberTexts.Up(taken), _harmColour);
         if (!_isGreat || !_isTold) ShowAlone(); // a large one is soon gone, however long its trick goes on
         _growth?.Play();
     }
@@ -141,9 +136,11 @@ public sealed class AbilityCastSuccessBanner : CastBanner
 
     /// <summary>
     /// Usual cards of tanks make foes dizzy, and those of healers heal. What they take besides is little, or bursts, which is told beside the foe.
+    /// What a boss loses by a tank's right answer is not.
     /// </summary>
     private static bool IsBesideThePoint(HealthChangedSource source) => !source.HitsOpening
-        && source.Ability is { AbilitySource.Character.Config.Role: not CharacterRole.DPS } card && card.Type.IsUsualCard();
+        && source.Ability is { AbilitySource.Character.Config.Role: not CharacterRole.DPS and var role } card && card.Type.IsUsualCard()
+        && !(source.IsCertain && role == CharacterRole.Tank);
 
     /// <summary>Something has come of the card, and not only its name is told.</summary>
     private bool HasResult => _taken + _healed + _dizzy > 0;

@@ -29,13 +29,11 @@ public sealed class BurstBanner : PraiseBanner
         _taken -= burst.UncappedDelta;
         if (_taken <= 0) return; // a shield has kept all of it
         _ofLeader += ShareOfBar.LostBy(burst);
-        string word = _ofLeader switch
-        {
-            0 => $"Burst! {NumberTexts.Up(_taken)}",
-            < ShareOfBar.WorthAWord => "Burst!",
-            _ => $"Burst! {ShareOfBar.Write(_ofLeader)}",
-        };
+        var voice = _ofLeader is > 0 and < ShareOfBar.Much ? Voice.Quiet : Voice.Usual;
+        bool isLouder = voice != Speaks;
+        Speaks = voice;
+        string word = $"Burst! {NumberTexts.Up(_taken)}";
         if (isFirst) Praise(burst.Target, word);
-        else Rewrite(word);
+        else Rewrite(word, isLouder ? burst.Target : null);
     }
 }

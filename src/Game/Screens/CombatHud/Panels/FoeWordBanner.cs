@@ -20,7 +20,7 @@ public abstract class FoeWordBanner : CastBanner
     private const float Pace = 14;
 
     /// <summary>How large it may be, as shares of its own size.</summary>
-    private static readonly float[] Sizes = [1, 0.8f, 0.62f];
+    private static readonly float[] Sizes = [1.45f, 1, 0.8f, 0.62f];
 
     private readonly FreePlace _free = new();
 
@@ -40,8 +40,15 @@ public abstract class FoeWordBanner : CastBanner
     /// <summary>Which of its sizes it has. It never grows again, unless it becomes louder.</summary>
     private int _step;
 
-    /// <summary>Whether it tells of little, and is small however much room there is.</summary>
-    protected bool IsQuiet
+    /// <summary>How large it is where there is room: it tells of the greatest moment of a fight, or of little.</summary>
+    protected enum Voice
+    {
+        Usual,
+        Loud,
+        Quiet,
+    }
+
+    protected Voice Speaks
     {
         get;
         set
@@ -87,6 +94,13 @@ public abstract class FoeWordBanner : CastBanner
         self.ScreenPosition = _place + _free.Find(UIUtils.GetScreenRect(_word), _order.FindTaken(_word));
     }
 
+    private int Largest => Speaks switch
+    {
+        Voice.Loud => 0,
+        Voice.Usual => 1,
+        _ => Sizes.Length - 1,
+    };
+
     private bool FindRoom(BaseStats foe)
     {
         var whole = _size * GameScreen.Scale * new Vector2(_word.PreferredWidth, Line * _word.FontSize);
@@ -94,7 +108,7 @@ public abstract class FoeWordBanner : CastBanner
 
         bool TryFindRoom(bool isNear)
         {
-            for (int step = IsQuiet ? Sizes.Length - 1 : _step; step < Sizes.Length; step++)
+            for (int step = Math.Max(_step, Largest); step < Sizes.Length; step++)
             {
                 float size = Sizes[step];
                 if (_order.FindPlace(_word, size * whole, foe, isNear) is not { } place) continue;

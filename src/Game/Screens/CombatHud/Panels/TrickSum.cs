@@ -7,16 +7,13 @@ namespace Talvik.Screens.CombatHud;
 /// <summary>
 /// All that a great trick takes, beside the foe who loses most by it: over one who was nearly beaten players take it for wasted. It was saved for a
 /// whole fight, and is the largest number of it. Of several foes it tells how many there are, and what each has lost on average: one sum would look
-/// like a single hit, and their bars would belie it. Of whoever leads them it tells the share of the bar, as large as that is: some tricks are meant
-/// for friends, and hardly scratch a boss.
+/// like a single hit, and their bars would belie it. Where somebody leads them it tells only what that one has lost, as large as that is on its bar:
+/// some tricks are meant for friends, and hardly scratch a boss.
 /// </summary>
 public sealed class TrickSum : FoeWordBanner
 {
-    /// <summary>The share of a boss's bar from which on it is written large.</summary>
-    private const float Much = 0.08f;
-
     private readonly HashSet<BaseStats> _struck = [];
-    private float _most, _ofLeader;
+    private float _most, _ofLeader, _leaderLost;
     private bool _isTold;
 
     /// <summary>Another card has something to tell, and two sums at once would seem to be about the same blow.</summary>
@@ -29,18 +26,18 @@ public sealed class TrickSum : FoeWordBanner
         if (isFirst)
         {
             _struck.Clear();
-            (_most, _ofLeader, _isTold) = (0, 0, false);
+            (_most, _ofLeader, _leaderLost, _isTold) = (0, 0, 0, false);
             Hide();
         }
         _struck.Add(hit.Target);
         _ofLeader += ShareOfBar.LostBy(hit);
-        if (_ofLeader is > 0 and < ShareOfBar.WorthAWord) return;
+        if (ShareOfBar.IsLeader(hit)) _leaderLost += hit.Lost;
         string each = NumberTexts.Up(taken / _struck.Count);
-        string word = _ofLeader > 0 ? ShareOfBar.Write(_ofLeader) : _struck.Count > 1 ? $"{_struck.Count} x {each}" : each;
-        bool isLittle = _ofLeader is > 0 and < Much;
-        BaseStats? hardest = !_isTold || hit.Lost > _most || isLittle != IsQuiet ? hit.Target : null;
+        string word = _ofLeader > 0 ? NumberTexts.Up(_leaderLost) : _struck.Count > 1 ? $"{_struck.Count} x {each}" : each;
+        var voice = _ofLeader is > 0 and < ShareOfBar.Much ? Voice.Quiet : Voice.Usual;
+        BaseStats? hardest = !_isTold || hit.Lost > _most || voice != Speaks ? hit.Target : null;
         if (hardest != null) _most = hit.Lost;
-        IsQuiet = isLittle;
+        Speaks = voice;
         if (_isTold) Rewrite(word, hardest);
         else Show(hardest, word);
         _isTold = true;
