@@ -3,6 +3,7 @@ using R3;
 using Talvik.Generation;
 using Talvik.Roster;
 using Talvik.Squad;
+using Talvik.Worlds;
 
 namespace Game.Tests.Characters;
 
@@ -33,13 +34,33 @@ public class SquadSelectionTests
 
         selection.ShowEditSquadScreen(null);
         Card("Bruna").OnClicked!();
-        Card("Bruna").OnClicked!(); // joins again, behind the others
-        // As in a fight, hers is the first card.
+        Card("Bruna").OnClicked!(); // joins again, on her own seat
         Assert.Equal(Card("Bruna").Character.Icon, screen.ActiveSquadPanels[0].CharacterMiniModel.Icon);
         screen.OnConfirmClicked!();
-        Assert.Equal([before[1], before[2], before[0]], squad.CurrentSquadCharacters);
+        Assert.Equal(before, squad.CurrentSquadCharacters);
 
         SquadMemberSelectionPanelModel Card(string name) => screen!.SquadPanels.Single(card => card.Character.Name == name);
+    }
+
+    [Theory]
+    [InlineData("marlo bruna odell pim kez", "rook", "marlo")]
+    [InlineData("rook tavi odell marlo kez", "bruna pim", "tavi marlo")]
+    [InlineData("rook bruna odell marlo tavi", "pim kez", "marlo tavi")]
+    [InlineData("rook bruna odell pim kez", "bruna rook", "rook bruna")]
+    public void Heroes_keep_their_keys_when_others_come_and_go(string expected, string leave, string come)
+    {
+        using var play = Play.Scene("hub");
+        List<CharacterConfig> Heroes(string names) => [.. names.Split(' ').Select(name => play.Asset<CharacterConfig>($"characters/{name}"))];
+        foreach (var hero in Heroes("rook bruna odell pim kez marlo tavi")) play.Service<CharacterService>().FreeUnlockCharacter(hero);
+        var squad = play.Service<SquadService>();
+        squad.SetSquadCharacters(Heroes("rook bruna odell pim kez"), updateSave: false);
+        EditSquadScreenModel? screen = null;
+        using var watch = play.Service<SquadSelectionService>().ObserveEditSquadModel().Subscribe(model => screen = model);
+        play.Service<SquadSelectionService>().ShowEditSquadScreen(null);
+        foreach (var hero in Heroes($"{leave} {come}")) screen!.SquadPanels.Single(card => card.Character == hero).OnClicked!();
+        screen!.OnConfirmClicked!();
+        play.Service<LevelEntryService>().StoreSortedSquad(); // as whoever sets out does
+        Assert.Equal(Heroes(expected), squad.CurrentSquadCharacters);
     }
 
     [Fact]

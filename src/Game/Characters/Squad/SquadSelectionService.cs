@@ -123,7 +123,7 @@ public sealed class SquadSelectionService(
             OnClicked = () =>
             {
                 if (Squad.Contains(character)) Remove(character);
-                else if (Squad.Count < maxPartySize) Squad = [.. Squad, character];
+                else if (Squad.Count < maxPartySize) Squad = Seat(character);
             },
             OnViewClicked = () => characterService.ShowUpgradeScreen(character),
         };
@@ -160,6 +160,15 @@ public sealed class SquadSelectionService(
     private static CharacterRole? FindSpare(List<CharacterConfig> squad) =>
         squad.Count(static hero => hero.Role == CharacterRole.Healer) > 1 && squad.Count(static hero => hero.Role == CharacterRole.DPS) < 2
             ? CharacterRole.Healer : null;
+
+    /// <summary>Whoever comes for somebody who has left gets their seat, and so their key in a fight. All others keep theirs.</summary>
+    private List<CharacterConfig> Seat(CharacterConfig newcomer)
+    {
+        var before = squadService.CurrentSquadCharacters;
+        int seat = 0;
+        while (seat < Squad.Count && (seat >= before.Count || Squad.Contains(before[seat]) || !before.Contains(Squad[seat]))) seat++;
+        return [.. Squad[..seat], newcomer, .. Squad[seat..]];
+    }
 
     private void Remove(CharacterConfig member) => Squad = Squad.FindAll(other => other != member);
 

@@ -10,13 +10,15 @@ namespace Talvik.Parties;
 /// </summary>
 public sealed class FormationPriorityConfig : Asset
 {
-    /// <summary>The tiers from the first to the last. Heroes that fit none come last.</summary>
+    /// <summary>
+    /// The tiers from the first to the last. Heroes that fit none come last. Without any everybody keeps their place, and so their key.
+    /// </summary>
     [Authored] private List<SortTier> _sortTiers = [];
 
     /// <summary>Within a tier the strongest go first, then those who have most of its stat.</summary>
     public List<(CharacterConfig Character, CharacterState State)> SortSquad(
         List<(CharacterConfig Character, CharacterState State)> squad) =>
-        [.. squad.OrderBy(SortKey).ThenBy(static member => member.Character.Name, StringComparer.CurrentCulture)];
+        _sortTiers.Count == 0 ? squad : [.. squad.OrderBy(SortKey).ThenBy(static member => member.Character.Name, StringComparer.CurrentCulture)];
 
     /// <summary>Power and stat are negated, so that the highest come first.</summary>
     private (int Tier, int Power, float Stat) SortKey((CharacterConfig Character, CharacterState State) member)
