@@ -57,7 +57,7 @@ public class SquadSelectionTests
         EditSquadScreenModel? screen = null;
         using var watch = play.Service<SquadSelectionService>().ObserveEditSquadModel().Subscribe(model => screen = model);
         play.Service<SquadSelectionService>().ShowEditSquadScreen(null);
-        foreach (var hero in Heroes($"{leave} {come}")) screen!.SquadPanels.Single(card => card.Character == hero).OnClicked!();
+        foreach (var hero in Heroes($"{leave} {come}")) screen!.SquadPanels.Single(card => card.Character.Name == hero.Name).OnClicked!();
         screen!.OnConfirmClicked!();
         play.Service<LevelEntryService>().StoreSortedSquad(); // as whoever sets out does
         Assert.Equal(Heroes(expected), squad.CurrentSquadCharacters);

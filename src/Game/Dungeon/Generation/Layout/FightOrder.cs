@@ -7,10 +7,10 @@ namespace Talvik.Generation;
 internal static class FightOrder
 {
     /// <summary>
-    /// How bad it is to meet the same leader twice in a row, the hardest fight first, two that ask for the same, two with the same foe, or
-    /// two short or two long ones. To meet the hardest fight in the middle counts 1.
+    /// How bad it is to meet the same leader twice in a row, the hardest fight first, two that ask for the same, or two short or two long ones. To
+    /// meet the hardest fight in the middle counts 1.
     /// </summary>
-    private const int SameLeader = 32, HardestFirst = 16, SameWords = 8, SameFoe = 2, SameLength = 1;
+    private const int SameLeader = 32, HardestFirst = 16, SameWords = 8, SameLength = 1;
 
     /// <summary>Fewer foes than this are soon beaten, unless one of them is a mini-boss.</summary>
     private const int Several = 3;
@@ -51,7 +51,7 @@ internal static class FightOrder
 
     private static int Likeness(EncounterEvent fight, EncounterEvent next) =>
         (fight.Leader == next.Leader ? SameLeader : 0) + (AsksAlike(fight, next) ? SameWords : 0)
-            + SameFoe * FoeVariety.KindsIn(fight).Intersect(FoeVariety.KindsIn(next)).Count() + (IsShort(fight) == IsShort(next) ? SameLength : 0);
+            + (IsShort(fight) == IsShort(next) ? SameLength : 0);
 
     /// <summary>Whether players need the same cards for both. Bosses are a matter of their own.</summary>
     private static bool AsksAlike(EncounterEvent fight, EncounterEvent next) => !HasLeadingFoe(fight) && !HasLeadingFoe(next)

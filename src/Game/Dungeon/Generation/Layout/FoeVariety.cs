@@ -8,41 +8,36 @@ namespace Talvik.Generation;
 /// </summary>
 internal static class FoeVariety
 {
-    /// <summary>How bad it is to meet a fight of the last run, a kind of foe in more than <see cref="Enough"/> rooms, and one in neighbours.</summary>
-    private const int KnownFight = 16, TooOften = 8, TwiceInARow = 3;
-
+    /// <summary>In so many rooms a kind of foe may stand.</summary>
     private const int Enough = 2;
 
-    /// <summary>Each exchange changes what is best for the others, so all are made so many times.</summary>
+    /// <summary>Each exchange changes what is good for the others, so all are looked at so many times.</summary>
     private const int Rounds = 3;
 
     /// <param name="rooms">All of a run, with those on side paths.</param>
-    /// <param name="way">All rooms with a fight on the main way.</param>
-    /// <param name="drawn">Those of them whose fight comes from the pool.</param>
-    public static void Improve(IReadOnlyCollection<EncounterConfig> rooms, List<EncounterConfig> way, List<EncounterConfig> drawn,
-        EncounterEventPool pool, IReadOnlyList<EncounterEvent> lastFights)
+    /// <param name="drawn">Those on the main way whose fight comes from the pool.</param>
+    /// <param name="lastFights">None of the last run is taken for it.</param>
+    public static void Improve(IReadOnlyCollection<EncounterConfig> rooms, List<EncounterConfig> drawn, EncounterEventPool pool,
+        IReadOnlyList<EncounterEvent> lastFights)
     {
         foreach (var room in Enumerable.Repeat(drawn, Rounds).SelectMany(static all => all))
         {
-            var others = rooms.Where(other => other != room && other.Event != null).ToList();
-            int place = way.IndexOf(room);
-            var neighbours = way.Where((_, index) => Math.Abs(index - place) == 1).SelectMany(static other => KindsIn(other.Event!)).ToHashSet();
-            var often = others.SelectMany(static other => KindsIn(other.Event!)).CountBy(static kind => kind)
-                .Where(static kind => kind.Value >= Enough).Select(static kind => kind.Key).ToHashSet();
-            room.Event = Shuffle(pool, lastFights).Where(fight => others.TrueForAll(other => other.Event != fight)).Prepend(room.Event!)
-                .MinBy(fight => (lastFights.Contains(fight) ? KnownFight : 0)
-                    + KindsIn(fight).Sum(kind => (often.Contains(kind) ? TooOften : 0) + (neighbours.Contains(kind) ? TwiceInARow : 0)));
+            var others = rooms.Where(other => other != room).Select(static other => other.Event).OfType<EncounterEvent>().ToList();
+            var often = others.SelectMany(KindsIn).CountBy(static kind => kind).Where(static kind => kind.Value >= Enough)
+                .Select(static kind => kind.Key).ToHashSet();
+            room.Event = Shuffle(pool).Where(fight => !others.Contains(fight) && !lastFights.Contains(fight)).Prepend(room.Event!)
+                .MinBy(fight => KindsIn(fight).Count(often.Contains));
         }
     }
 
     /// <summary>Players take foes who look alike for the same.</summary>
-    public static IEnumerable<Sprite> KindsIn(EncounterEvent fight) =>
+    private static IEnumerable<Sprite> KindsIn(EncounterEvent fight) =>
         fight.AllEnemies().Select(static foe => foe.Icon).OfType<Sprite>().Distinct();
 
     /// <summary>Each fight once, the likeliest rather first.</summary>
-    private static IEnumerable<EncounterEvent> Shuffle(EncounterEventPool pool, IReadOnlyList<EncounterEvent> lastFights)
+    private static IEnumerable<EncounterEvent> Shuffle(EncounterEventPool pool)
     {
-        for (var left = pool.GetWeightedRandom(lastFights); left.IsValid();)
+        for (var left = pool.GetWeightedRandom(); left.IsValid();)
         {
             var next = left.GetRandomValue();
             left.RemoveValue(next);
