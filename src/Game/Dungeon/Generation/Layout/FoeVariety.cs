@@ -11,16 +11,13 @@ internal static class FoeVariety
     /// <summary>In so many rooms a kind of foe may stand.</summary>
     private const int Enough = 2;
 
-    /// <summary>Each exchange changes what is good for the others, so all are looked at so many times.</summary>
-    private const int Rounds = 3;
-
     /// <param name="rooms">All of a run, with those on side paths.</param>
     /// <param name="drawn">Those on the main way whose fight comes from the pool.</param>
     /// <param name="lastFights">None of the last run is taken for it.</param>
     public static void Improve(IReadOnlyCollection<EncounterConfig> rooms, List<EncounterConfig> drawn, EncounterEventPool pool,
         IReadOnlyList<EncounterEvent> lastFights)
     {
-        foreach (var room in Enumerable.Repeat(drawn, Rounds).SelectMany(static all => all))
+        foreach (var room in drawn)
         {
             var others = rooms.Where(other => other != room).Select(static other => other.Event).OfType<EncounterEvent>().ToList();
             var often = others.SelectMany(KindsIn).CountBy(static kind => kind).Where(static kind => kind.Value >= Enough)
