@@ -69,7 +69,7 @@ public class RealmProgressTests
 
         encounters.SetEncounter(house.Encounter.Transitions[0].Transitions[0], startNewEncounter: false);
         encounters.SetEventCompletion(true);
-        Assert.Equal(("Clear the Landlord's treasure room", "0/2"), (tracker.Objective, tracker.ProgressText)); // its guard has fallen, no more
+        Assert.Equal(("Clear a treasure room", "0/2"), (tracker.Objective, tracker.ProgressText)); // its guard has fallen, no more
         var chests = play.Service<ChestService>();
         for (int i = 0; i < 2; i++) chests.ChestOpened(chest: null, default);
         Assert.Equal("1/2", tracker.ProgressText);
@@ -120,7 +120,7 @@ public class RealmProgressTests
         play.For(2);
         Assert.DoesNotContain("Realm level up!", play.Ui.Texts()); // one piece of news at a time
         Assert.Contains("New realm!", play.Ui.Texts());
-        Assert.Contains("Realm Level: 2 Clear the Landlord's treasure room", play.Ui.Read("pages/haunted-house"));
+        Assert.Contains("Realm Level: 2 Clear a treasure room", play.Ui.Read("pages/haunted-house"));
         Assert.DoesNotContain("New!", play.Ui.Read("pages/haunted-house"));
         Assert.Contains("New!", play.Ui.Read("pages/crypt"));
         play.Ui.Click("open/enter");
@@ -153,7 +153,7 @@ public class RealmProgressTests
     }
 
     [Theory]
-    [InlineData(4, "Quest done: Beat Candlewicks, lights out. New side path: The Attic")]
+    [InlineData(4, "Quest done: Beat and snuff Candlewicks. New side path: The Attic")]
     [InlineData(0, "Quest done: Sweep Dust Bunnies")]
     public void The_rewards_of_a_quest_name_the_side_path_that_it_promised(int level, string reason)
     {
