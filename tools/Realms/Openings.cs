@@ -17,7 +17,8 @@ namespace Realms;
 /// <param name="Commonest">Who does so most often.</param>
 /// <param name="Again">The share of neighbouring fights that have a kind of foe in common.</param>
 /// <param name="Answers">How many fights ask for what first.</param>
-public sealed record Openings(string Realm, int Level, double SameFoe, double SameAnswer, double TooOften, double Met, double Crowded, string? Commonest, double Again, string Answers)
+public sealed record Openings(string Realm, int Level, double SameFoe, double SameAnswer, double TooOften, double Met, double Crowded, string? Commonest,
+    double Again, string Answers)
 {
     /// <summary>The shares that players don't notice.</summary>
     private const double RarelySameFoe = 0.03, RarelySameAnswer = 0.3, RarelyTooOften = 0.03;
@@ -41,7 +42,8 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
 
     public override string ToString() =>
         $"{Realm,-16}{Level,2}: the same foe begins {100 * SameFoe,3:f0} %, with the same word {100 * SameAnswer,3:f0} %, "
-        + $"one begins more than two fights in {100 * TooOften,3:f0} % of runs, and stands in {Met:f1}, in more than two in {100 * Crowded,3:f0} % ({Commonest}), in neighbours {100 * Again,3:f0} %. {Answers}";
+        + $"one begins more than two fights in {100 * TooOften,3:f0} % of runs, and stands in {Met:f1}, "
+        + $"in more than two in {100 * Crowded,3:f0} % ({Commonest}), in neighbours {100 * Again,3:f0} %. {Answers}";
 
     private static Openings Measure(DungeonInstanceDefinition realm, int level, int runs)
     {
@@ -54,7 +56,8 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
             realm.ClearGeneratedLevel();
             var ways = WaysFrom(realm.Encounter).ToList();
             if (ways.Exists(static way => way.CountBy(static room => FirstWordIn(room)!.Foe).Any(static foe => foe.Value > 2))) tooOften++;
-            var (kind, most) = ways.SelectMany(static way => way.SelectMany(KindsIn).CountBy(static kind => kind)).MaxBy(static kind => kind.Value);
+            var (kind, most) = ways.SelectMany(static way => way.SelectMany(KindsIn).CountBy(static kind => kind))
+                .MaxBy(static kind => kind.Value);
             met += most;
             if (most > 2) crowded.Add(kind);
             pairs.AddRange(ways.SelectMany(static way => way.Zip(way.Skip(1))).Distinct()
@@ -81,7 +84,8 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
     }
 
     /// <summary>Players take foes who look alike for the same.</summary>
-    private static IEnumerable<string> KindsIn(EncounterConfig room) => room.AllFoes().DistinctBy(static foe => foe.Icon).Select(static foe => foe.Name);
+    private static IEnumerable<string> KindsIn(EncounterConfig room) =>
+        room.AllFoes().DistinctBy(static foe => foe.Icon).Select(static foe => foe.Name);
 
     private static FirstWord? FirstWordIn(EncounterConfig room) => room.FirstWord ?? GreatBlows.FirstWordsOf(room.AllFoes()).FirstOrDefault();
 }
