@@ -17,8 +17,8 @@ namespace Realms;
 /// <param name="Commonest">Who does so most often.</param>
 /// <param name="Again">The share of neighbouring fights that have a kind of foe in common.</param>
 /// <param name="Answers">How many fights ask for what first.</param>
-public sealed record Openings(string Realm, int Level, double SameFoe, double SameAnswer, double TooOften, double Met, double Crowded, string? Commonest,
-    double Again, string Answers)
+public sealed record Openings(string Realm, int Level, double SameFoe, double SameAnswer, double TooOften, double Met,
+    double Crowded, string? Commonest, double Again, string Answers)
 {
     /// <summary>The shares that players don't notice.</summary>
     private const double RarelySameFoe = 0.03, RarelySameAnswer = 0.3, RarelyTooOften = 0.03;
