@@ -13,8 +13,12 @@ namespace Realms;
 /// </param>
 /// <param name="TooOften">The share of runs in which one foe begins more than two fights.</param>
 /// <param name="Met">In how many fights of a run the commonest foe stands, on average.</param>
+/// <param name="Crowded">The share of runs in which one kind of foe stands in more than two fights of a way.</param>
+/// <param name="Commonest">Who does so most often.</param>
+/// <param name="Again">The share of neighbouring fights that have a kind of foe in common.</param>
 /// <param name="Answers">How many fights ask for what first.</param>
-public sealed record Openings(string Realm, int Level, double SameFoe, double SameAnswer, double TooOften, double Met, string Answers)
+public sealed record Openings(string Realm, int Level, double SameFoe, double SameAnswer, double TooOften, double Met,
+    double Crowded, string? Commonest, double Again, string Answers)
 {
     /// <summary>The shares that players don't notice.</summary>
     private const double RarelySameFoe = 0.03, RarelySameAnswer = 0.3, RarelyTooOften = 0.03;
@@ -38,27 +42,34 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
 
     public override string ToString() =>
         $"{Realm,-16}{Level,2}: the same foe begins {100 * SameFoe,3:f0} %, with the same word {100 * SameAnswer,3:f0} %, "
-        + $"one begins more than two fights in {100 * TooOften,3:f0} % of runs, and stands in {Met:f1}. {Answers}";
+        + $"one begins more than two fights in {100 * TooOften,3:f0} % of runs, and stands in {Met:f1}, "
+        + $"in more than two in {100 * Crowded,3:f0} % ({Commonest}), in neighbours {100 * Again,3:f0} %. {Answers}";
 
     private static Openings Measure(DungeonInstanceDefinition realm, int level, int runs)
     {
-        List<(FirstWord Word, EncounterConfig Next)> pairs = [];
+        List<(FirstWord Word, EncounterConfig Room, EncounterConfig Next)> pairs = [];
         List<FirstWord> words = [];
+        List<string> crowded = [];
         int tooOften = 0, met = 0;
         for (int run = 0; run < runs; run++)
         {
             realm.ClearGeneratedLevel();
             var ways = WaysFrom(realm.Encounter).ToList();
             if (ways.Exists(static way => way.CountBy(static room => FirstWordIn(room)!.Foe).Any(static foe => foe.Value > 2))) tooOften++;
-            met += ways.Max(static way => way.SelectMany(static room => room.AllFoes()).CountBy(static foe => foe).Max(static foe => foe.Value));
+            var (kind, most) = ways.SelectMany(static way => way.SelectMany(KindsIn).CountBy(static kind => kind))
+                .MaxBy(static kind => kind.Value);
+            met += most;
+            if (most > 2) crowded.Add(kind);
             pairs.AddRange(ways.SelectMany(static way => way.Zip(way.Skip(1))).Distinct()
-                .Select(static pair => (FirstWordIn(pair.First)!, pair.Second)));
+                .Select(static pair => (FirstWordIn(pair.First)!, pair.First, pair.Second)));
             words.AddRange(ways.SelectMany(static way => way).Distinct().Select(static room => FirstWordIn(room)!));
         }
         return new Openings(realm.Id, level,
             Share(pairs, static pair => pair.Word.Foe == FirstWordIn(pair.Next)!.Foe),
             Share(pairs.FindAll(static pair => !pair.Next.HasBoss()), static pair => pair.Word.Answer == FirstWordIn(pair.Next)!.Answer),
             (double)tooOften / runs, (double)met / runs,
+            (double)crowded.Count / runs, crowded.GroupBy(static kind => kind).MaxBy(static kind => kind.Count())?.Key,
+            Share(pairs, static pair => KindsIn(pair.Room).Intersect(KindsIn(pair.Next)).Any()),
             string.Join(", ", words.CountBy(static word => word.Answer).OrderBy(static answer => answer.Key)
                 .Select(answer => $"{answer.Key} {100 * answer.Value / words.Count} %")));
     }
@@ -71,6 +82,10 @@ public sealed record Openings(string Realm, int Level, double SameFoe, double Sa
         List<EncounterConfig> here = FirstWordIn(room) == null ? [] : [room];
         return room.Transitions.Count == 0 ? [here] : room.Transitions.SelectMany(WaysFrom).Select(way => (List<EncounterConfig>)[.. here, .. way]);
     }
+
+    /// <summary>Players take foes who look alike for the same.</summary>
+    private static IEnumerable<string> KindsIn(EncounterConfig room) =>
+        room.AllFoes().DistinctBy(static foe => foe.Icon).Select(static foe => foe.Name);
 
     private static FirstWord? FirstWordIn(EncounterConfig room) => room.FirstWord ?? GreatBlows.FirstWordsOf(room.AllFoes()).FirstOrDefault();
 }

@@ -162,6 +162,28 @@ public class ChestMomentTests
         }
     }
 
+    /// <summary>Three first treasures of three offered the same lullaby, and two the same lunch.</summary>
+    [Fact]
+    public void The_first_treasure_offers_neither_the_trick_nor_the_lunch_of_the_last_run()
+    {
+        using var play = Enter();
+        play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+        play.Hero("Bruna").Stats.SetHealth(0.3f * play.Hero("Bruna").Stats.GetMaxHealth());
+        var fight = new EncounterConfig { Event = new EncounterEvent(), Transitions = [new EncounterConfig { Type = EncounterType.Healing }] };
+        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
+        var first = Offer([]);
+        Assert.Contains("Lunch Box", first);
+        var next = Offer([.. first]);
+        Assert.DoesNotContain("Lunch Box", next);
+        Assert.DoesNotContain(Tricks(next), first.Contains);
+        Assert.NotEmpty(Tricks(next));
+
+        List<string> Offer(HashSet<string> known) => [.. Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null,
+            offered: new HashSet<string>(), known).Select(static find => find.Name)];
+
+        IEnumerable<string> Tricks(List<string> finds) => finds.Where(name => play.Assets.All<Treat>().All(treat => treat.Name != name));
+    }
+
     /// <summary>Two of three did the same, so there was nothing to choose.</summary>
     [Theory]
     [InlineData(false)]

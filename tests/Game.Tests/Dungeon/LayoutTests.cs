@@ -26,7 +26,10 @@ public class LayoutTests
     public void Neighbouring_fights_begin_with_other_foes_who_ask_for_something_else()
     {
         using var play = Play.Services();
-        Assert.All(Openings.Measure(play, runs: 100), static level => Assert.True(level.Differ, level.ToString()));
+        var levels = Openings.Measure(play, runs: 100);
+        Assert.All(levels, static level => Assert.True(level.Differ, level.ToString()));
+        // An archer who stood in each room was answered by reflex. Some quests ask for one kind of foe, and thin pools have few others.
+        Assert.InRange(levels.Average(static level => level.Crowded), 0, 0.2);
     }
 
     /// <summary>Another plan is the better one there, but nobody's best card is worth nothing.</summary>

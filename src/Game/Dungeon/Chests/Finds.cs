@@ -29,9 +29,9 @@ public static class Finds
     /// <param name="treats">All that there are.</param>
     /// <param name="lunch">The picture of a meal.</param>
     /// <param name="offered">
-    /// The names of all that this run has offered before. That comes again only where there would be no choice, and lunch never twice in a row.
+    /// The names of all that this run has offered before. That comes again only where there would be no choice, and lunch never.
     /// </param>
-    /// <param name="known">The names of all that the last run has offered. That comes after the others.</param>
+    /// <param name="known">The names of all that the last run has offered. That comes after the others, and lunch not at once.</param>
     public static List<Find> In(EncounterConfig room, Party party, IEnumerable<Treat> treats, Sprite? lunch, ISet<string> offered,
         IReadOnlySet<string>? known = null)
     {
@@ -44,11 +44,13 @@ public static class Finds
         var lasting = mixed.ConvertAll(treat => Keep(treat, party, room));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
-        List<Find> meal = !offered.Remove(Lunch) && !restFollows && room.RoomsToRest != null
+        bool isLunchKnown = offered.Count == 0 ? known?.Contains(Lunch) == true : offered.Contains(Lunch);
+        List<Find> meal = !isLunchKnown && !restFollows && room.RoomsToRest != null
             && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry)
             ? [Eat(party, lunch)] : [];
         var charges = restFollows ? [] : FindEmpty(party, hasFresh ? NearlyFull : 1)
-            .OrderBy(ability => !hasFresh && offered.Contains(ability.Name)).Select(ability => Charge(ability, room));
+            .OrderBy(ability => offered.Contains(ability.Name)).ThenBy(ability => known?.Contains(ability.Name))
+            .Select(ability => Charge(ability, room));
         // What makes a trick ready is another story each time. The rest is soon known by heart, so a meal takes the place of one of those.
         int first = Most - 1 - meal.Count;
         var others = lasting.Skip(first);

@@ -7,7 +7,7 @@ namespace Talvik.Generation;
 /// <summary>Values to draw from, some more likely than others.</summary>
 public abstract class WeightedPoolDefinition<T> : Asset where T : notnull
 {
-    private const float WeightOfLast = 1e-5f;
+    private const float WeightOfLast = 1e-6f;
 
     [Authored] private Entry[] _entries = [];
 

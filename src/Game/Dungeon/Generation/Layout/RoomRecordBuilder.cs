@@ -53,6 +53,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
         List<EncounterConfig> way = [.. mainWay.Select(room => _records[room]).Where(static room => room.Event != null)];
         List<EncounterConfig> drawn = [.. mainWay.Where(static room => !room.OverrideEncounter).Select(room => _records[room])
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
+        FoeVariety.Improve(_records.Values, drawn, pool, lastRun.Fights);
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
             drawn[^1].Event = SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() ?? drawn[^1].Event;
         if (level >= layout.FirstLevelWithWildcards) PlaceWildcards(drawn);
