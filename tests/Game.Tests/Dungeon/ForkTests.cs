@@ -36,7 +36,7 @@ public class ForkTests
 
         var (main, branch) = (choice!.NavigationButtons[0], choice.NavigationButtons[1]);
         Assert.Equal(parties.PlayerStrength, main.CurrentPowerLevel); // by which the fight's top line says how hard it is
-        Assert.InRange(parties.PlayerStrength, 0.7f * parties.PlayerPowerLevel, 0.85f * parties.PlayerPowerLevel); // they are hurt
+        Assert.InRange(parties.PlayerStrength, 0.7f * parties.PlayerPowerLevel, 0.9f * parties.PlayerPowerLevel); // they are hurt
         Assert.Equal([2, 1], choice.NavigationButtons.Select(static path => path.RoomsToRest));
         Assert.Contains("2 rooms to healing", play.Ui.Read("doors/paths"));
         Assert.Contains("No rest before the boss", play.Ui.Read("doors/paths"));

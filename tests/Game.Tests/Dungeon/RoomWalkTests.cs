@@ -126,8 +126,7 @@ public class RoomWalkTests
         HashSet<string> offered = [];
         var finds = Pick();
         Assert.Equal(heals, HasLunch(finds));
-        Assert.False(HasLunch(Pick())); // never twice in a row
-        Assert.Equal(heals, HasLunch(Pick()));
+        Assert.False(HasLunch(Pick())); // once a run is enough
         Assert.InRange(finds.Count, 2, 3);
 
         List<Find> Pick() => Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);

@@ -53,7 +53,10 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
         List<EncounterConfig> way = [.. mainWay.Select(room => _records[room]).Where(static room => room.Event != null)];
         List<EncounterConfig> drawn = [.. mainWay.Where(static room => !room.OverrideEncounter).Select(room => _records[room])
             .Where(room => pool.Entries.Any(entry => entry.Value == room.Event))];
-        FoeVariety.Improve(_records.Values, drawn, pool, lastRun.Fights);
+        List<EncounterEvent?> first = drawn.ConvertAll(static room => room.Event);
+        FoeVariety.Improve(_records.Values, drawn[1..], pool, lastRun.Fights);
+        if (!FightOrder.Arrange(way, drawn, pool)) // the same leader twice in a row is worse than one of them too often
+            foreach (var (room, fight) in drawn.Zip(first)) room.Event = fight;
         for (int tries = pool.Entries.Count; !FightOrder.Arrange(way, drawn, pool) && tries > 0; tries--)
             drawn[^1].Event = SelectorsOf(drawn[^1].Theme ?? _noTheme).EncounterEvent() ?? drawn[^1].Event;
         if (level >= layout.FirstLevelWithWildcards) PlaceWildcards(drawn);
