@@ -34,6 +34,10 @@ public sealed class HealthChangedEvent
     /// <summary>The health that the target really has less: it may have had less left, or something may keep the rest.</summary>
     public float Lost { get; init; }
 
+    /// <summary>The loss as players read it, as far as the target had that much left, and without regard to that.</summary>
+    public float ToldLoss => Lost / Target.Endurance;
+    public float ToldHarm => -UncappedDelta / Target.Endurance;
+
     /// <summary>What a shield kept of it, where some was left that it could not keep.</summary>
     public float Shielded { get; init; }
 

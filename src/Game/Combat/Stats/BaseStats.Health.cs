@@ -55,6 +55,12 @@ public sealed partial class BaseStats
     /// <summary>The share of its full health that plain blows leave it. Any card takes that, all at once.</summary>
     public float LeftToCards { get; set; }
 
+    /// <summary>
+    /// How many times its usual health a great boss has in this fight. What players read is told without that: the same card would seem to hit
+    /// ten times as hard there.
+    /// </summary>
+    public float Endurance { get; set; } = 1;
+
     /// <summary>When it was left with no more than that, in seconds of the game's clock. What was played before does not fell it.</summary>
     public double AwaitsCardSince { get; set; } = double.NegativeInfinity;
 

@@ -24,7 +24,7 @@ public readonly record struct DamageWording(string Text, string? Motion, Colour 
                 sizes.GetSizeForDmg(0));
 
         bool isHeal = change.Delta > 0 || (change.Delta == 0 && source.Delta > 0);
-        int amount = (int)MathF.Ceiling(MathF.Abs(isHeal ? change.Delta : change.UncappedDelta)); // the card's banner adds up what friends really got
+        int amount = (int)MathF.Ceiling(MathF.Abs(isHeal ? change.Delta : change.ToldHarm)); // the card's banner adds up what friends really got
         if (isHeal && (change.Delta == 0 || !isPlayer)) return new DamageWording { Text = "" };
         if (amount == 0 && !isHeal) // a shield took all of it, which "0" would not tell
             return new DamageWording(change is { Shielded: > 0, Target.IsThing: true } ? "Not yet" : SHIELD, AVOID_DAMAGE,

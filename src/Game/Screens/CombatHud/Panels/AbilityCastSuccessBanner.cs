@@ -132,7 +132,7 @@ public sealed class AbilityCastSuccessBanner : CastBanner
     /// As hard as the card hits, also where less was left to take. Of whoever still stands no more counts than was taken, nor while nothing hurts a
     /// boss: players compare the sum with the bar.
     /// </summary>
-    private float HarmOf(HealthChangedEvent hit) => hit.Target.IsDead && !_combatService.IsAnyBeyondHarm ? -hit.UncappedDelta : hit.Lost;
+    private float HarmOf(HealthChangedEvent hit) => hit.Target.IsDead && !_combatService.IsAnyBeyondHarm ? hit.ToldHarm : hit.ToldLoss;
 
     /// <summary>
     /// Usual cards of tanks make foes dizzy, and those of healers heal. What they take besides is little, or bursts, which is told beside the foe.

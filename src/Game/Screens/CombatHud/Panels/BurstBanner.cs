@@ -26,7 +26,7 @@ public sealed class BurstBanner : PraiseBanner
     private void Add(HealthChangedEvent burst)
     {
         bool isFirst = _taken <= 0;
-        _taken -= burst.UncappedDelta;
+        _taken += burst.ToldHarm;
         if (_taken <= 0) return; // a shield has kept all of it
         _ofLeader += ShareOfBar.LostBy(burst);
         var voice = _ofLeader is > 0 and < ShareOfBar.Much ? Voice.Quiet : Voice.Usual;

@@ -42,7 +42,7 @@ public sealed class LastWordsSign : MomentSign
     {
         var (blow, hero, card) = last;
         if (hero == null && blow.Source.StatusEffect == null) return; // the name of a plain one's maker would read as the speaker's
-        if ((card != null && blow.Source.IsOfCard) || _proudBlows.Contain(blow)) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(-blow.UncappedDelta));
+        if ((card != null && blow.Source.IsOfCard) || _proudBlows.Contain(blow)) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(blow.ToldHarm));
         NameCard(hero == null ? blow.Source.StatusEffect!.EffectName : card != null ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}");
     }
 

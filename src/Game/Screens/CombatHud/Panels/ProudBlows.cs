@@ -17,10 +17,10 @@ internal sealed class ProudBlows : IDisposable
     {
         _disposables.Add(encounterService.ObserveEventStart.Subscribe(_ => _greatest = 0));
         _disposables.Add(combatService.OnHealthChanged.Where(static change => change.Target.GetAllegiance()?.IsPlayerAllegiance != true)
-            .Subscribe(change => _greatest = MathF.Max(_greatest, -change.UncappedDelta)));
+            .Subscribe(change => _greatest = MathF.Max(_greatest, change.ToldHarm)));
     }
 
-    public bool Contain(HealthChangedEvent blow) => -blow.UncappedDelta >= Near * _greatest;
+    public bool Contain(HealthChangedEvent blow) => blow.ToldHarm >= Near * _greatest;
 
     public void Dispose() => _disposables.Dispose();
 }

@@ -31,7 +31,7 @@ public sealed class TrickSum : FoeWordBanner
         }
         _struck.Add(hit.Target);
         _ofLeader += ShareOfBar.LostBy(hit);
-        if (ShareOfBar.IsLeader(hit)) _leaderLost += hit.Lost;
+        if (ShareOfBar.IsLeader(hit)) _leaderLost += hit.ToldLoss;
         string each = NumberTexts.Up(taken / _struck.Count);
         string word = _ofLeader > 0 ? NumberTexts.Up(_leaderLost) : _struck.Count > 1 ? $"{_struck.Count} x {each}" : each;
         var voice = _ofLeader is > 0 and < ShareOfBar.Much ? Voice.Quiet : Voice.Usual;
