@@ -145,6 +145,7 @@ public sealed class AbilityDamageModule : AbilityModule
             float factor = target.ElementFactor(attack.DamageType);
             if (isShared) attack.Delta = -(weakness ?? 1) * FitToLeader(target, -attack.Delta * factor, isOpen: weakness != null) / factor;
             else if (usesOpening && leader.IsBoss) attack.Delta = -weakness!.Value * Deepen(target, -attack.Delta * factor / weakness.Value) / factor;
+            else if (BaseAbility.Type.IsUsualCard()) attack.Delta *= target.Endurance; // as much as the card says
         }
         (attack.Ability, attack.AbilityType) = (BaseAbility, BaseAbility.Type);
         attack.Delta = GreatBlows.WearDownShield(target, attack.Delta);
