@@ -40,9 +40,9 @@ public class CardPriceTests
 
     /// <summary>A right answer fills a good part of the bar. Players saw it leap, and had to guess why.</summary>
     [Theory]
-    [InlineData(18, "+18")]
+    [InlineData(18, "48/100 +18")]
     [InlineData(2, "32/100")]
-    public void The_bar_tells_for_a_moment_what_mana_has_come_at_once_and_not_what_plain_hits_bring(float gain, string says)
+    public void Beside_what_there_is_stands_for_a_moment_what_has_come_at_once_and_not_what_plain_hits_bring(float gain, string says)
     {
         using var fight = new QuietFight();
         fight.GetReady();
@@ -51,6 +51,7 @@ public class CardPriceTests
         fight.Party.ModifyMana(gain);
         fight.Play.Frame();
         Assert.Equal(says, fight.Play.Ui.Read("mana"));
+        Assert.Empty(fight.Play.Ui.ProofreadAtAllSizes());
         fight.Play.For(2);
         Assert.Equal($"{30 + gain}/100", fight.Play.Ui.Read("mana"));
     }

@@ -3,7 +3,6 @@ using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
 using Engine.Ui;
-using Engine.Values;
 using R3;
 using Talvik.Common.Text;
 using Talvik.Config;
@@ -13,8 +12,8 @@ using Talvik.Parties;
 namespace Talvik.Screens.CombatHud;
 
 /// <summary>
-/// The mana that the whole party shares. It falls with the press, not only when the hero casts. For a moment it says how much a right answer has
-/// brought, in place of how much there is.
+/// The mana that the whole party shares. It falls with the press, not only when the hero casts. How much a right answer has brought stands
+/// beside it for a moment: in place of how much there is, players took it for that.
 /// </summary>
 public sealed class PartyManaBar : Behaviour
 {
@@ -28,19 +27,16 @@ public sealed class PartyManaBar : Behaviour
     private const float Told = 1.4f;
 
     [Authored] private Label? _manaText;
+    [Authored] private Label? _gainText;
     [Authored] private Image? _manaFill;
 
     /// <summary>The bar that shows the mana just spent.</summary>
     [Authored] private Image? _damageFill;
 
-    /// <summary>Of the text while it tells what has come.</summary>
-    [Authored] private Colour _gainColour = Colour.White;
-
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly IConfigService _configService = null!;
 
     private Party? _party;
-    private string _stock = "";
     private float _before, _gain;
     private double _toldUntil;
 
@@ -57,24 +53,18 @@ public sealed class PartyManaBar : Behaviour
             {
                 var (mana, most) = (MathF.Max(0, now.Item1), now.Item2); // casts that a lesson forces may overspend
                 float fill = most > 0 ? mana / most : 0;
-                _stock = $"{NumberTexts.Of((int)(mana + Tiny))}/{NumberTexts.Up(most)}"; // a card must not seem to be paid for
-                ShowText();
+                _manaText?.Text = $"{NumberTexts.Of((int)(mana + Tiny))}/{NumberTexts.Up(most)}"; // a card must not seem to be paid for
                 _manaFill?.FillAmount = fill;
                 spent.Follow(_damageFill, fill);
             }));
     }
+
     protected override void OnFrame()
     {
         if (_partyService.LocalPlayerPartyValue is not { } party) return;
         float change = party == _party ? party.Mana - _before : 0;
         (_party, _before) = (party, party.Mana);
         if (change >= Gift) (_gain, _toldUntil) = (change + (IsGainTold ? _gain : 0), GameTime.Seconds + Told);
-        ShowText();
-    }
-
-    private void ShowText()
-    {
-        if (_manaText == null) return;
-        (_manaText.Text, _manaText.Colour) = IsGainTold ? ($"+{NumberTexts.Of((int)MathF.Round(_gain))}", _gainColour) : (_stock, Colour.White);
+        _gainText?.Text = IsGainTold ? $"+{NumberTexts.Of((int)MathF.Round(_gain))}" : "";
     }
 }
