@@ -410,6 +410,27 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Nobody_is_promised_a_skill_that_they_have()
+    {
+        using var game = _play = Play.Boot();
+        _play.TeachSquad();
+        var (heroes, skills, bruna) = (_play.Service<CharacterService>(), _play.Service<SkillTreeService>(), _play.Student("bruna"));
+        heroes.AddTokens(bruna, 1000, updateSave: false);
+        List<string> told = [];
+        while (heroes.CanRankUpCharacter(bruna))
+        {
+            told.Add(heroes.TellGainOfGrowth(bruna));
+            heroes.RankUpCharacter(bruna);
+            while (skills.TellLesson(bruna, earned: 0) is { } lesson)
+                skills.UnlockNode(bruna, lesson.NodeModel.Skill.Nodes.Find(static node => !node.Unlocked)!.Node);
+        }
+        Assert.Contains(told, static gain => gain.StartsWith("Rank up Bruna to improve \""));
+        var promised = told.Where(static gain => gain.StartsWith("Rank up Bruna for \"")).Select(static gain => gain.Split('"')[1]).ToList();
+        Assert.NotEmpty(promised);
+        Assert.Equal(promised.Distinct(), promised);
+    }
+
+    [Fact]
     public void A_tank_bears_more_by_health_and_defence_and_both_are_named()
     {
         using var game = _play = Play.Boot();

@@ -119,7 +119,14 @@ public class CurriculumTests
             play.For(1);
         }
         pupil.PlayUntil(() => pupil.HasLearnt("nine-missing"));
-        Assert.Equal(HubInteractionState.ReadyToUnlock, play.Service<HubService>().ObserveBuildingState(HubBuilding.Gacha).Now());
+        var hub = play.Service<HubService>();
+        Assert.Equal(HubInteractionState.ReadyToUnlock, hub.ObserveBuildingState(HubBuilding.Gacha).Now());
+
+        // Whoever has opened the hall and turns back sees that something waits there.
+        hub.GetHubInteration(HubBuilding.Gacha)!.StartInteraction();
+        play.For(2);
+        Assert.True(play.Lessons().IsBeforeFirstRun);
+        Assert.Equal("Locker Hall !", play.Ui.Read("labels/locker-hall"));
     }
 
     /// <summary>Four minutes of menus lay between their first two runs. Nearly all of that can wait.</summary>

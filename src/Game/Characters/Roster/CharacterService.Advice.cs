@@ -69,9 +69,11 @@ public sealed partial class CharacterService
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
         var lesson = then == now ? _skillTreeService.TellLesson(hero, earned: 0) : then.Rank > now.Rank ? TellNextLesson(hero) : null;
+        string rankUp = $"Rank up {hero.Name}{TellDiplomas(hero)}";
+        if (lesson is { NodeModel.Level: > 0 }) return $"{rankUp} to improve \"{lesson.NodeName}\""; // its promise has long come true
         if (lesson != null)
         {
-            string way = then == now ? $"{hero.Name} can learn" : $"Rank up {hero.Name}{TellDiplomas(hero)} for";
+            string way = then == now ? $"{hero.Name} can learn" : $"{rankUp} for";
             return $"{way} \"{lesson.NodeName}\"{(lesson.Promise.Length > 0 ? ": " : "")}{lesson.Promise}";
         }
         string step = then.Rank > now.Rank ? "next rank" : $"level {then.Level + 1}";

@@ -15,7 +15,7 @@ namespace Talvik.Screens.Hub;
 /// <summary>
 /// Lets one of all badges on the screen swell and hides the others, so that one thing is clearly next: whatever can be fetched, then what the
 /// open screen has, then the other tabs. In the courtyard all of them wait while its button says what is next, and until the first run all but those
-/// of heroes, who only call for what a rank has brought.
+/// of heroes, who only call for what a rank has brought, and of buildings that the player has opened: the first locker is free, and a hero is in it.
 /// </summary>
 public sealed class NextBadge : Behaviour
 {
@@ -57,7 +57,7 @@ public sealed class NextBadge : Behaviour
             _nextLook = BetweenLooks;
             _badges = [.. GameLoop.Current.Scenes.FindAll<CtaViewModel>()
                 .Where(badge => badge.Model is { Visible: true } && IsMine(badge.Object.GetAbove<NextBadge>()))];
-            var next = _isSaidInWords ? null : _badges.Where(badge => !_ftueService.IsBeforeFirstRun || IsOnHero(badge))
+            var next = _isSaidInWords ? null : _badges.Where(badge => !_ftueService.IsBeforeFirstRun || IsOnHero(badge) || IsOnBuilding(badge))
                 .OrderBy(static badge => badge.Model!.Count == null).ThenBy(IsOnTab).FirstOrDefault();
             if (next != _next) Swell(0);
             _next = next;
@@ -87,6 +87,8 @@ public sealed class NextBadge : Behaviour
 
     private static bool IsOnHero(CtaViewModel badge) =>
         IsOnHeroCard(badge) || badge.Object.GetAbove<CharacterUpgradeScreenViewModel>() != null;
+
+    private static bool IsOnBuilding(CtaViewModel badge) => badge.Object.GetAbove<HubInteractionOverlay>() != null;
 
     private void Swell(float share)
     {
