@@ -58,8 +58,8 @@ public sealed partial class FtueService : ITickable, ISaveHandler, IDisposable
     /// </summary>
     public bool IsBeforeFirstRun => IsAhead("first-run");
 
-    /// <summary>Whether the words for "Double!" are still to come. Until then no sign says it.</summary>
-    public bool IsBeforeLateStop => IsAhead("late-stop");
+    /// <summary>Whether the words for "Double!" are still to come. Until then no sign says it, and its clock shows no gold.</summary>
+    public bool IsBeforeLateStop => IsAhead("late-stop") && ActiveTutorial?.Id != "late-stop";
 
     /// <summary>Index of the step of the present lesson that runs or waits for its time.</summary>
     public int CurrentStep => _activeTutorial.Value?.CurrentStep ?? 0;

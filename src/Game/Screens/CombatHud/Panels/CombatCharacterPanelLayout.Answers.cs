@@ -16,11 +16,6 @@ public sealed partial class CombatCharacterPanelLayout
 {
     private const float BetweenLooks = 0.1f;
 
-    /// <summary>
-    /// Seconds before a blow at which its sign goes: whoever presses because they still see it is in time. One that says "Wait!" stays to the end.
-    /// </summary>
-    private const float LastMoment = 0.2f;
-
     [Authored(Required = true)] private StopSign _stopSign = null!;
 
     /// <summary>Over whoever asks for something else meanwhile.</summary>
@@ -112,8 +107,7 @@ public sealed partial class CombatCharacterPanelLayout
     private void ShowSign(Danger? danger)
     {
         _stopSign.ShowFace(danger is { Call: BlowAnswer.Heal } ? GreatBlows.FindPrey(danger.Blow) : null);
-        if (danger is not { Blow: var blow } || (danger.IsLost && !danger.IsAnyLacking)
-            || (danger.Call != BlowAnswer.Wait && blow.RemainingCharge < LastMoment))
+        if (danger is not { Blow: var blow } || (danger.IsLost && !danger.IsAnyLacking))
         {
             _stopSign.Show(who: null);
             return;
