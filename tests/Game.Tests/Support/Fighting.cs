@@ -30,7 +30,7 @@ internal static class Fighting
     public static void Change(this BaseStats fighter, float health, BaseStats? by = null) =>
         fighter.ModifyHealth(new HealthChangedSource(by, health) { IgnoreDefence = true, IgnoreEvasion = true, Resurrect = health > 0 });
 
-    public static void Fell(this BaseStats fighter, BaseStats? by = null) => fighter.Change(-1e6f, by);
+    public static void Fell(this BaseStats fighter, BaseStats? by = null) => fighter.Change(-1e9f, by);
 
     /// <summary>As if it had just been played: it recharges from the start.</summary>
     public static void Spend(this Ability card)
