@@ -428,6 +428,7 @@ public sealed class RewardTests
         var promised = told.Where(static gain => gain.StartsWith("Rank up Bruna for \"")).Select(static gain => gain.Split('"')[1]).ToList();
         Assert.NotEmpty(promised);
         Assert.Equal(promised.Distinct(), promised);
+        Assert.StartsWith("Bruna's level 2 brings ", heroes.TellGainOfGrowth(bruna)); // there is no other rank
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed partial class CharacterService
     {
         var (now, then) = (State(hero), AfterGrowth(hero));
         var lesson = then == now ? _skillTreeService.TellLesson(hero, earned: 0) : then.Rank > now.Rank ? TellNextLesson(hero) : null;
-        string rankUp = $"Rank up {hero.Name}{TellDiplomas(hero)}";
+        string rankUp = then.Rank > now.Rank ? $"Rank up {hero.Name}{TellDiplomas(hero)}" : ""; // the last rank has no next one
         if (lesson is { NodeModel.Level: > 0 }) return $"{rankUp} to improve \"{lesson.NodeName}\""; // its promise has long come true
         if (lesson != null)
         {
