@@ -18,6 +18,10 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
     private const int Changed = 64;
 
     private const int NearWhite = 215, NotWhite = 200;
+
+    /// <summary>How wide a white line may be, such as the clock around a boss, that bleaches nothing.</summary>
+    private const int Line = 16;
+
     private static readonly FigurePaint White = new() { Glow = Vector4.One, ThroughFog = 1 },
         Black = new() { Glow = Vector4.UnitW, ThroughFog = 1 };
 
@@ -71,11 +75,14 @@ internal sealed class FrameMeasure(FightGame game, GameWindow window)
 
     private double Bleached(byte[] world, byte[] bare)
     {
-        int count = 0;
+        int count = 0, row = window.Width * 4;
         for (int y = (int)_middle.Bottom; y < _middle.Top; y++)
             for (int x = (int)_middle.Left, at = ((window.Height - 1 - y) * window.Width + x) * 4; x < _middle.Right; x++, at += 4)
-                if (Darkest(world, at) >= NearWhite && Darkest(bare, at) < NotWhite) count++;
+                if (IsBleached(at) && (IsBleached(at - Line * 4) || IsBleached(at + Line * 4))
+                    && (IsBleached(at - Line * row) || IsBleached(at + Line * row))) count++;
         return count / (_middle.Width * _middle.Height);
+
+        bool IsBleached(int at) => Darkest(world, at) >= NearWhite && Darkest(bare, at) < NotWhite;
     }
 
     private void CountFighters(Tally tally, byte[] seen, byte[] world, byte[] bare)
