@@ -1,5 +1,6 @@
 using Engine.Cameras;
 using Engine.Figures;
+using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using R3;
@@ -465,5 +466,35 @@ public class GreatBlowSignTests
             fight.Play.For(0.2f);
             return fight.Read("boss/root/storm");
         }
+    }
+
+    /// <summary>Players had counted four words on the bar, and were asked five times.</summary>
+    [Theory]
+    [InlineData("landlord", 4)]
+    [InlineData("madame-avalanche", 5)]
+    [InlineData("sandmaster", 5)]
+    [InlineData("count-attendance", 5)]
+    public void The_bar_of_a_great_boss_has_a_place_for_each_blow_until_its_end(string name, int blows)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var boss = fight.Foe(name);
+        boss.SetHealth(0.35f * boss.GetMaxHealth());
+        fight.BeginStorm(boss);
+        int answered = 0;
+        fight.Play.Until(() => Places().Length > 0, 8);
+        fight.Play.Until(() =>
+        {
+            if (boss.AwaitsCard) return true;
+            Assert.Equal((blows, answered), (Places().Length, Places().Count(static place => place.Find("done")!.Active)));
+            if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).FirstOrDefault() is not { } blow) return false;
+            blow.Cancel();
+            if (Storm.Has(blow) || boss.Object.Get<LastStand>()!.LastBlows.Contains(blow)) answered++; // he may still owe what comes before
+            fight.Play.For(0.1f);
+            return false;
+        }, 40);
+        Assert.Equal(blows, answered);
+
+        SceneObject[] Places() => [.. fight.Play.Ui.Find("boss/root").Find("storm/steps")!.Children.Where(static place => place.ActiveInScene)];
     }
 }
