@@ -116,6 +116,28 @@ public sealed class CardAdviceTests : ArenaTests
         Assert.Equal([false, true], Advice.Select(static card => card.Says == CardSays.Soon));
     }
 
+    /// <summary>Beside "Stop or heal!" it was silent, and a press did nothing.</summary>
+    [Theory]
+    [InlineData(BlowAnswer.Stop)]
+    [InlineData(BlowAnswer.Either)]
+    public void The_card_that_a_foe_knows_says_so_whatever_else_would_do(BlowAnswer asked)
+    {
+        var fight = Meet(["bruna", "rook", "odell"], "deputy-head");
+        var (foe, stopped) = (fight.Foes[0], AwaitBlow(40, BlowAnswer.Stop));
+        GetReady(fight);
+        Arena.For(0.3f);
+        fight.Heroes[0].Own().StartChannelling(target: foe);
+        AwaitEnd(stopped);
+        foe.SetHealth(foe.GetMaxHealth());
+        Arena.Until(() => GreatBlows.WarinessOf(foe)!.HasSeenThrough(fight.Heroes[0].Own()) && !foe.IsIncapacitated, seconds: 10);
+        var next = GreatBlows.Of(foe).First(blow => GreatBlows.AnswerTo(blow) == asked);
+        next.StartChannelling(fight.Heroes[1].Stats);
+        GetReady(fight);
+        Arena.For(0.3f);
+        Assert.False(GreatBlows.Stops(fight.Heroes[0].Own(), next));
+        Assert.Equal((CardSays.Known, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
+    }
+
     /// <summary>A tank was kept for "Stop!", and then a shield was to be broken.</summary>
     [Fact]
     public void What_comes_from_behind_a_shield_is_announced_by_the_word_that_it_comes_with()
