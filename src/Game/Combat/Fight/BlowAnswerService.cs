@@ -271,7 +271,22 @@ public sealed partial class BlowAnswerService : IDisposable
 
     /// <summary>Whether a card answers it that is ready, or will be in time.</summary>
     /// <param name="within">Seconds after which it has to be ready at the latest.</param>
-    public bool HasCardFor(Ability blow, float within = float.PositiveInfinity) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
-        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow)
-            && (card.Phase != AbilityPhase.Cooldown || card.RemainingCharge < within) && GreatBlows.FindUse(card, blow) != null);
+    public bool HasCardFor(Ability blow, float within = float.PositiveInfinity) => Array.Exists(_heroes, hero =>
+        AnswersInTime(hero, blow) && (hero.AbilitySet.Card is not { Phase: AbilityPhase.Cooldown } card || card.RemainingCharge < within));
+
+    /// <summary>Whose card will be the first to do what the player is asked for, as long as nothing does that yet. It uses no memory.</summary>
+    public int? FindFirstToAnswer()
+    {
+        if (MostUrgent is not { IsOpen: true, IsGift: false, HasHelp: false, HasHope: true } asked) return null;
+        int? first = null;
+        for (int hero = 0; hero < _heroes.Length; hero++)
+            if (asked.Lacks[hero] != null && AnswersInTime(_heroes[hero], asked.Blow) && !(ChargeOf(hero) >= (first is { } other ? ChargeOf(other) : null)))
+                first = hero;
+        return first;
+
+        float? ChargeOf(int hero) => _heroes[hero].AbilitySet.Card?.RemainingCharge;
+    }
+
+    private static bool AnswersInTime(Character hero, Ability blow) => !hero.Stats.IsDead
+        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null;
 }
