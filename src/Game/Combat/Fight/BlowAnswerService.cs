@@ -21,7 +21,7 @@ public sealed partial class BlowAnswerService : IDisposable
     public const float Press = 0.6f;
 
     /// <summary>Seconds that players need to see what a thing holds, and to smash it. Until then something else may have been asked for.</summary>
-    private const float TimeToTake = 2.1f;
+    internal const float TimeToTake = 2.1f;
 
     private const float BetweenLooks = 0.1f;
 
