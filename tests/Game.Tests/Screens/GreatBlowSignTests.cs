@@ -468,6 +468,30 @@ public class GreatBlowSignTests
         }
     }
 
+    /// <summary>What a helper would ask for next was pushed up behind it.</summary>
+    [Fact]
+    public void Nothing_over_the_heads_of_helpers_lies_under_the_bar_of_their_boss()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Foe("sandmaster", ahead: 4, aside: 6);
+        BaseStats[] helpers = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair"), fight.Foe("staring-portrait")];
+        foreach (var (i, helper) in helpers.Index())
+        {
+            helper.Transform.Position = fight.Bruna.Transform.Position + new Vector3(-3 + 0.1f * i, 2.5f, 6); // at the upper edge of the picture
+            GreatBlows.Of(helper).First().StartChannelling(fight.Bruna.Stats);
+        }
+        fight.Play.For(0.8f);
+        Area[] boss = [AreaOf(fight.Play.Ui.Find("boss/root")), AreaOf(fight.Play.Ui.Find("boss/root/portrait"))];
+        EntityHealthBar[] bars = [.. fight.Play.Loop.Scenes.FindAll<EntityHealthBar>()
+            .Where(bar => helpers.Contains(bar.Owner) && bar.Object.ActiveInScene)];
+        Assert.Equal(3, bars.Length);
+        foreach (var sign in bars.SelectMany(static bar => (SceneObject[])[bar.Object, bar.Object.Find("root/foe/foretold")!]))
+            Assert.All(boss, part => Assert.True(part.Shared(AreaOf(sign)).IsEmpty));
+
+        static Area AreaOf(SceneObject part) => UIUtils.GetScreenRect((UiRect)part.Transform);
+    }
+
     /// <summary>Players had counted four words on the bar, and were asked five times.</summary>
     [Theory]
     [InlineData("landlord", 4)]
@@ -489,7 +513,7 @@ public class GreatBlowSignTests
             Assert.Equal((blows, answered), (Places().Length, Places().Count(static place => place.Find("done")!.Active)));
             if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).FirstOrDefault() is not { } blow) return false;
             blow.Cancel();
-            if (Storm.Has(blow) || boss.Object.Get<LastStand>()!.LastBlows.Contains(blow)) answered++; // he may still owe what comes before
+            if (Storm.Has(blow) || boss.Object.Get<LastStand>()!.LastBlows.Contains(blow)) answered++; // he may owe what comes before
             fight.Play.For(0.1f);
             return false;
         }, 40);

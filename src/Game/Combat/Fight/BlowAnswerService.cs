@@ -280,8 +280,8 @@ public sealed partial class BlowAnswerService : IDisposable
         if (MostUrgent is not { IsOpen: true, IsGift: false, HasHelp: false, HasHope: true } asked) return null;
         int? first = null;
         for (int hero = 0; hero < _heroes.Length; hero++)
-            if (asked.Lacks[hero] != null && AnswersInTime(_heroes[hero], asked.Blow) && !(ChargeOf(hero) >= (first is { } other ? ChargeOf(other) : null)))
-                first = hero;
+            if (asked.Lacks[hero] != null && AnswersInTime(_heroes[hero], asked.Blow)
+                && (first is not { } other || ChargeOf(hero) < ChargeOf(other))) first = hero;
         return first;
 
         float? ChargeOf(int hero) => _heroes[hero].AbilitySet.Card?.RemainingCharge;

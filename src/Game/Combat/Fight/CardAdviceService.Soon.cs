@@ -5,7 +5,8 @@ using Talvik.Entities;
 namespace Talvik.Fight;
 
 // What comes next, also while a foe asks for something else. Only the best card for it says "Soon": if all did that would do, players could not tell
-// what to keep. Where no card does yet what a foe asks for, the first that will says it in their place. Beside a call to strike and one for help it is silent: nobody reads three things at once.
+// what to keep. Where no card does yet what a foe asks for, the first that will says it in their place. Beside a call to strike and one for help
+// it is silent: nobody reads three things at once.
 public sealed partial class CardAdviceService
 {
     /// <summary>
