@@ -199,11 +199,14 @@ public sealed class EntityHealthBar : Behaviour
 
     protected override void OnDestroyed() => _disposables.Dispose();
 
-    /// <summary>Whatever holds its owner's health waits until nobody asks for anything else.</summary>
-    private string FindWayOut(BaseStats boss) =>
-        GreatBlows.FindSoonest(boss) is { } blow ? GreatBlows.WordFor(GreatBlows.CallOf(blow))
-        : Array.Exists(_combatService.ActiveEnemies, foe => foe != boss && foe is { IsDead: false, IsThing: false }) ? "Beat the others first"
-        : "Can't be hurt yet";
+    /// <summary>Whatever holds its owner's health waits until nobody asks for anything else. It uses no memory.</summary>
+    private string FindWayOut(BaseStats boss)
+    {
+        if (GreatBlows.FindSoonest(boss) is { } blow) return GreatBlows.WordFor(GreatBlows.CallOf(blow));
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (foe != boss && foe is { IsDead: false, IsThing: false }) return "Beat the others first";
+        return "Can't be hurt yet";
+    }
 
     private void ShowDanger()
     {
