@@ -1,3 +1,4 @@
+using Engine.Loop;
 using Fights;
 using Talvik.Abilities;
 using Talvik.Fight;
@@ -114,6 +115,50 @@ public sealed class CardAdviceTests : ArenaTests
         GetReady(fight);
         Arena.For(0.2f);
         Assert.Equal([false, true], Advice.Select(static card => card.Says == CardSays.Soon));
+    }
+
+    /// <summary>A foe said "Break it!", and no card was marked.</summary>
+    [Theory]
+    [InlineData("skullball", BlowAnswer.Strike)]
+    [InlineData("creaky-chair", BlowAnswer.Stop)]
+    public void While_no_card_does_what_is_asked_the_first_to_be_back_says_so(string name, BlowAnswer asked)
+    {
+        var fight = Meet(["bruna", "rook", "pim", "kez"], name);
+        int first = asked == BlowAnswer.Strike ? 3 : 1;
+        var blow = GreatBlows.Of(fight.Foes[0]).First(blow => GreatBlows.AnswerTo(blow) == asked);
+        fight.Party.ModifyMana(100);
+        foreach (var hero in fight.Heroes) hero.Own().Spend();
+        var card = fight.Heroes[first].Own();
+        card.ChargeModule.Charge((card.RemainingCharge - 1) / GameTime.Delta); // a second is left
+        blow.StartChannelling(fight.Heroes[0].Stats);
+        Arena.For(0.3f);
+        Assert.Equal((CardSays.Soon, asked), (Advice[first].Says, Advice[first].Answer));
+        Assert.Single(Advice, static card => card.Says != CardSays.Nothing);
+        Arena.Until(() => card.Phase == AbilityPhase.Idle, seconds: 1);
+        Arena.For(0.2f);
+        Assert.Equal((CardSays.Answers, asked), (Advice[first].Says, Advice[first].Answer));
+    }
+
+    /// <summary>Beside "Stop or heal!" it was silent, and a press did nothing.</summary>
+    [Theory]
+    [InlineData(BlowAnswer.Stop)]
+    [InlineData(BlowAnswer.Either)]
+    public void The_card_that_a_foe_knows_says_so_whatever_else_would_do(BlowAnswer asked)
+    {
+        var fight = Meet(["bruna", "rook", "odell"], "deputy-head");
+        var (foe, stopped) = (fight.Foes[0], AwaitBlow(40, BlowAnswer.Stop));
+        GetReady(fight);
+        Arena.For(0.3f);
+        fight.Heroes[0].Own().StartChannelling(target: foe);
+        AwaitEnd(stopped);
+        foe.SetHealth(foe.GetMaxHealth());
+        Arena.Until(() => GreatBlows.WarinessOf(foe)!.HasSeenThrough(fight.Heroes[0].Own()) && !foe.IsIncapacitated, seconds: 10);
+        var next = GreatBlows.Of(foe).First(blow => GreatBlows.AnswerTo(blow) == asked);
+        next.StartChannelling(fight.Heroes[1].Stats);
+        GetReady(fight);
+        Arena.For(0.3f);
+        Assert.False(GreatBlows.Stops(fight.Heroes[0].Own(), next));
+        Assert.Equal((CardSays.Known, CardSays.Answers), (Advice[0].Says, Advice[1].Says));
     }
 
     /// <summary>A tank was kept for "Stop!", and then a shield was to be broken.</summary>

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Fights;
 using Talvik.Abilities;
 using Talvik.Chests;
 using Talvik.Dialogue;
@@ -64,13 +65,23 @@ public sealed class WildcardTests : ArenaTests
         {
             var fight = Begin(["bruna", "pim"], ["dust-bunny", $"wildcards/{thing}"], power: 300);
             fight.Foes[0].IgnoreDamage = true;
-            if (isItsMoment) AwaitMoment(fight.Foes[1]);
+            if (isItsMoment) AwaitMoment(fight.Foes[1], spends: thing == "hourglass" ? fight.Heroes[0] : null);
             else Arena.For(1);
             fight.Foes[0].SetHealth(0);
             Arena.For(0.5f);
             Assert.Empty(Combat.AliveEnemies);
             if (fight.Foes[1].Object.GetBelow<SmashedLoot>(withInactive: true) is { } loot) Assert.NotEmpty(loot.Smashed);
         }
+    }
+
+    /// <summary>It said "Readies all cards" to players who had all of them.</summary>
+    [Fact]
+    public void An_hourglass_waits_until_somebody_misses_a_card()
+    {
+        var fight = Meet(["bruna", "pim"], "dust-bunny", "wildcards/hourglass");
+        fight.Foes[0].IgnoreDamage = true;
+        Throughout(15, () => Assert.DoesNotContain(GreatBlows.FindWoundUp(Combat), blow => blow.AbilitySource.Stats == fight.Foes[1]));
+        AwaitMoment(fight.Foes[1], spends: fight.Heroes[0]);
     }
 
     /// <summary>It heals, soaks or hastens whoever gets at it first.</summary>
@@ -183,6 +194,10 @@ public sealed class WildcardTests : ArenaTests
         bool IsLeaving() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == piggy);
     }
 
-    private void AwaitMoment(BaseStats thing) =>
-        Arena.Until(() => GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == thing), seconds: 15);
+    /// <param name="spends">They have played their card just now, whenever that is.</param>
+    private void AwaitMoment(BaseStats thing, Character? spends = null) => Arena.Until(() =>
+    {
+        if (spends?.Own().Phase == AbilityPhase.Idle) spends.Own().Spend();
+        return GreatBlows.FindWoundUp(Combat).Any(blow => blow.AbilitySource.Stats == thing);
+    }, seconds: 15);
 }

@@ -142,6 +142,9 @@ public class RoomWalkTests
     {
         using var play = EnterRoomWithChest("haunted-house/vault", "templates/chest-silver", type: type, isBranch: isBranch);
         play.Until(() => play.Ui.Texts().Contains("Pick one!"), seconds: 15);
+        play.For(0.2f);
+        var first = ((UiRect)play.Ui.Find("found/choices/first").Transform).Centre;
+        play.Ui.ClickAt(new Vector2(first.X, first.Y)); // meant for the fight
         play.For(1);
         var offered = play.Service<ContentLibrary>().All<Treat>().Where(treat => play.Ui.Texts().Contains(treat.Name)).ToList();
         Assert.Equal(isBranch ? 3 : 2, offered.Count);

@@ -154,6 +154,21 @@ public class CardWordTests
             fight.Play.For(0.2f);
             Assert.Equal("Can't be hurt yet. Card kept!", fight.Read("hud/refusal"));
             Assert.Equal(AbilityPhase.Idle, fight.Bruna.AbilitySet.Supercharge!.Phase);
+            Assert.Equal("Can't be hurt yet", Why());
+            var helper = fight.Foe("dust-bunny", ahead: 8);
+            Assert.Equal("Beat the others first", Why());
+            Assert.Empty(fight.Play.Ui.Proofread());
+            var blow = GreatBlows.Of(knight).First();
+            blow.StartChannelling(fight.Bruna.Stats);
+            Assert.Equal("Stop!", Why());
+            blow.Cancel();
+            helper.Fell(by: fight.Bruna.Stats);
+        }
+
+        string? Why()
+        {
+            fight.Play.For(0.1f);
+            return fight.Read("boss/root/bar/shelter/why");
         }
 
         static bool IsLocked(EntityHealthBar bar) => bar.Object.Find("root/bar/shelter")!.ActiveInScene;

@@ -1,5 +1,6 @@
 using Engine.Cameras;
 using Engine.Figures;
+using Engine.Objects;
 using Engine.Rendering;
 using Engine.Ui;
 using R3;
@@ -465,5 +466,59 @@ public class GreatBlowSignTests
             fight.Play.For(0.2f);
             return fight.Read("boss/root/storm");
         }
+    }
+
+    /// <summary>What a helper would ask for next was pushed up behind it.</summary>
+    [Fact]
+    public void Nothing_over_the_heads_of_helpers_lies_under_the_bar_of_their_boss()
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        fight.Foe("sandmaster", ahead: 4, aside: 6);
+        BaseStats[] helpers = [fight.Foe("creaky-chair"), fight.Foe("creaky-chair"), fight.Foe("staring-portrait")];
+        foreach (var (i, helper) in helpers.Index())
+        {
+            helper.Transform.Position = fight.Bruna.Transform.Position + new Vector3(-3 + 0.1f * i, 2.5f, 6); // at the upper edge of the picture
+            GreatBlows.Of(helper).First().StartChannelling(fight.Bruna.Stats);
+        }
+        fight.Play.For(0.8f);
+        Area[] boss = [AreaOf(fight.Play.Ui.Find("boss/root")), AreaOf(fight.Play.Ui.Find("boss/root/portrait"))];
+        EntityHealthBar[] bars = [.. fight.Play.Loop.Scenes.FindAll<EntityHealthBar>()
+            .Where(bar => helpers.Contains(bar.Owner) && bar.Object.ActiveInScene)];
+        Assert.Equal(3, bars.Length);
+        foreach (var sign in bars.SelectMany(static bar => (SceneObject[])[bar.Object, bar.Object.Find("root/foe/foretold")!]))
+            Assert.All(boss, part => Assert.True(part.Shared(AreaOf(sign)).IsEmpty));
+
+        static Area AreaOf(SceneObject part) => UIUtils.GetScreenRect((UiRect)part.Transform);
+    }
+
+    /// <summary>Players had counted four words on the bar, and were asked five times.</summary>
+    [Theory]
+    [InlineData("landlord", 4)]
+    [InlineData("madame-avalanche", 5)]
+    [InlineData("sandmaster", 5)]
+    [InlineData("count-attendance", 5)]
+    public void The_bar_of_a_great_boss_has_a_place_for_each_blow_until_its_end(string name, int blows)
+    {
+        using var fight = new QuietFight();
+        fight.GetReady();
+        var boss = fight.Foe(name);
+        boss.SetHealth(0.35f * boss.GetMaxHealth());
+        fight.BeginStorm(boss);
+        int answered = 0;
+        fight.Play.Until(() => Places().Length > 0, 8);
+        fight.Play.Until(() =>
+        {
+            if (boss.AwaitsCard) return true;
+            Assert.Equal((blows, answered), (Places().Length, Places().Count(static place => place.Find("done")!.Active)));
+            if (GreatBlows.FindWoundUp(fight.Play.Service<CombatService>()).FirstOrDefault() is not { } blow) return false;
+            blow.Cancel();
+            if (Storm.Has(blow) || boss.Object.Get<LastStand>()!.LastBlows.Contains(blow)) answered++; // he may owe what comes before
+            fight.Play.For(0.1f);
+            return false;
+        }, 40);
+        Assert.Equal(blows, answered);
+
+        SceneObject[] Places() => [.. fight.Play.Ui.Find("boss/root").Find("storm/steps")!.Children.Where(static place => place.ActiveInScene)];
     }
 }

@@ -94,19 +94,35 @@ public static partial class GreatBlows
     {
         if (!Array.Exists(combat.ActiveEnemies, static foe => foe is { IsDead: false, IsThing: false })) return true;
         bool isHelpReady = MomentOf(thing) is not { } moment || AnswerTo(moment) == BlowAnswer.Wait
-            || (HasRoomFor(thing, party) && FindHelp(moment, party.Members) is var help
+            || (IsOfUse(thing, party) && FindHelp(moment, party.Members) is var help
                 && (help == Help.Ready || (opensFight && help != Help.None)));
         combat.ThingInTurn = isHelpReady ? thing : null;
         return isHelpReady && !IsAnyOpen(combat) && !IsAnyWoundUp(combat) && FindForetold(combat) == null;
     }
 
-    /// <summary>Whether this party lacks all the mana that the thing brings, if it does: with a full bar nobody would want it.</summary>
-    private static bool HasRoomFor(BaseStats thing, Party party)
+    /// <summary>
+    /// Whether this party lacks all the mana that the thing brings, or waits for cards that it readies: with a full bar nobody would want it.
+    /// </summary>
+    private static bool IsOfUse(BaseStats thing, Party party)
     {
         foreach (var ability in thing.ComponentCache.GetCachedComponent<AbilitySet>()?.Abilities ?? [])
             foreach (var module in ability.OnCastModules)
-                if (module is AbilityRestoreManaModule mana && party.Mana + mana.FindGain(party) > party.MaxManaValue) return false;
+                if ((module is AbilityRestoreManaModule mana && party.Mana + mana.FindGain(party) > party.MaxManaValue)
+                    || (module is AbilityRechargeModule && !AreCardsMissed(party))) return false;
         return true;
+    }
+
+    /// <summary>Whether about half of the heroes beside whoever smashes it wait for their cards, and still will when that is done.</summary>
+    private static bool AreCardsMissed(Party party)
+    {
+        int missed = 0, others = -1;
+        foreach (var hero in party.Members)
+        {
+            if (hero.Stats.IsDead) continue;
+            others++;
+            if (hero.AbilitySet.Card is { Phase: AbilityPhase.Cooldown } card && card.RemainingCharge > BlowAnswerService.TimeToTake) missed++;
+        }
+        return missed > 0 && 2 * missed >= others;
     }
 
     /// <summary>

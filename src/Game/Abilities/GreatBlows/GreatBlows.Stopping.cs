@@ -70,7 +70,8 @@ public static partial class GreatBlows
 
     /// <summary>Whether it goes on with a great blow, since it knows this trick. A shield would keep off any other as well.</summary>
     internal static bool SeesThrough(BaseStats foe, Ability trick) =>
-        FindSoonest(foe) is { } blow && CallOf(blow) == BlowAnswer.Stop && !IsCovered(foe) && WarinessOf(foe)?.HasSeenThrough(trick) == true;
+        FindSoonest(foe) is { } blow && CallOf(blow) is BlowAnswer.Stop or BlowAnswer.Either && !IsCovered(foe)
+        && WarinessOf(foe)?.HasSeenThrough(trick) == true;
 
     /// <summary>Whether the maker of this blow, which is still to come, knows the card that would stop it otherwise, and has said so.</summary>
     public static bool IsUsedUp(Ability card, Ability next) => Stuns(card)

@@ -100,6 +100,9 @@ public sealed class LastStand : Behaviour
     public Ability? NextBlow =>
         _stage == Stage.HasGotUp ? _last.FirstOrDefault(static blow => GreatBlows.IsAnnounced(blow.BaseAbility))?.BaseAbility : null;
 
+    /// <summary>The great blows for which it gets up, in their order.</summary>
+    public Ability[] LastBlows { get; private set; } = [];
+
     /// <summary>Whether it has a last great blow, which comes after all that its storm asks for.</summary>
     public bool HasLastBlow => _last.Count > 0;
 
@@ -128,6 +131,7 @@ public sealed class LastStand : Behaviour
         _owner.LeftToCards = Rest;
         _cards = new CardsUnderWay(_owner, _partyService);
         _parts = GreatBlows.TurnsOf(_owner);
+        LastBlows = [.. _parts.Where(static part => part.IsLast).Select(static part => part.BaseAbility).Where(GreatBlows.IsAnnounced)];
         _storm = _parts.SelectMany(static part => part.BaseAbility.OnCastModules).OfType<AbilityStormModule>().FirstOrDefault();
         _throws = [.. _owner.ComponentCache.GetCachedComponent<AbilitySet>()!.Abilities
             .Where(static ability => ability is { ChargeModule: AbilityChargeDurationModule, TargetType: AbilityTargetType.Enemy }

@@ -21,7 +21,7 @@ public sealed partial class BlowAnswerService : IDisposable
     public const float Press = 0.6f;
 
     /// <summary>Seconds that players need to see what a thing holds, and to smash it. Until then something else may have been asked for.</summary>
-    private const float TimeToTake = 2.1f;
+    internal const float TimeToTake = 2.1f;
 
     private const float BetweenLooks = 0.1f;
 
@@ -271,7 +271,22 @@ public sealed partial class BlowAnswerService : IDisposable
 
     /// <summary>Whether a card answers it that is ready, or will be in time.</summary>
     /// <param name="within">Seconds after which it has to be ready at the latest.</param>
-    public bool HasCardFor(Ability blow, float within = float.PositiveInfinity) => Array.Exists(_heroes, hero => !hero.Stats.IsDead
-        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow)
-            && (card.Phase != AbilityPhase.Cooldown || card.RemainingCharge < within) && GreatBlows.FindUse(card, blow) != null);
+    public bool HasCardFor(Ability blow, float within = float.PositiveInfinity) => Array.Exists(_heroes, hero =>
+        AnswersInTime(hero, blow) && (hero.AbilitySet.Card is not { Phase: AbilityPhase.Cooldown } card || card.RemainingCharge < within));
+
+    /// <summary>Whose card will be the first to do what the player is asked for, as long as nothing does that yet. It uses no memory.</summary>
+    public int? FindFirstToAnswer()
+    {
+        if (MostUrgent is not { IsOpen: true, IsGift: false, HasHelp: false, HasHope: true } asked) return null;
+        int? first = null;
+        for (int hero = 0; hero < _heroes.Length; hero++)
+            if (asked.Lacks[hero] != null && AnswersInTime(_heroes[hero], asked.Blow)
+                && (first is not { } other || ChargeOf(hero) < ChargeOf(other))) first = hero;
+        return first;
+
+        float? ChargeOf(int hero) => _heroes[hero].AbilitySet.Card?.RemainingCharge;
+    }
+
+    private static bool AnswersInTime(Character hero, Ability blow) => !hero.Stats.IsDead
+        && hero.AbilitySet.Card is { IsAffordable: true } card && GreatBlows.IsInTime(card, blow) && GreatBlows.FindUse(card, blow) != null;
 }

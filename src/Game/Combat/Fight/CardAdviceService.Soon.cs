@@ -5,7 +5,8 @@ using Talvik.Entities;
 namespace Talvik.Fight;
 
 // What comes next, also while a foe asks for something else. Only the best card for it says "Soon": if all did that would do, players could not tell
-// what to keep. Beside a call to strike and one for help it is silent: nobody reads three things at once.
+// what to keep. Where no card does yet what a foe asks for, the first that will says it in their place. Beside a call to strike and one for help
+// it is silent: nobody reads three things at once.
 public sealed partial class CardAdviceService
 {
     /// <summary>
@@ -31,6 +32,12 @@ public sealed partial class CardAdviceService
     /// <summary>It uses no memory, as all that is asked in each frame.</summary>
     private void FindKept()
     {
+        if (blowAnswerService.FindFirstToAnswer() is { } first && IsSilent(first))
+        {
+            _kept = _heroes[first];
+            _advice[first] = new(CardSays.Soon, blowAnswerService.MostUrgent!.Lacks[first]!.Value);
+            return;
+        }
         var next = IsAnyThreat ? blowAnswerService.Next?.Blow ?? FindNext()
             : IsAnyUrgent || (_helper != null && _strikers.Count > 0) ? null : FindNext();
         int best = -1;

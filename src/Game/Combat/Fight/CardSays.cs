@@ -32,6 +32,6 @@ public enum CardSays
     /// <summary>A fist: a foe stands open, and it strikes that one much harder. Or it smashes what holds something for the squad.</summary>
     Strikes,
 
-    /// <summary>A foe will ask for it next, and no other card is better for that.</summary>
+    /// <summary>A foe will ask for it next, and no other card is better for that. Or it is asked for already, and this one is back first.</summary>
     Soon,
 }

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Values;
 using R3;
+using Talvik.Abilities;
 using Talvik.Common.Text;
 using Talvik.Config;
 using Talvik.Encounters;
@@ -62,6 +63,9 @@ public sealed class EntityHealthBar : Behaviour
     /// <summary>Covers a foe's health, as much as is left, for as long as no card gets through.</summary>
     [Authored] private Image? _shelter;
 
+    /// <summary>Tells on that what players can do meanwhile, if there is anything.</summary>
+    [Authored] private Label? _shelterText;
+
     [Authored] private BlockCount? _blocks;
 
     /// <summary>The share of the bar that stays filled while its owner lives at all.</summary>
@@ -72,6 +76,7 @@ public sealed class EntityHealthBar : Behaviour
     [Authored] private Colour _lowHealthColour = Colour.White;
 
     [Inject] private readonly BlowAnswerService _blowAnswerService = null!;
+    [Inject] private readonly CombatService _combatService = null!;
     [Inject] private readonly IPartyService _partyService = null!;
     [Inject] private readonly EncounterService _encounterService = null!;
     [Inject] private readonly IConfigService _configService = null!;
@@ -189,9 +194,19 @@ public sealed class EntityHealthBar : Behaviour
         ShowDanger();
         _sheltered = Owner is { IsSheltered: true } ? _sheltered + GameTime.Delta : 0;
         _shelter?.Object.Active = IsLocked;
+        if (IsLocked) _shelterText?.Text = FindWayOut(Owner!);
     }
 
     protected override void OnDestroyed() => _disposables.Dispose();
+
+    /// <summary>Whatever holds its owner's health waits until nobody asks for anything else. It uses no memory.</summary>
+    private string FindWayOut(BaseStats boss)
+    {
+        if (GreatBlows.FindSoonest(boss) is { } blow) return GreatBlows.WordFor(GreatBlows.CallOf(blow));
+        foreach (var foe in _combatService.ActiveEnemies)
+            if (foe != boss && foe is { IsDead: false, IsThing: false }) return "Beat the others first";
+        return "Can't be hurt yet";
+    }
 
     private void ShowDanger()
     {

@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Injection;
 using Engine.Loop;
 using Engine.Objects;
+using Engine.Ui;
 using R3;
 using Talvik.Abilities;
 using Talvik.Common.Objects;
@@ -93,7 +94,7 @@ public sealed class EntityUIHealthBars : Behaviour
             bar.ShowsIcons = sign.HasIcons = !isSigned && !stats.IsPlayer() && bar.HasIcons;
             _seen.Add(sign);
         }
-        HeadSign.Spread(_seen);
+        HeadSign.Spread(_seen, highest: GameScreen.Height - _topMargin * GameScreen.Scale);
         PutAway();
     }
 

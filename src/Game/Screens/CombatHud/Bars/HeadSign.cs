@@ -3,7 +3,7 @@ using Engine.Ui;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>The place of a bar over a head. In a crowd it stands higher so that it covers no bar.</summary>
+/// <summary>The place of a bar over a head. In a crowd it stands higher so that it covers no bar, or aside if there is no room above.</summary>
 internal sealed class HeadSign(EntityHealthBar bar)
 {
     /// <summary>In units: a bar, and one with the clique of its owner beside it.</summary>
@@ -48,22 +48,26 @@ internal sealed class HeadSign(EntityHealthBar bar)
     private float Scale => _size * GameScreen.Scale;
 
     /// <param name="signs">All that are in the picture. They are put in order, the lowest first.</param>
-    public static void Spread(List<HeadSign> signs)
+    /// <param name="highest">Where the place of one may be at most, in pixels.</param>
+    public static void Spread(List<HeadSign> signs, float highest)
     {
         signs.Sort(static (a, b) => a.Place.Y.CompareTo(b.Place.Y));
         for (int i = 0; i < signs.Count; i++)
         {
             signs[i]._free = signs[i].Place;
-            for (int below = 0; below < i; below++) signs[i].RiseAbove(signs[below]);
+            for (int below = 0; below < i; below++) signs[i].MakeWay(signs[below], highest);
             signs[i].Move();
         }
     }
 
-    private void RiseAbove(HeadSign other)
+    private void MakeWay(HeadSign other, float highest)
     {
         var (size, others) = (SizeOf(this), SizeOf(other));
         float top = other._free.Y + others.Y;
-        if (MathF.Abs(_free.X - other._free.X) < (size.X + others.X) / 2 && _free.Y < top && _free.Y + size.Y > other._free.Y) _free.Y = top;
+        float aside = (size.X + others.X) / 2;
+        if (MathF.Abs(_free.X - other._free.X) >= aside || _free.Y >= top || _free.Y + size.Y <= other._free.Y) return;
+        if (top <= highest) _free.Y = top;
+        else _free.X = other._free.X + (_free.X < other._free.X ? -aside : aside);
 
         // In pixels.
         static Vector2 SizeOf(HeadSign sign) => sign.Scale * new Vector2(sign is { IsFoe: true, Bar.IsWhole: true } ? WidthWithClique : Width,

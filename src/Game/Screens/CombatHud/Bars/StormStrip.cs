@@ -11,7 +11,7 @@ namespace Talvik.Screens.CombatHud;
 
 /// <summary>
 /// Names on a great boss's bar its storm and what ends that: a word for each of its blows, or a tick once that was done. It comes when they
-/// count. Behind them stands a question mark from the beginning, which turns into the boss's last word when it gets up once more.
+/// count. Behind them stands a question mark for each blow that comes when the boss gets up once more, and turns into its word then.
 /// </summary>
 public sealed class StormStrip : Behaviour
 {
@@ -21,7 +21,7 @@ public sealed class StormStrip : Behaviour
     /// <summary>How much is seen of a word before its turn.</summary>
     private const float Later = 0.6f;
 
-    /// <summary>Stands for the last word of a boss before that is told.</summary>
+    /// <summary>Stands for a last word of a boss before that is told.</summary>
     private const string Unknown = "?";
 
     [Authored(Required = true)] private SceneObject _root = null!;
@@ -32,7 +32,7 @@ public sealed class StormStrip : Behaviour
     [Authored] private Step[] _steps = [];
 
     /// <summary>What comes after them.</summary>
-    [Authored(Required = true)] private Step _last = null!;
+    [Authored] private Step[] _last = [];
 
     /// <summary>The ground of that for as long as nobody knows what it is.</summary>
     [Authored] private Sprite? _unknownGround;
@@ -85,13 +85,20 @@ public sealed class StormStrip : Behaviour
         ShowLast(stand);
     }
 
+    /// <summary>What has landed is over as well, but was not done: only what is left of the list stays true.</summary>
     private void ShowLast(LastStand? stand)
     {
-        _last.Group.Object.Active = stand is { HasLastBlow: true };
-        var answer = stand?.NextBlow is { } blow ? GreatBlows.CallOf(blow) : (BlowAnswer?)null;
-        (_last.Word.Text, _last.Ground.Sprite) = answer is { } call
-            ? (GreatBlows.WordFor(call), _grounds[(int)call]) : (Unknown, _unknownGround);
-        _last.Group.Alpha = answer != null ? 1 : Later;
+        var blows = stand is { HasLastBlow: true } ? stand.LastBlows : [];
+        int next = Array.IndexOf(blows, stand?.NextBlow);
+        foreach (var (place, step) in _last.Index())
+        {
+            bool isDone = place < next && blows[place].WasCalledOff;
+            step.Group.Object.Active = place < blows.Length && (place >= next || isDone);
+            if (!step.Group.Object.Active) continue;
+            (step.Done.Active, step.Word.Object.Active) = (isDone, !isDone);
+            if (place <= next) ShowWord(step, blows[place], isNext: place == next);
+            else (step.Word.Text, step.Ground.Sprite, step.Group.Alpha) = (Unknown, _unknownGround, Later);
+        }
     }
 
     /// <summary>Whose word it is may change until it comes: heroes fall.</summary>
