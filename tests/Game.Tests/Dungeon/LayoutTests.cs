@@ -95,7 +95,8 @@ public class LayoutTests
             {
                 var beside = way[way.FindIndex(room => room.Transitions.Contains(rest)) + 1];
                 Assert.Null(beside.Dialogue); // whoever rests would miss it
-                Assert.Equal(beside.EncounterReward, rest.Transitions.Single().EncounterReward); // with more loot it would be better in everything
+                // Players saw the same loot on both cards, and did not care which way they went.
+                Assert.NotEqual(beside.EncounterReward.LootTable, rest.Transitions.Single().EncounterReward.LootTable);
             }
         }
 

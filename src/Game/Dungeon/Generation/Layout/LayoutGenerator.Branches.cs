@@ -125,11 +125,15 @@ internal sealed partial class LayoutGenerator
     /// <summary>Nobody is led around a room in which the story goes on.</summary>
     private static bool CanRestBefore(RoomInstance room) => LeadsToRest(room) && room.Dialogue == null;
 
+    /// <summary>
+    /// The fight behind such a rest is of the kind that its way leads around, but a side path's own purse lies there: with the same loot both ways
+    /// would promise the same, and with a keeper's riches this one would beat the other in everything.
+    /// </summary>
     private void RestNow(RoomInstance rest, Branch branch, RoomInstance missed)
     {
         rest.OverrideRewards = true;
         var fight = BuildBranchRoom();
-        (fight.Type, fight.PaysLike) = (missed.Type, missed); // with better loot as well the way would beat the other in everything
+        (fight.Type, fight.HasPurse) = (missed.Type, missed.Type == EncounterType.MiniBoss);
         fight.CoreTransitions.Add(missed.CoreTransitions[0].CoreTransitions[0]);
         branch.BranchRooms[^1].CoreTransitions[0] = fight;
         branch.BranchRooms.Add(fight);

@@ -20,8 +20,8 @@ internal sealed class RoomInstance
     public bool OverrideRewards;
     public EncounterReward Rewards;
 
-    /// <summary>The room of the main way whose loot it has, instead of the riches of its theme.</summary>
-    public RoomInstance? PaysLike;
+    /// <summary>It pays like an ordinary fight, whoever waits there.</summary>
+    public bool HasPurse;
     public DungeonRoomDefinition? RoomScene;
 
     /// <summary>The rooms behind the main doors, and the first rooms of the branches that leave here.</summary>

@@ -99,8 +99,7 @@ internal sealed class RoomRecordBuilder(DungeonDefinition layout, int level, Gen
             NavigationTextOverride = room.NavigationTextOverride,
             RoomID = value.ToString("G7", CultureInfo.InvariantCulture),
             Event = room.OverrideEncounter ? room.Encounter : FindFightOfSpeaker(room, selectors) ?? DrawFight(room.Type, selectors),
-            EncounterReward = room.PaysLike is { } other ? _records[other].EncounterReward // the main way is built first
-                : room.OverrideRewards ? room.Rewards : DrawReward(room.Type, selectors),
+            EncounterReward = room.OverrideRewards ? room.Rewards : DrawReward(room.HasPurse ? EncounterType.Combat : room.Type, selectors),
             EncounterEffect = room.Type == EncounterType.Healing ? layout.HealingRoomAbility : null,
         };
         if (!room.OverrideEncounter && record.Event is { } fight && !HasSpeakerOf(room, fight)) record.Dialogue = null;
