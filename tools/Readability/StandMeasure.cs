@@ -162,11 +162,11 @@ internal sealed class StandMeasure(FightGame game)
                 if (bodies[i].Crowds(bodies[j])) yield return (bodies[i].Who, bodies[j].Who);
     }
 
-    /// <summary>Whether hardly any floor is seen between this fighter and another.</summary>
+    /// <summary>Whether hardly any floor is seen between this fighter and two others. One is whoever fights it hand to hand.</summary>
     public bool IsCrowded(BaseStats who)
     {
         var body = BodyOf(who);
-        return Array.Exists(FindBodies(withSummons: true), other => other.Who != who && body.DistanceTo(other) < HardlyFree);
+        return FindBodies(withSummons: true).Count(other => other.Who != who && body.DistanceTo(other) < HardlyFree) > 1;
     }
 
     /// <summary>How many fighters, summons included, stand around the same one.</summary>

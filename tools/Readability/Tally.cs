@@ -148,7 +148,7 @@ internal sealed class Tally
             & Row("moments with a face behind another body", FacesBehind, 0.5)
             & Row("moments with a heap of three bodies", ThreeInOne, 1)
             & Row("moments with four or more at one spot", Heaps, 30)
-            & Row("foes who wind up close to somebody", MakersCrowded, 40)
+            & Row("foes who wind up in a crowd", MakersCrowded, 20)
             & Row("rings of two foes on each other", RingsOnRings, 50)
             & ReportSight()
             & Row("no floor between a fighter and another", Touching, 20)
