@@ -164,7 +164,7 @@ public class CollegeStepTests
         foreach (string? way in (string?[])[null, "tabs/heroes", "tabs/shop", "tabs/realms", "pages/haunted-house/card"])
         {
             if (way != null) play.Visit(way, settle: 8);
-            var paper = play.Ui.Find("letters/dialogue/place/stage/box").Transform as UiRect;
+            var paper = play.Ui.Find("dialogue/place/stage/box").Transform as UiRect;
             covered.AddRange(play.Ui.Controls().Where(control => control.IsUsable && !control.Object.ToString()!.Contains("letters/")
                 && control.Rect.Size.X < 1000 && Overlap(control.Rect, paper!)).Select(control => $"{way}: {control.Object}"));
             covered.AddRange(play.Ui.Proofread().Select(fault => $"{way}: {fault}"));
