@@ -170,6 +170,9 @@ public class CollegeStepTests
             covered.AddRange(play.Ui.Proofread().Select(fault => $"{way}: {fault}"));
         }
         Assert.True(covered.Count == 0, string.Join('\n', covered));
+        play.Service<CharacterService>().ShowUpgradeScreen(play.Student("dom")); // whose page has no room
+        play.For(8);
+        Assert.Null(play.Ui.TryFind("dialogue/continue"));
 
         static bool Overlap(UiRect one, UiRect other)
         {
