@@ -62,7 +62,7 @@ internal sealed record Meeting(string Room, string Fight)
     public int Level { get; private init; } = 8;
 
     /// <summary>The room's. A little above the squad's, so that the foes last.</summary>
-    public int Power { get; private init; } = 1300;
+    public int Power { get; init; } = 1300;
 
     public string Realm => Fight.Split('/')[0];
 

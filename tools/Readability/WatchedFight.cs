@@ -143,8 +143,9 @@ internal sealed partial class WatchedFight(FightGame game, GameWindow? window, s
     /// <summary>Saves one frame, from when the first blows are announced. The squad has a summon, so that all controls are there.</summary>
     public void Picture(Meeting meeting, int seed)
     {
+        const int Lasting = 4000; // or full supercharges end most fights before
         game.Service<SummonService>().SetPlayerSummon(game.Service<SummonService>().GetAllSummonAbilities().First());
-        Begin(meeting, seed);
+        Begin(meeting with { Power = Lasting }, seed);
         game.For(5);
         WaitForFigures();
         _pixels!.Capture().Save(Path.Combine(folder!, $"{meeting.Room.Replace('/', '-')}.png"));

@@ -148,6 +148,40 @@ public class CollegeStepTests
         Assert.False(IsTalking(play));
     }
 
+    /// <summary>Players could not read what goods cost, and did not find the way back.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    [InlineData(2560, 1080)]
+    public void A_letter_lies_over_nothing_that_can_be_read_or_pressed_on_any_page(int width, int height)
+    {
+        using var play = Play.Boot();
+        GameScreen.Size = new(width, height);
+        play.Give("coin", 99_000);
+        play.Teach(new ShowDialogueInHubTutorialStepObjective().With("dialogueGraph", play.Asset<DialogueGraph>("dialogues/house-letter")));
+        play.For(1);
+        List<string> covered = [];
+        foreach (string? way in (string?[])[null, "tabs/heroes", "tabs/shop", "tabs/realms", "pages/haunted-house/card"])
+        {
+            if (way != null) play.Visit(way, settle: 8);
+            var paper = play.Ui.Find("dialogue/place/stage/box").Transform as UiRect;
+            covered.AddRange(play.Ui.Controls().Where(control => control.IsUsable && !control.Object.ToString()!.Contains("letters/")
+                && control.Rect.Size.X < 1000 && Overlap(control.Rect, paper!)).Select(control => $"{way}: {control.Object}"));
+            covered.AddRange(play.Ui.Proofread().Select(fault => $"{way}: {fault}"));
+        }
+        Assert.True(covered.Count == 0, string.Join('\n', covered));
+        play.Service<CharacterService>().ShowUpgradeScreen(play.Student("dom")); // whose page has no room
+        play.For(8);
+        Assert.Null(play.Ui.TryFind("dialogue/continue"));
+
+        static bool Overlap(UiRect one, UiRect other)
+        {
+            var (low, high) = (one.ToWorld(new(one.LocalMin, 0)), one.ToWorld(new(one.LocalMin + one.Size, 0)));
+            var (from, to) = (other.ToWorld(new(other.LocalMin, 0)), other.ToWorld(new(other.LocalMin + other.Size, 0)));
+            return low.X < to.X && high.X > from.X && low.Y < to.Y && high.Y > from.Y;
+        }
+    }
+
     [Fact]
     public void Whoever_starts_a_run_while_somebody_speaks_still_gets_in()
     {

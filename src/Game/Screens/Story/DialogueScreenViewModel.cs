@@ -12,6 +12,7 @@ using Talvik.Conditions;
 using Talvik.Config;
 using Talvik.Dialogue;
 using Talvik.Fight;
+using Talvik.Roster;
 using Talvik.Tutorials;
 using Talvik.UI;
 
@@ -65,6 +66,7 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
     [Inject] private readonly IConfigService _configService = null!;
     [Inject] private readonly UIService _uiService = null!;
     [Inject] private readonly CombatService _combatService = null!;
+    [Inject] private readonly CharacterService _characterService = null!;
     [Inject(Optional = true)] private readonly AudioService? _audioService;
 
     private CancellationTokenSource? _line;
@@ -87,9 +89,10 @@ public sealed class DialogueScreenViewModel : AbstractViewModel<DialogueScreenMo
         OnClick(_continueButton, model => _speakerDialogueText.CanBeSkipped ? _speakerDialogueText.SkipAnimation : () => GoOn(model));
         Keep(_continueButton.Clicked.Where(_ => _isLeftToBeRead).Subscribe(_ => StopReading()));
         Keep(_configService.ObserveConfig<TutorialConfig>().Subscribe(config => _autoPlayEnabled = config.AutoPlayTutorial));
-        // A talk that the player takes along waits while rewards are shown.
+        // A talk that the player takes along waits while rewards are shown, or a hero's page, which has no room for it.
         Keep(_dialogueService.ObserveDialogueScreenModel().CombineLatest(new RewardSequenceFinishedCondition().ObserveConditionsMet(),
-            (model, isFree) => model?.IsSmall == _isSmall && (isFree || !_isSmall) ? model : null)
+            _characterService.ObserveHeroShown(),
+            (model, isFree, isWithHero) => model?.IsSmall == _isSmall && ((isFree && !isWithHero) || !_isSmall) ? model : null)
             .DistinctUntilChanged().Subscribe(model => Model = model));
     }
 
