@@ -54,6 +54,22 @@ public class DialogueTests
     }
 
     [Fact]
+    public void Whoever_waits_for_a_dialogue_to_end_can_begin_the_next_one_at_once()
+    {
+        using var play = Play.Boot();
+        var dialogues = play.Service<DialogueService>();
+        DialogueScreenModel? line = null;
+        List<string> ended = [];
+        dialogues.ObserveDialogueScreenModel().Subscribe(model => line = model);
+        dialogues.SetDialogue(Teaching.Lines(null, "Hello."), () => ended.Add("Hello."));
+        dialogues.ObserveDialogueActive().Where(static talks => !talks).Take(1)
+            .Subscribe(_ => dialogues.SetDialogue(Teaching.Lines(null, "And another thing."), () => ended.Add("And another thing.")));
+        line!.OnContinuePressed!();
+        Assert.Equal("And another thing.", line?.SpeakerDialogue);
+        Assert.Equal(["Hello."], ended);
+    }
+
+    [Fact]
     public void Nobody_of_the_party_answers_themselves()
     {
         using var play = Play.Boot();

@@ -71,9 +71,10 @@ public sealed class DialogueService : IDisposable
             _currentNode.Value = node;
             return;
         }
-        _currentDialogue.Value = null;
+        var finished = _dialogueFinishedCallback;
         _currentNode.Value = null;
-        _dialogueFinishedCallback?.Invoke();
+        _currentDialogue.Value = null; // whoever has waited for this may begin the next dialogue at once
+        finished?.Invoke();
     }
 
     private DialogueNode? GetNextNode(DialogueNode node)
