@@ -88,13 +88,13 @@ public class CurriculumTests
         play.Give("coin", 1000);
         play.Give("level-notes", 10);
         Assert.True(play.Service<CharacterService>().LevelUpCharacter(play.Student("bruna")));
+        play.Service<IPlayerService>().AddPlayerXp(110, updateSave: true); // as three wins bring: it opens the locker hall
         pupil.PlayUntil(() => play.Place.Name == "scenes/hub");
         play.For(3);
         Assert.NotEqual("first-homework", play.Lessons().ActiveTutorial?.Id);
         var counters = play.Service<ValueTrackerService>();
         // Whether the first run was won or lost.
         counters.UpdateValue("completeRealmHauntedHouse", 3 - counters.GetValue("completeRealmHauntedHouse"));
-        play.Service<IPlayerService>().AddPlayerXp(110, updateSave: true); // as three wins bring: it opens the locker hall
         pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }
 
@@ -161,7 +161,7 @@ public class CurriculumTests
     public void The_lab_waits_for_the_second_win_or_for_the_players_own_click(int wins, bool isClicked, bool isTaught)
     {
         using var play = Play.Boot(lessons: true, save: $$"""
-            { "enabled": true, "version": 1, "player": { "level": 2 }, "valueTracker": { "values": { "completeRealmHauntedHouse": {{wins}} } },
+            { "enabled": true, "version": 1, "player": { "level": 3 }, "valueTracker": { "values": { "completeRealmHauntedHouse": {{wins}} } },
               "tutorials": { "completedTutorials": ["opening-run", "skill-board", "nine-missing", "first-run", "first-homework", "house-letter"] } }
             """);
         play.For(3);
