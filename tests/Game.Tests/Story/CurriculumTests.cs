@@ -88,13 +88,13 @@ public class CurriculumTests
         play.Give("coin", 1000);
         play.Give("level-notes", 10);
         Assert.True(play.Service<CharacterService>().LevelUpCharacter(play.Student("bruna")));
-        play.Service<IPlayerService>().AddPlayerXp(110, updateSave: true); // as three wins bring: it opens the locker hall
         pupil.PlayUntil(() => play.Place.Name == "scenes/hub");
         play.For(3);
         Assert.NotEqual("first-homework", play.Lessons().ActiveTutorial?.Id);
         var counters = play.Service<ValueTrackerService>();
         // Whether the first run was won or lost.
         counters.UpdateValue("completeRealmHauntedHouse", 3 - counters.GetValue("completeRealmHauntedHouse"));
+        play.Service<IPlayerService>().AddPlayerXp(110, updateSave: true); // as three wins bring: it opens the locker hall
         pupil.PlayUntil(() => pupil.HasLearnt("leave-lockers"), seconds: 90);
     }
 

@@ -71,9 +71,10 @@ public sealed class DialogueService : IDisposable
             _currentNode.Value = node;
             return;
         }
+        var finished = _dialogueFinishedCallback;
         _currentDialogue.Value = null;
-        _currentNode.Value = null;
-        _dialogueFinishedCallback?.Invoke();
+        if (!IsTalking) _currentNode.Value = null; // whoever has waited for silence begins to speak inside that call
+        finished?.Invoke();
     }
 
     private DialogueNode? GetNextNode(DialogueNode node)
