@@ -61,11 +61,11 @@ public static class Curriculum
         {
             "first-run" => () => EnterFirstRealm(game),
             "first-fall" => Fall,
-            "lab-ready" => () => Reach(level: 2),
+            "lab-ready" => () => Reach(level: 3),
             "first-return" => ComeBackLater,
             "take-along" => () => Meet("rook"),
             "thirteenth-stroke" => () => Meet("rook", "kez", "juno", "dom", "corin", "marlo", "tavi", "hollis", "vex"),
-            "errands" => () => Win(runs: 4),
+            "errands" => () => Win(runs: 5),
             "heal-call" => () => Face("staring-portrait", BlowAnswer.Heal, power: 2000),
             "wait-call" => () => Face("coffin-mimic", BlowAnswer.Wait),
             "hit-call" => () => Face("candlewick", BlowAnswer.Strike),

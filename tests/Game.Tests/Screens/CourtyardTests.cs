@@ -1,5 +1,6 @@
 using Engine.Input;
 using Engine.Tests;
+using Engine.Ui;
 using R3;
 using Talvik.Common.Maths;
 using Talvik.Common.Tween;
@@ -13,6 +14,7 @@ using Talvik.Potions;
 using Talvik.Presentation.Cameras;
 using Talvik.Presentation.Overworld;
 using Talvik.Roster;
+using Talvik.Run;
 using Talvik.Screens.Hub;
 using Talvik.Screens.Widgets;
 using Talvik.SkillTree;
@@ -37,14 +39,14 @@ public class CourtyardTests
         play.ClickWorld(LabDoor);
         var bubble = play.Ui.Get<Refusal>("potion-lab/bubble").Rect;
         Assert.NotEqual(0, bubble.AnchoredPosition.X);
-        Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
+        Assert.Equal("Potion Lab Unlocks at player level 4", play.Ui.Read("labels/potion-lab"));
 
         play.For(4);
         Assert.Null(play.Ui.TryFind("potion-lab/bubble"));
         play.Service<IPlayerService>().DebugModifyPlayerLevel(1);
         play.For(1);
-        Assert.Equal("Potion Lab Unlocks at player level 3", play.Ui.Read("labels/potion-lab"));
-        play.Service<IPlayerService>().DebugModifyPlayerLevel(1);
+        Assert.Equal("Potion Lab Unlocks at player level 4", play.Ui.Read("labels/potion-lab"));
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(2);
         Assert.True(ready);
         play.For(1);
         play.ClickWorld(LabDoor);
@@ -70,7 +72,7 @@ public class CourtyardTests
         play.Give("level-notes", 50);
         Assert.StartsWith("Level up", Call());
         var player = (PlayerService)play.Service<IPlayerService>();
-        player.DebugModifyPlayerLevel(2);
+        player.DebugModifyPlayerLevel(3);
         play.For(1);
         play.ClickWorld(LabDoor);
         foreach (string ingredient in (string[])["ember", "dust"]) play.Give(ingredient, 1);
@@ -79,7 +81,7 @@ public class CourtyardTests
         play.Give("gem", 100);
         lab.SkipTimer(0);
         Assert.Equal("Claim level reward", Call());
-        for (int level = 0; level <= 2; level++) player.ClaimLevelRewards(level);
+        for (int level = 0; level <= 3; level++) player.ClaimLevelRewards(level);
         Assert.Equal("Fetch your potion", Call());
         int potions = play.Held("potion-health");
         play.Visit("signs/next", settle: 1);
@@ -268,8 +270,30 @@ public class CourtyardTests
         foreach (var hero in missing.Skip(1)) characters.FreeUnlockCharacter(hero);
         Assert.Equal("One student is still out there", play.Ui.Read("signs/plan/aim"));
         characters.FreeUnlockCharacter(missing[0]);
-        Assert.Equal("4 quests to Hour Hand for the clock", play.Ui.Read("signs/plan/aim"));
+        Assert.Equal("Repair the clock: Hour Hand in 4 quests", play.Ui.Read("signs/plan/aim"));
         Assert.Equal("Haunted House: Sweep Dust Bunnies 0/4", play.Ui.Read("signs/plan/text"));
+    }
+
+    /// <summary>Whoever has been elsewhere finds the way back to the story.</summary>
+    [Fact]
+    public void Play_leads_to_the_next_piece_of_the_clock_once_the_last_realm_has_none_left()
+    {
+        using var play = Play.Boot();
+        var characters = play.Service<CharacterService>();
+        foreach (var hero in characters.AllCharacters.Where(hero => !characters.State(hero).Unlocked).ToList()) characters.FreeUnlockCharacter(hero);
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(4);
+        var worlds = play.Service<WorldService>();
+        Assert.True(worlds.UnlockWorld(worlds.NextWorld!, updateSave: false));
+        var realms = play.Service<DungeonService>();
+        for (int i = 0; i < 4; i++)
+        {
+            Assert.Equal("haunted-house", worlds.StoryWorld!.ID);
+            realms.DebugIncreaseRealmLevel(realms.CurrentDungeon!);
+        }
+        Assert.Equal("Repair the clock: Minute Hand in 4 quests", play.Ui.Read("signs/plan/aim"));
+        play.Ui.Click("signs/play");
+        play.For(1);
+        Assert.Equal("Crypt", play.Ui.Read("preview/title"));
     }
 
     [Fact]
@@ -287,10 +311,10 @@ public class CourtyardTests
         using var play = Play.Boot();
         var navigation = play.Service<FrontendNavigationService>();
         var tab = (FrontendTabViewModel)navigation.TabViewModel(FrontEndScreenType.Shop)!;
-        Assert.Contains("Unlocks at level 4", play.Ui.Read("tabs/shop"));
+        Assert.Contains("Unlocks at level 3", play.Ui.Read("tabs/shop"));
         Assert.False(tab.Button.IsUsable);
 
-        play.Service<IPlayerService>().DebugModifyPlayerLevel(3);
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(2);
         play.Ui.Click("tabs/shop");
         Assert.Equal(FrontEndScreenType.Shop, navigation.ActiveScreen);
     }
@@ -320,6 +344,27 @@ public class CourtyardTests
         Assert.Equal(coins + 55, play.Held("coin"));
         play.Visit("signs/nameplate", settle: 0.5f);
         Assert.Null(play.Ui.TryFind("level-2/claim"));
+    }
+
+    [Fact]
+    public void Levels_stay_where_they_are_while_the_player_claims_one_after_the_other()
+    {
+        using var play = Play.Boot();
+        play.Service<IPlayerService>().DebugModifyPlayerLevel(9);
+        play.Visit("signs/nameplate", settle: 1);
+        var next = play.Ui.Get<Button>("level-5/claim").Rect;
+        var place = next.Centre;
+        foreach (int level in (int[])[2, 3, 4])
+        {
+            play.Ui.Click($"level-{level}/claim");
+            play.For(1);
+            Assert.Equal(place, next.Centre);
+        }
+        for (int level = 5; level <= 10; level++) // the list follows whoever has claimed all that could be seen
+        {
+            play.Ui.Click($"level-{level}/claim");
+            play.For(1);
+        }
     }
 
     [Theory]

@@ -196,7 +196,10 @@ public class HeroScreenTests
         Assert.Equal(0, State(play, bruna).Rank);
 
         play.Give("diploma-rare", 6);
+        play.For(0.1f);
+        string promised = play.Ui.Read("rank-up/stage");
         play.Ui.DoubleClick("rank-up/stage/confirm");
+        if (play.Ui.TryFind("rank-up/stage") != null) Assert.Equal(promised, play.Ui.Read("rank-up/stage")); // not the rank after that
         Assert.Equal("13", play.Ui.Read("certificate/stats/cap/value"));
         play.For(1.3f);
         Assert.Equal("Max Level 16 +3", play.Ui.Read("certificate/stats/cap"));

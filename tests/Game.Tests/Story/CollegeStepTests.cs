@@ -50,6 +50,26 @@ public class CollegeStepTests
     }
 
     [Fact]
+    public void The_finger_leads_through_a_brew_whose_wait_is_skipped_for_nothing()
+    {
+        using var play = Play.Boot();
+        var (lab, recipe) = (play.Service<PotionCraftingService>(), play.Asset<PotionRecipe>("recipes/health"));
+        lab.UnlockPotionRecipe(recipe, updateSave: false);
+        foreach (string item in (string[])["ember", "dust"]) play.Give(item, 1);
+        play.Give("coin", 30);
+        var (gems, potions) = (play.Held("gem"), play.Held("potion-health"));
+        lab.CraftPotion(recipe, slotIndex: 0);
+        lab.ShowPotionCrafting();
+        play.For(0.5f);
+        play.Teach(new OverridePotionSkipCost().With("cost", 0), new CheekySkipBrewTimeStepObjective(), new ClaimPotionTutorialStepObjective());
+        play.TapFinger();
+        Assert.Equal(potions, play.Held("potion-health"));
+        play.TapFinger();
+        Assert.Equal((gems, potions + 1), (play.Held("gem"), play.Held("potion-health")));
+        Assert.False(play.IsTeaching());
+    }
+
+    [Fact]
     public void Whoever_comes_home_speaks_only_after_their_card_has_been_turned()
     {
         using var play = Play.Boot();

@@ -161,7 +161,7 @@ public class CurriculumTests
     public void The_lab_waits_for_the_second_win_or_for_the_players_own_click(int wins, bool isClicked, bool isTaught)
     {
         using var play = Play.Boot(lessons: true, save: $$"""
-            { "enabled": true, "version": 1, "player": { "level": 2 }, "valueTracker": { "values": { "completeRealmHauntedHouse": {{wins}} } },
+            { "enabled": true, "version": 1, "player": { "level": 3 }, "valueTracker": { "values": { "completeRealmHauntedHouse": {{wins}} } },
               "tutorials": { "completedTutorials": ["opening-run", "skill-board", "nine-missing", "first-run", "first-homework", "house-letter"] } }
             """);
         play.For(3);

@@ -15,6 +15,9 @@ public sealed partial class CharacterService
 {
     private readonly CurrentValue<CharacterConfig?> _rankUpScreenCharacter = new(null);
     private readonly CurrentValue<RankUpChange?> _rankUpAnimationData = new(null);
+
+    /// <summary>The rank-up screen leaves with the numbers that the player has agreed to, not with those of the rank after.</summary>
+    private bool _isRankingUp;
     private readonly CurrentValue<SkillTreeNodeState?> _activeSuperchargeModifier = new(null);
     private readonly CurrentValue<bool> _superchargeModifierInfoScreenVisible = new(false);
 
@@ -53,7 +56,8 @@ public sealed partial class CharacterService
 
     /// <summary>None while the screen is closed.</summary>
     public Observable<RankUpScreenModel?> ObserveRankUpScreenModel() => WhileOpen(_rankUpScreenCharacter, character =>
-        ObserveState(character).CombineLatest(_inventoryService.ObserveItemChange(), (state, _) => CreateRankUpScreen(character, state)));
+        ObserveState(character).CombineLatest(_inventoryService.ObserveItemChange(), (state, _) => state)
+            .Where(_ => !_isRankingUp).Select(state => CreateRankUpScreen(character, state)));
 
     /// <summary>None while nothing is celebrated.</summary>
     public Observable<RankUpAnimationModel?> ObserveRankUpAnimationModel() =>
@@ -204,9 +208,13 @@ public sealed partial class CharacterService
             },
             OnRankUpClicked = () =>
             {
-                if (!RankUpCharacter(character)) return;
-                _rankUpAnimationData.Value = new RankUpChange(character, State(character), state);
-                _rankUpScreenCharacter.Value = null;
+                _isRankingUp = true;
+                if (RankUpCharacter(character))
+                {
+                    _rankUpAnimationData.Value = new RankUpChange(character, State(character), state);
+                    _rankUpScreenCharacter.Value = null;
+                }
+                _isRankingUp = false;
             },
         };
     }

@@ -3,7 +3,6 @@ using R3;
 using Talvik.DailyRewards;
 using Talvik.Generation;
 using Talvik.Hub;
-using Talvik.Inventory;
 using Talvik.Player;
 using Talvik.Quests;
 using Talvik.Rewards;
@@ -38,7 +37,7 @@ public sealed class WorldSelectionService(
                 screen == FrontEndScreenType.Dungeons ? CreateModel(worlds, next, playerLevel, mayUnlock) : null);
 
     /// <summary>
-    /// Opens the realm screen and, unless that has news to show, the preview of the world visited last, or of the only open one. A
+    /// Opens the realm screen and, unless that has news to show, the preview of where the story goes on, or of the only open world. A
     /// fulfilled quest pays on the way: whoever wants to play shall not have to hand it in first, and then look for the way again.
     /// </summary>
     public void ReturnToLastWorld() => ClaimQuests(OpenLastWorld);
@@ -75,7 +74,7 @@ public sealed class WorldSelectionService(
         frontendNavigationService.OpenScreen(FrontEndScreenType.Dungeons);
         var open = worldService.WorldStates.Where(static entry => !entry.Value.Locked).Select(static entry => entry.Key).ToList();
         if (worldService.NextWorld?.PlayerLevelRequired <= playerService.PlayerLevel) return;
-        if (dungeonService.CurrentWorld is { } last && open.Contains(last)) Open(last, Return);
+        if (worldService.StoryWorld is { } next && open.Contains(next)) Open(next, Return);
         else if (open is [var only]) Open(only, Return);
 
         void Return() => frontendNavigationService.OpenScreen(left);
@@ -87,24 +86,20 @@ public sealed class WorldSelectionService(
         if (worldService.WorldStates.Keys.FirstOrDefault(world => world.DungeonDefinition == realm) is not { } place) return null;
         var state = dungeonService.GetDungeonState(realm);
         string aim = characterService.TellMissing();
-        if (aim.Length == 0) aim = TellNextPiece(realm, state.EvolutionLevel);
+        if (aim.Length == 0) aim = TellNextPiece(realm);
         if (dungeonService.GetCurrentQuest(realm) is not { } quest) return aim.Length > 0 ? new Plan(aim, place.Name) : null;
         string progress = quest.TargetValue > 1 ? $" {state.QuestProgress:0}/{quest.TargetValue:0}" : "";
         string task = quest.QuestObjectiveText + progress;
         return aim.Length > 0 ? new Plan(aim, $"{place.Name}: {task}") : new Plan(task, place.Name);
     }
 
-    /// <summary>Which piece of the clock this realm still pays, and after how many quests. Empty if it has none left.</summary>
-    private static string TellNextPiece(DungeonInstanceDefinition? realm, int level)
+    /// <summary>Empty if the realm has no piece of the clock left.</summary>
+    private string TellNextPiece(DungeonInstanceDefinition? realm) => worldService.FindNextPiece(realm) switch
     {
-        foreach (var (ahead, data) in (realm?.DungeonDefinition.EvolutionLevels ?? []).Skip(level).Index())
-        {
-            var prizes = data.Quest?.Rewards.Select(static reward => reward.Item) ?? [];
-            if (prizes.FirstOrDefault(static prize => prize?.Type == InventoryItemType.Items) is not { } piece) continue;
-            return ahead == 0 ? $"Missing {piece.Use}: {piece.ItemName}" : $"{ahead + 1} quests to {piece.ItemName} {piece.Use}";
-        }
-        return "";
-    }
+        null => "",
+        (var piece, 1) => $"Repair the clock: {piece.ItemName} is next",
+        var (piece, quests) => $"Repair the clock: {piece.ItemName} in {quests} quests",
+    };
 
     private DungeonInstanceDefinition? FindClaimable() =>
         worldService.WorldStates.Keys.Select(static world => world.DungeonDefinition).FirstOrDefault(dungeonService.CanClaimRealmQuest);

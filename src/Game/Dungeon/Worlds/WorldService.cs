@@ -2,7 +2,9 @@ using Engine.Streams;
 using R3;
 using Talvik.Common.Streams;
 using Talvik.Generation;
+using Talvik.Inventory;
 using Talvik.Player;
+using Talvik.Roster;
 using Talvik.Run;
 using Talvik.Saves;
 
@@ -10,8 +12,8 @@ namespace Talvik.Worlds;
 
 /// <summary>Which worlds are open. They open one at a time, in their order, as the player's level allows.</summary>
 public sealed class WorldService(
-    WorldDefinitionDatabase worldDefinitionDatabase, DungeonService dungeonService, IPlayerService playerService, SaveService saveService)
-    : ISaveHandler, IDisposable
+    WorldDefinitionDatabase worldDefinitionDatabase, DungeonService dungeonService, IPlayerService playerService, SaveService saveService,
+    CharacterService characterService) : ISaveHandler, IDisposable
 {
     private readonly OrderedDictionary<WorldDefinition, WorldState> _worldStates = [];
     private readonly Event<WorldDefinition> _stateChanged = new();
@@ -23,15 +25,42 @@ public sealed class WorldService(
     /// <summary>None when all worlds are open.</summary>
     public WorldDefinition? NextWorld => Worlds.Where(world => GetWorldState(world).Locked).MinBy(static world => world.Order);
 
-    /// <summary>Where "Play" leads: to a world that opens now, or else into the realm that was chosen last.</summary>
+    /// <summary>Where "Play" leads: to a world that opens now, or else to where the story goes on.</summary>
     public DungeonInstanceDefinition? NextRealm =>
         NextWorld is { DungeonDefinition: { } realm } next && next.PlayerLevelRequired <= playerService.PlayerLevel
-            ? realm : dungeonService.CurrentDungeon;
+            ? realm : StoryWorld?.DungeonDefinition ?? dungeonService.CurrentDungeon;
+
+    /// <summary>
+    /// The world that was chosen last: students can be found anywhere. Once all are home the clock is what matters, and a world that has no
+    /// piece of it left gives way to the one that pays the next piece soonest.
+    /// </summary>
+    public WorldDefinition? StoryWorld
+    {
+        get
+        {
+            var last = dungeonService.CurrentWorld;
+            if (characterService.FindMissing().Count > 0 || FindNextPiece(last?.DungeonDefinition) != null) return last;
+            return OpenWorlds().Where(world => FindNextPiece(world.DungeonDefinition) != null)
+                .MinBy(world => FindNextPiece(world.DungeonDefinition)?.Quests) ?? last;
+        }
+    }
 
     private List<WorldDefinition> Worlds => worldDefinitionDatabase.GetAllContents();
     private Observable<Unit> AnyChange => _stateChanged.AsUnitObservable().Prepend(Unit.Default);
 
     public WorldState GetWorldState(WorldDefinition world) => _worldStates.GetValueOrDefault(world, WorldState.Default);
+
+    /// <summary>Which piece of the clock a realm still pays, and after how many quests. None if it has none left.</summary>
+    public (InventoryItemDefinition Piece, int Quests)? FindNextPiece(DungeonInstanceDefinition? realm)
+    {
+        int level = dungeonService.GetDungeonState(realm).EvolutionLevel;
+        foreach (var (ahead, data) in (realm?.DungeonDefinition.EvolutionLevels ?? []).Skip(level).Index())
+        {
+            var prizes = data.Quest?.Rewards.Select(static reward => reward.Item) ?? [];
+            if (prizes.FirstOrDefault(static prize => prize?.Type == InventoryItemType.Items) is { } piece) return (piece, ahead + 1);
+        }
+        return null;
+    }
 
     public Observable<WorldState> ObserveWorldState(WorldDefinition world) =>
         _stateChanged.Follow(world, GetWorldState);

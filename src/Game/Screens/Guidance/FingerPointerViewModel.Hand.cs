@@ -23,7 +23,7 @@ public sealed partial class FingerPointerViewModel
     /// <summary>
     /// Where the tip of a hand that lies beside its target stands across it, and how far that hand is tilted, in degrees.
     /// </summary>
-    private const float BesideTip = 0.97f, BesideTilt = 45;
+    private const float BesideTip = 0.97f, BesideTilt = 70;
 
     /// <summary>
     /// Pictures of this many units are signs that tell something; smaller ones adorn, and larger ones are still known in part.

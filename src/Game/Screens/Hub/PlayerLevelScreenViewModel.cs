@@ -11,6 +11,9 @@ namespace Talvik.Screens.Hub;
 /// <summary>The track of all player levels, with a marker where the player stands.</summary>
 public sealed class PlayerLevelScreenViewModel : AbstractViewModel<PlayerLevelScreenModel>
 {
+    /// <summary>So many are seen whole above the one in the middle of the view, and as many below it.</summary>
+    private const int LevelsBesideMiddle = 2;
+
     [Authored(Required = true)] private PlayerLevelEntryPoolViewModel _levels = null!;
     [Authored(Required = true)] private PaginatedScroller _levelScroller = null!;
 
@@ -27,6 +30,9 @@ public sealed class PlayerLevelScreenViewModel : AbstractViewModel<PlayerLevelSc
 
     [Inject] private readonly IPlayerService _playerService = null!;
 
+    /// <summary>The level in the middle of the view; none while the screen is closed.</summary>
+    private int? _middle;
+
     protected override void OnStarted()
     {
         OnClick(_dismissButton, model => model.OnDismissClicked);
@@ -35,7 +41,11 @@ public sealed class PlayerLevelScreenViewModel : AbstractViewModel<PlayerLevelSc
 
     protected override void OnModelChanged()
     {
-        if (!ShowOrHide()) return;
+        if (!ShowOrHide())
+        {
+            _middle = null;
+            return;
+        }
         _levels.Model = Model.Levels;
         float step = Model.NextLevelProgress > 0 ? _levelProgressPadding / 2 + Model.NextLevelProgress * (1 - _levelProgressPadding) : 0;
         float fill = (Model.CurrentLevel + step) / Math.Max(1, Model.Levels.Count - 1);
@@ -44,10 +54,17 @@ public sealed class PlayerLevelScreenViewModel : AbstractViewModel<PlayerLevelSc
         _xpTracker.AnchorMax = _xpTracker.AnchorMax with { Y = fill };
         _currentXp.Text = NumberTexts.Of(Model.CurrentXp);
 
+        ShowWhatWaits(Model);
+    }
+
+    /// <summary>A list that moved after each claim would put another row under the next click: it waits until nothing in view is left.</summary>
+    private void ShowWhatWaits(PlayerLevelScreenModel model)
+    {
         // The hero stands on the marker, and needs the space of two levels above it. As much is seen below the middle.
-        int inView = Math.Min(Model.CurrentLevel + 1, Model.Levels.Count - 1);
-        int toClaim = Model.Levels.FindIndex(static level => level is { MinorRewards.Count: > 0, Unlocked: true, Claimed: false });
-        var entry = _levels.GetSpawnedChildByIndex(toClaim > 0 ? Math.Min(toClaim + 2, inView) : inView);
-        _levelScroller.SnapTo(entry?.Transform as UiRect, instant: false);
+        int inView = Math.Min(model.CurrentLevel + 1, model.Levels.Count - 1);
+        int toClaim = model.Levels.FindIndex(static level => level is { MinorRewards.Count: > 0, Unlocked: true, Claimed: false });
+        if (_middle is { } middle && (toClaim <= 0 || Math.Abs(toClaim - middle) <= LevelsBesideMiddle)) return;
+        _middle = toClaim > 0 ? Math.Min(toClaim + LevelsBesideMiddle, inView) : inView;
+        _levelScroller.SnapTo(_levels.GetSpawnedChildByIndex(_middle.Value)?.Transform as UiRect, instant: false);
     }
 }
