@@ -79,7 +79,7 @@ public class HeroScreenTests
         play.Visit("hero/stage/page/level-up", settle: 2);
         Assert.Equal($"+{Effect() - before} {effect}:\n{string.Format(notice, MathF.Round(100f * (Effect() - before) / before))}", promise);
         Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
-        Assert.Matches(@" health:\nbears 1\d% more hits$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
+        Assert.Matches(@" health:\nsurvives 1\d% more hits$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
 
         int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+').Split(' ')[0]); // "40 each"
     }
@@ -115,7 +115,7 @@ public class HeroScreenTests
             .First(next => stats.GetStatValue(Stat.AbilityCooldownSpeed, 0, next) > 1);
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, level - 1);
         play.Frame();
-        Assert.Equal("Door Slam back\n1 s sooner", play.Ui.Read("level-up/gain"));
+        Assert.Equal("\"Door Slam\" back\n1 s sooner", play.Ui.Read("level-up/gain"));
         play.Visit("hero/stage/page/level-up", settle: 1);
         Assert.Equal("Card speed 125% +25%", play.Ui.Read("stats/pace"));
     }
