@@ -221,7 +221,7 @@ public class HeroScreenTests
         string promised = play.Ui.Read("rank-up/stage/lesson/words/name");
         play.Visit("rank-up/stage/confirm");
         play.For(2);
-        Assert.Equal("Learn " + promised, play.Ui.Read("graduation/stage/learn"));
+        Assert.Equal($"Learn \"{promised}\"", play.Ui.Read("graduation/stage/learn"));
         play.Visit("graduation/stage/learn");
         Assert.Equal(promised, play.Ui.Read("skill-purchase/panel/name"));
         Hold(play, seconds: 2);
