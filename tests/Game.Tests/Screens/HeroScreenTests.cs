@@ -45,7 +45,7 @@ public class HeroScreenTests
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
             if (level > 10) Assert.Contains(" more hits", promise); // this rank reaches no other faster card
             else if (level % 2 == 1) Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health", promise);
-            else Assert.Contains(level == 10 ? "Door Slam back" : " harder", promise);
+            else Assert.Contains(level == 10 ? "\"Door Slam\" back" : " harder", promise);
         }
         play.For(0.5f);
         Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
