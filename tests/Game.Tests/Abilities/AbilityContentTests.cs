@@ -44,8 +44,8 @@ public sealed class AbilityContentTests : IDisposable
             bool isTank = hero.Role == CharacterRole.Tank;
             Assert.All(CardsOf(hero), card => Assert.Equal(isTank, GreatBlows.Stuns(card)));
             string told = CardsOf(hero)[0].Description;
-            Assert.Equal(isTank, told.Contains("stops red rings", StringComparison.OrdinalIgnoreCase));
-            Assert.Equal(hero.Role == CharacterRole.DPS, told.Contains("Breaks purple rings"));
+            Assert.Equal(isTank, told.Contains("Answers \"Stop!\""));
+            Assert.Equal(hero.Role == CharacterRole.DPS, told.Contains("Answers \"Break it!\""));
             if (!isTank) Assert.DoesNotContain(hero.SkillTree!.SuperchargeModifier.SkillTreeNodes.SelectMany(static skill => skill.AbilityModifiers),
                 static modifier => modifier.Module.Stuns);
         }

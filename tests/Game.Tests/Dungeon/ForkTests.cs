@@ -31,8 +31,13 @@ public class ForkTests
         var pupil = new Lessons.Pupil(play);
         pupil.PlayUntil(() => rooms.CurrentEncounterValue is { Transitions.Count: 2 } && rooms.IsEventComplete, seconds: 200);
         foreach (var hero in parties.LocalPlayerPartyValue!.Members) hero.Stats.SetHealth(0.6f * hero.Stats.GetMaxHealth());
-        pupil.PlayUntil(() => choice != null, seconds: 30);
+        pupil.PlayUntil(() =>
+        {
+            Assert.True(choice != null || play.Ui.TryFind("signs/fork") == null); // players are still choosing among finds
+            return choice != null;
+        }, seconds: 30);
         play.For(0.5f);
+        Assert.NotNull(play.Ui.TryFind("signs/fork"));
 
         var (main, branch) = (choice!.NavigationButtons[0], choice.NavigationButtons[1]);
         Assert.Equal(parties.PlayerStrength, main.CurrentPowerLevel); // by which the fight's top line says how hard it is
@@ -55,6 +60,7 @@ public class ForkTests
 
         choice.NavigationButtons.Find(static path => path.IsBranch)!.OnClicked!();
         play.For(0.1f);
+        Assert.Null(play.Ui.TryFind("signs/fork"));
         Assert.Null(play.Ui.TryFind("bars/health-bar")); // they would hang on the wall behind which the heroes go
         play.Until(() => rooms.CurrentEncounterValue!.Type == EncounterType.Healing, seconds: 20);
         play.Until(() => rooms.CurrentEncounterValue!.Type == EncounterType.MiniBoss, seconds: 40);

@@ -13,7 +13,7 @@ public class CreditsTests
         play.Ui.Click("more/credits");
         play.For(0.5f);
         Assert.Null(play.Ui.TryFind("settings/panel"));
-        Assert.Contains("Wendeck College", play.Ui.Read("credits/panel/window/list"));
+        Assert.Contains("The founding engineers", play.Ui.Read("credits/panel/window/list"));
         var list = play.Ui.Get<ScrollView>("credits/panel/window").Content;
         float before = list.AnchoredPosition.Y;
         play.For(1);

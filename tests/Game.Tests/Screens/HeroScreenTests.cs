@@ -45,7 +45,7 @@ public class HeroScreenTests
             Assert.Equal((level, coins - price), (State(play, bruna).Level, play.Held("coin")));
             if (level > 10) Assert.Contains(" more hits", promise); // this rank reaches no other faster card
             else if (level % 2 == 1) Assert.StartsWith($"{play.Ui.Read("stats/health/gain")} health", promise);
-            else Assert.Contains(level == 10 ? "Door Slam back" : " harder", promise);
+            else Assert.Contains(level == 10 ? "\"Door Slam\" back" : " harder", promise);
         }
         play.For(0.5f);
         Assert.StartsWith($"{play.Held("coin"):N0} ", play.Ui.Read("hero/held"));
@@ -79,7 +79,7 @@ public class HeroScreenTests
         play.Visit("hero/stage/page/level-up", settle: 2);
         Assert.Equal($"+{Effect() - before} {effect}:\n{string.Format(notice, MathF.Round(100f * (Effect() - before) / before))}", promise);
         Assert.StartsWith(play.Ui.Read("effect/growth"), promise);
-        Assert.Matches(@" health:\nbears 1\d% more hits$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
+        Assert.Matches(@" health:\nsurvives 1\d% more hits$", play.Ui.Read("level-up/gain")); // which takes turns with what the card does
 
         int Effect() => int.Parse(play.Ui.Read("effect/value").TrimStart('+').Split(' ')[0]); // "40 each"
     }
@@ -115,7 +115,7 @@ public class HeroScreenTests
             .First(next => stats.GetStatValue(Stat.AbilityCooldownSpeed, 0, next) > 1);
         play.Service<CharacterService>().DebugModifyCharacterLevel(bruna, level - 1);
         play.Frame();
-        Assert.Equal("Door Slam back\n1 s sooner", play.Ui.Read("level-up/gain"));
+        Assert.Equal("\"Door Slam\" back\n1 s sooner", play.Ui.Read("level-up/gain"));
         play.Visit("hero/stage/page/level-up", settle: 1);
         Assert.Equal("Card speed 125% +25%", play.Ui.Read("stats/pace"));
     }
@@ -224,7 +224,7 @@ public class HeroScreenTests
         string promised = play.Ui.Read("rank-up/stage/lesson/words/name");
         play.Visit("rank-up/stage/confirm");
         play.For(2);
-        Assert.Equal("Learn " + promised, play.Ui.Read("graduation/stage/learn"));
+        Assert.Equal($"Learn \"{promised}\"", play.Ui.Read("graduation/stage/learn"));
         play.Visit("graduation/stage/learn");
         Assert.Equal(promised, play.Ui.Read("skill-purchase/panel/name"));
         Hold(play, seconds: 2);

@@ -98,7 +98,7 @@ public sealed class RewardTests
     [Theory]
     [InlineData(4, "4/10")]
     [InlineData(6, "4 to rank up")]
-    [InlineData(10, "Rank up!")]
+    [InlineData(10, "Can rank up")]
     public void Tokens_tell_how_few_are_missing_as_soon_as_as_many_again_would_do(int found, string told)
     {
         using var game = _play = Play.Boot();
@@ -349,7 +349,7 @@ public sealed class RewardTests
     }
 
     [Theory]
-    [InlineData("ember", "Bruna Level up! 1 100 Bruna's level 2 brings")]
+    [InlineData("ember", "Bruna Can level up 1 100 Bruna's level 2 brings")]
     [InlineData("clock-bell", "Bell for the clock Bruna's level 2 brings")]
     public void A_long_list_begins_with_what_is_new_or_else_with_whoever_can_grow_by_it(string find, string greatest)
     {
@@ -374,12 +374,12 @@ public sealed class RewardTests
         var awarded = Award([Tokens("bruna", 10), Tokens("pim", 10)]);
         Rewards.ShowRewardsScreen(awarded, cleared: true, hideOnComplete: true, showIfEmpty: true, growing: _play.Student("bruna"));
         _play.For(3);
-        Assert.Equal(2, _play.Ui.Read(Summary + "/stage/shelf").Split("Rank up!").Length - 1);
+        Assert.Equal(2, _play.Ui.Read(Summary + "/stage/shelf").Split("Can rank up").Length - 1);
     }
 
     [Theory]
-    [InlineData(3, "Level up Bruna", "Bruna Level up! 1 100 +3")]
-    [InlineData(10, "Rank up Pim", "Pim Rank up! 1 100 +10")] // who is at home
+    [InlineData(3, "Level up Bruna", "Bruna Can level up 1 100 +3")]
+    [InlineData(10, "Rank up Pim", "Pim Can rank up 1 100 +10")] // who is at home
     public void Whoever_grows_next_stands_there_once_and_a_new_rank_is_bigger_news_than_a_level(int tokens, string next, string greatest)
     {
         using var game = _play = Play.Boot();
@@ -432,7 +432,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void A_tank_bears_more_by_health_and_defence_and_both_are_named()
+    public void What_health_and_defence_bring_a_tank_together_is_not_put_down_to_health_alone()
     {
         using var game = _play = Play.Boot();
         _play.TeachSquad();
@@ -443,7 +443,7 @@ public sealed class RewardTests
             told.Add(heroes.TellGainOfGrowth(_play.Student("bruna")));
             heroes.DebugModifyCharacterLevel(_play.Student("bruna"), delta: 1);
         }
-        Assert.Contains(told, static gain => gain.Contains("brings health and defence: bears "));
+        Assert.Contains(told, static gain => gain.Contains("brings toughness: survives "));
     }
 
     [Fact]

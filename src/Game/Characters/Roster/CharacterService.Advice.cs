@@ -55,7 +55,11 @@ public sealed partial class CharacterService
     /// <summary>What a button says that leads to somebody who can grow.</summary>
     public string TellGrowth(CharacterConfig hero) => $"{NextStepOf(hero)} {hero.Name}";
 
-    public string NextStepOf(CharacterConfig hero) =>
+    /// <summary>The same where there is nothing to click.</summary>
+    public string TellReadiness(CharacterConfig hero) =>
+        CanLearnFirstSkill(hero) ? "Can learn a trick" : $"Can {NextStepOf(hero).ToLowerInvariant()}";
+
+    private string NextStepOf(CharacterConfig hero) =>
         CanLearnFirstSkill(hero) ? "Teach" : CanRankUpCharacter(hero) ? "Rank up" : "Level up";
 
     /// <summary>How the hero will be after the step that this button leads to.</summary>

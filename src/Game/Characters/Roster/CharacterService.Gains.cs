@@ -42,7 +42,7 @@ public sealed partial class CharacterService
         {
             if (card?.ChargeModule is not AbilityChargeDurationModule { RecastTime: var time }) return new($"+{pace * 100:0}% card speed", "", 1);
             float sooner = time / ValueOf(Stat.AbilityCooldownSpeed, before) - time / ValueOf(Stat.AbilityCooldownSpeed, after);
-            return new($"{card.Name} back\n{sooner:0.#} s sooner", "", 1);
+            return new($"\"{card.Name}\" back\n{sooner:0.#} s sooner", "", 1);
         }
         bool isTank = character.Role == CharacterRole.Tank;
         if (character.Role == CharacterRole.Healer)
@@ -52,16 +52,16 @@ public sealed partial class CharacterService
         {
             float share = effect.EffectValue / usual - 1;
             // Their page names no damage to which a number could be added.
-            if (isTank) return new($"{card.Name} hits\n{100 * share:0}% harder", "", share);
+            if (isTank) return new($"\"{card.Name}\" hits\n{100 * share:0}% harder", "", share);
             return effect.EffectType == AbilityEffectType.Healing
                 ? new($"+{more:0} healing", $"heals {100 * share:0}% more", share) : new($"+{more:0} damage", $"hits {100 * share:0}% harder", share);
         }
         if (health < 1) // a card that only protects
             return new($"+{100 * Gain(Stat.Attack) / ValueOf(Stat.Attack, before):0}% damage\nby plain hits", "", 1);
         float tougher = Bears(after) / Bears(before) - 1;
-        return new($"+{health:0} health", $"bears {100 * tougher:0}% more hits", tougher)
+        return new($"+{health:0} health", $"survives {100 * tougher:0}% more hits", tougher)
         {
-            Cause = Gain(Stat.Defense) > 0 ? "health and defence" : null,
+            Cause = Gain(Stat.Defense) > 0 ? "toughness" : null,
         };
 
         float ValueOf(Stat stat, CharacterState state) => stats.GetStatValue(stat, state.Rank, state.Level);

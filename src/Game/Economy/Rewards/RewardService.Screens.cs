@@ -270,7 +270,7 @@ public sealed partial class RewardService : IDisposable
             var now = _characterService.State(growing);
             greatest = tiles.Find(tile => tile.Layout == RewardItemModel.RewardLayout.Character && tile.Name == growing.Name)
                 ?? new RewardItemModel(growing, now, now);
-            (greatest.IsCalled, greatest.Call) = (true, _characterService.NextStepOf(growing) + "!");
+            (greatest.IsCalled, greatest.Call) = (true, _characterService.TellReadiness(growing));
         }
         greatest.IsGreatest = true;
         tiles.Remove(greatest);

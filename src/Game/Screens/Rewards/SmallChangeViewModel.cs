@@ -21,7 +21,8 @@ public sealed class SmallChangeViewModel : AbstractViewModel<RewardItemModel>
         if (Model is not { } model) return;
         _icon.Sprite = _rewardIconAssets.GetIcon(model.IconType, model.Icon);
         _icon.Colour = model.IsStranger ? Colour.Black : Colour.White;
-        _name.Text = model.ShownName;
-        _text.Text = NumberTexts.Of(model.Layout == RewardItemModel.RewardLayout.Character ? model.GainedTokens : model.Quantity);
+        bool isHero = model.Layout == RewardItemModel.RewardLayout.Character;
+        _name.Text = isHero && !model.IsStranger ? $"{model.Name} tokens" : model.ShownName;
+        _text.Text = NumberTexts.Of(isHero ? model.GainedTokens : model.Quantity);
     }
 }

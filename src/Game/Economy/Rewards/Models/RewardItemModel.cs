@@ -34,8 +34,8 @@ public sealed class RewardItemModel : TokenProgress
     /// <summary>The hero is marked as ready for their next rank or level, whatever their tokens say.</summary>
     public bool IsCalled;
 
-    /// <summary>What whoever is called shall do, in the words of the button that leads there.</summary>
-    public string Call = "Rank up!";
+    /// <summary>What whoever is called can do now. A tile is no button, and does not ask for it.</summary>
+    public string Call = "Can rank up";
 
     /// <summary>The hero has just said hello on a screen of their own: nobody turns into a shadow again.</summary>
     public bool IsIntroduced;

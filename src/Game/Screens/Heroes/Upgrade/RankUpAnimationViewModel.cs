@@ -46,7 +46,7 @@ public sealed class RankUpAnimationViewModel : AbstractViewModel<RankUpAnimation
         _reveal?.Stop();
         if (!ShowOrHide()) return;
         _learnButton.Object.Active = Model.Lesson != null;
-        _learnText.Text = $"{(Model.Lesson?.NodeModel.Level > 0 ? "Improve" : "Learn")} {Model.Lesson?.NodeName}";
+        _learnText.Text = $"{(Model.Lesson?.NodeModel.Level > 0 ? "Improve" : "Learn")} \"{Model.Lesson?.NodeName}\"";
         _ground?.Model = Model.NewRank.Character.Element;
         _character.CancelUpgradeAnim();
         Show(Model.PreviousRank, canAnimate: false);

@@ -11,7 +11,10 @@ using Talvik.Time;
 
 namespace Talvik.Screens.Run;
 
-/// <summary>Shows a signpost when a fight is over and the way splits; after a boss in slow motion.</summary>
+/// <summary>
+/// Shows a signpost when a fight is over and the way splits; after a boss in slow motion. It comes with the doors: until then players choose among
+/// finds, and would take it for a part of that.
+/// </summary>
 public sealed class EventCompletedSequence : Behaviour
 {
     /// <summary>Factor on the game's speed while the sign stays in a boss's room.</summary>
@@ -39,6 +42,7 @@ public sealed class EventCompletedSequence : Behaviour
         HideAll();
         IsActive = node.ConnectedNodes.Count > 1 && _forkPopupCanvasGroup != null;
         if (!IsActive) return;
+        await Wait.Until(() => _navigationService.IsChoosing, token);
         float slowdown = _encounterService.CurrentEncounterValue?.HasBoss() == true ? _partySlowdownFactor : 1;
         await SlowMotionSign.Show(_forkPopupCanvasGroup!, _timeService, slowdown, (_fadeInTime, _forkPopupTime, _fadeOutTime), token);
         IsActive = false;
@@ -47,6 +51,7 @@ public sealed class EventCompletedSequence : Behaviour
     protected override void OnStarted()
     {
         HideAll();
+        Keep(_navigationService.ObserveNodeChosen.Subscribe(_ => End()));
         Keep(_navigationService.ObserveActivePartyNode
             .CombineLatest(_encounterService.ObserveEventComplete, static (node, complete) => (node, complete)).DistinctUntilChanged()
             .Subscribe(now =>
@@ -58,6 +63,13 @@ public sealed class EventCompletedSequence : Behaviour
     }
 
     protected override void OnDestroyed() => ThreadingUtils.Stop(ref _cancelTaskSource);
+
+    private void End()
+    {
+        ThreadingUtils.Stop(ref _cancelTaskSource);
+        HideAll();
+        IsActive = false;
+    }
 
     private void HideAll()
     {
