@@ -116,6 +116,7 @@ internal sealed class Player(Sitting game, Hands hands, Random random)
             game.FollowFinger();
             return true;
         }
+        if (GivesUp && hands.Find("pause/panel/resume") != null && hands.Find("pause/panel/quit") == null) GivesUp = false; // a lesson is on
         return (GivesUp && hands.Click("pause/panel/quit")) || (SkipsPictures && hands.Click("top/skip")) || Answers.Any(hands.Click);
     }
 
