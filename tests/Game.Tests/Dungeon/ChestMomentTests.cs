@@ -31,6 +31,7 @@ public class ChestMomentTests
         play.Until(() => Loot().Count > 0, seconds: 20);
         play.For(1.5f);
         Assert.Equal(cards, Loot().Count(static piece => piece.Object.Find("cards/holder")!.Active));
+        Assert.All(Loot(), static piece => Assert.NotEqual(piece.Object.Find("cards/holder")!.Active, piece.Object.Find("body")!.Active));
         Assert.NotEqual(PartyNodeType.End, play.Service<NavigationService>().ActivePartyNode!.NodeType);
         var chest = play.Loop.Scenes.FindAll<EncounterChest>().Single().Transform.Position;
         Assert.All(play.Party().Members, hero => Assert.True(

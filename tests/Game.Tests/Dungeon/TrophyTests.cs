@@ -9,16 +9,20 @@ public sealed class TrophyTests
 {
     /// <summary>
     /// The squad are Pim and Bruna. They and Juno, who is at home, each need ten tokens for their next rank, or twenty if they have one already.
-    /// Dom is not found yet.
+    /// Dom is not found yet. Where a run has finished something, its last chest still adds up to three tokens.
     /// </summary>
     [Theory]
     [InlineData("", "pim 6", "", "bruna 2, pim 2, coin 50", "pim 4, coin 50")]
     [InlineData("", "pim 6", "", "bruna 2, dom 9", "dom 9, pim 4")]
-    [InlineData("", "pim 3", "pim 3", "bruna 1, juno 5", "juno 2, pim 4")]
+    [InlineData("", "pim 3", "pim 3", "bruna 1, juno 5", "bruna 2, pim 4")]
     [InlineData("", "pim 3", "bruna 2", "pim 1", "pim 7")]
-    [InlineData("", "pim 3", "bruna 10", "pim 5", "pim 5")]
+    [InlineData("", "pim 3", "bruna 10", "pim 3", "pim 3")]
+    [InlineData("", "pim 3", "bruna 10", "pim 5", "pim 7")]
     [InlineData("", "pim 6", "", "bruna 10", "bruna 10")]
     [InlineData("", "pim 6", "", "bruna 2, bear", "bruna 2, bear")]
+    [InlineData("", "pim 6", "", "juno 7, bear", "bear, bruna 3, pim 4")]
+    [InlineData("pim", "pim 8, juno 8", "", "juno 3, bruna 10", "juno 3, bruna 10")]
+    [InlineData("pim bruna", "juno 2", "bruna 20", "juno 5", "juno 8")]
     [InlineData("", "pim 6", "", "dom 9, coin 50", "dom 9, coin 50, pim 4")]
     [InlineData("pim bruna kez odell", "pim 5, juno 6", "", "bruna 2", "juno 4")]
     [InlineData("pim bruna juno kez odell", "pim 2", "", "bruna 2, juno 3", "pim 5")]

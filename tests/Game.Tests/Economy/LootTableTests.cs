@@ -83,6 +83,17 @@ public sealed class LootTableTests
     }
 
     [Fact]
+    public void The_missing_come_home_one_after_another_however_rare_they_are()
+    {
+        using var game = _play = Play.Scene("hub");
+        var (heroes, dom) = (_play.Service<CharacterService>(), _play.Student("dom"));
+        heroes.AddTokens(dom, 2, updateSave: false);
+        var table = Table(Always(LootItemType.RandomCharacterToken, 1)).With("rarityWeight", Weights(("rare", 1), ("epic", 1), ("legendary", 1)));
+        Assert.Equal([dom], Enumerable.Range(0, 300).SelectMany(_ => table.DropLoot()).Select(static loot => loot.Item.Character!)
+            .Where(hero => !heroes.State(hero).Unlocked).Distinct());
+    }
+
+    [Fact]
     public void A_row_that_is_wrongly_authored_is_reported_and_the_others_go_on()
     {
         using var game = _play = Play.Scene("hub");

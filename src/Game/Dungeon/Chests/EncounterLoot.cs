@@ -20,6 +20,9 @@ namespace Talvik.Chests;
 /// </summary>
 public sealed class EncounterLoot : Behaviour
 {
+    /// <summary>What flies if there is no card: beside one it would look like something else that nobody explains.</summary>
+    [Authored] private SceneObject? _body;
+
     /// <summary>Shows the item where nobody has time for its card.</summary>
     [Authored] private Image? _icon;
 
@@ -91,6 +94,7 @@ public sealed class EncounterLoot : Behaviour
     {
         _isShown = true;
         (_place, _size) = LootCards.Place(card, cards);
+        _body?.Active = false;
         _icon?.Object.Active = false;
         _card.Object.Parent!.Active = true;
         _card.Model = card;

@@ -87,11 +87,11 @@ internal sealed class LootDraw(string tableName, Rarity rarity, IReadOnlyList<It
     /// <summary>Gives a random hero as many as they can use, then the next.</summary>
     private void DropTokens(ElementalType? element, int quantity)
     {
-        var needy = sources.HeroesOf(element).Where(hero => hero.Rarity == rarity && sources.MissingTokens(hero) > 0).ToList();
-        while (quantity > 0 && needy.Count > 0)
+        var needy = sources.FindNeedy(element);
+        while (quantity > 0 && needy.Exists(hero => hero.Rarity == rarity))
         {
             var welcome = new WeightedRandom<CharacterConfig>();
-            foreach (var (candidate, weight) in sources.Weigh(needy)) welcome.AddValue(candidate, weight);
+            foreach (var (candidate, weight) in sources.Weigh(needy, rarity)) welcome.AddValue(candidate, weight);
             var hero = welcome.GetRandomValue();
             int given = Math.Min(quantity, sources.MissingTokens(hero));
             _dropped.Add(new(hero, given));

@@ -23,9 +23,11 @@ internal sealed class LootOdds(Dictionary<Rarity, float> chances, LootSources so
     /// <summary>Only heroes who can use tokens are listed. For a rarity in which nobody can, the table gives something else.</summary>
     private List<LootTableEntry> ListTokens(LootTableEntry row)
     {
-        var needy = sources.HeroesOf(row.ElementalType).Where(hero => sources.MissingTokens(hero) > 0).ToList();
-        var lines = Share(row, needy, hero => hero.Rarity,
-            hero => new() { ItemType = LootItemType.CharacterToken, Character = hero }, sources.Weigh).ToList();
+        var needy = sources.FindNeedy(row.ElementalType);
+        var lines = Share(row, needy, hero => hero.Rarity, hero => new() { ItemType = LootItemType.CharacterToken, Character = hero },
+                peers => sources.Weigh(needy, peers.First().Rarity!))
+            .GroupBy(static line => line.Character) // whoever is missing has the chances of all rarities
+            .Select(static same => same.First() with { DropChance = same.Sum(static line => line.DropChance) }).ToList();
 
         float unneeded = chances.Where(chance => !needy.Exists(hero => hero.Rarity == chance.Key)).Sum(chance => chance.Value);
         var fallback = sources.Fallback.CharacterTokenRewardFallback;

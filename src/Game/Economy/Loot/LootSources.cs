@@ -45,16 +45,19 @@ internal sealed class LootSources(Container services, float callForMissing, bool
 
     /// <summary>
     /// Random tokens go rather to whom the player takes along, or waits for. The missing come home one after another, whoever is closest
-    /// first: nobody is glad of a few tokens each of many strangers. Whoever can rank up already waits until all others can, and whoever had
-    /// the last tokens waits for one turn: four prizes for the same hero feel like one.
+    /// first, however rare they are: nobody is glad of a few tokens each of many strangers. Whoever can rank up already waits until all others
+    /// can, and whoever had the last tokens waits for one turn: four prizes for the same hero feel like one.
     /// </summary>
-    public IEnumerable<(CharacterConfig Hero, float Weight)> Weigh(IReadOnlyCollection<CharacterConfig> heroes)
+    /// <param name="heroes">All who can use some.</param>
+    public IEnumerable<(CharacterConfig Hero, float Weight)> Weigh(List<CharacterConfig> heroes, Rarity rarity)
     {
-        var next = FindNextMissing(heroes);
+        var peers = heroes.FindAll(hero => hero.Rarity == rarity);
+        var welcome = peers.FindAll(hero => Heroes[hero].Unlocked);
+        var next = welcome.Count < peers.Count ? FindNextMissing(heroes) : null;
         if (isMissingDue && next != null) return [(next, 1)];
+        if (next != null) welcome.Add(next);
         var squad = services.Resolve<SquadService>().CurrentSquadCharacters;
         var last = LastHelped;
-        var welcome = heroes.Where(hero => hero == next || Heroes[hero].Unlocked).ToList();
         if (welcome.Count > 1 && last != next) welcome.RemoveAll(hero => hero == last);
         if (!welcome.TrueForAll(CanRankUp)) welcome.RemoveAll(CanRankUp);
         var closest = welcome.Where(squad.Contains).MinBy(MissingForRank);
@@ -65,9 +68,10 @@ internal sealed class LootSources(Container services, float callForMissing, bool
     /// <summary>More tokens would only fill a full bar again.</summary>
     public bool CanRankUp(CharacterConfig hero) => Heroes[hero].Unlocked && MissingForRank(hero) <= 0;
 
+    /// <summary>Who can still use tokens.</summary>
     /// <param name="element">None for all heroes.</param>
-    public IEnumerable<CharacterConfig> HeroesOf(ElementalType? element) =>
-        Heroes.Keys.Where(hero => element == null || hero.StatsConfig?.Type == element);
+    public List<CharacterConfig> FindNeedy(ElementalType? element) =>
+        [.. Heroes.Keys.Where(hero => (element == null || hero.StatsConfig?.Type == element) && MissingTokens(hero) > 0)];
 
     /// <summary>The tokens that a hero still needs for all ranks.</summary>
     public int MissingTokens(CharacterConfig hero)
