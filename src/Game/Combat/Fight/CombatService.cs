@@ -219,8 +219,9 @@ public sealed partial class CombatService : IInitializable, IDisposable
         float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
         if (pairs > 0 && boldness > 1) boldness = 1 + (boldness - 1) * float.Lerp(_danger.BoldnessOfUsual, _danger.BoldnessOfGrim, grimness);
         _isAgainstGreatBoss = AliveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
-        bool isOutgrown = _isEasy && !isGentle && !_isAgainstGreatBoss;
-        (_boldness, _breath, _foesPress, PairsLeft, _hasStruckHard) = (boldness, breath, pairs > 0 && !isGentle, isOutgrown ? 0 : pairs, false);
+        (_boldness, _breath, _foesPress, _hasStruckHard) = (boldness, breath, pairs > 0 && !isGentle, false);
+        bool isOutgrown = _isEasy && _foesPress && !_isAgainstGreatBoss;
+        PairsLeft = isOutgrown ? 0 : pairs;
         float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
         Might = MathF.Min((_foesPress ? _danger.Heavier : 1) * (MathF.Max(above, 1) + grimness * _danger.Harder), _danger.GreatestMight);
         if (_foesPress) Might *= 1 + _danger.Daring * MathF.Max(0, boldness - 1);
