@@ -59,6 +59,24 @@ public sealed class DangerTests : ArenaTests
         Assert.True(health[2] > 1.2f * health[0]);
     }
 
+    /// <summary>Seven signs and forty seconds, in a room that players had read to be easy. Great bosses stay great.</summary>
+    [Theory]
+    [InlineData("vulture", 0.1f, 0.35f)]
+    [InlineData("keepers/chairlift", 0.45f, 0.75f)]
+    [InlineData("landlord", 1, 1)]
+    public void Foes_whom_a_squad_has_outgrown_fall_sooner(string foe, float least, float most)
+    {
+        Assert.InRange(HealthAt(threat: 0.5f) / HealthAt(threat: 0.9f), least, most);
+
+        float HealthAt(float threat)
+        {
+            var fight = Begin(["bruna", "odell"], [foe]);
+            int squad = Arena.Service<IPartyService>().PlayerStrength;
+            Combat.MeasureFoes(power: squad, boldness: 2.5f, pairs: 1, threat: (int)(threat * squad));
+            return fight.Foes[0].GetMaxHealth();
+        }
+    }
+
     /// <summary>Three of five were gone after two blows, and nobody could turn that fight any more.</summary>
     [Fact]
     public void Of_all_whom_great_blows_would_fell_together_only_the_one_who_is_worst_off_falls()

@@ -259,4 +259,33 @@ public sealed class MiniBossMomentTests : ArenaTests
         Arena.For(6);
         Assert.Equal(isLate, odell.HealthShare > before + 0.05f);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_stops_the_big_hand_on_the_minute_has_their_card_back(bool isLate)
+    {
+        var fight = Meet(["pim", "odell"], "big-hand");
+        var tick = AwaitBlow(longest: 20);
+        if (isLate) Arena.Until(() => GreatBlows.IsLate(tick), seconds: 5);
+        fight.Party.ModifyMana(100);
+        Press(slot: 0);
+        AwaitEnd(tick);
+        Assert.True(tick.WasCalledOff);
+        Arena.For(2.8f);
+        Assert.Equal(isLate, fight.Heroes[0].AbilitySet.UsualCard!.Phase == AbilityPhase.Idle);
+    }
+
+    [Fact]
+    public void Whoever_breaks_the_special_offer_gets_a_second_one_that_asks_for_another_card()
+    {
+        var fight = Meet(["pim", "bruna", "odell"], "keepers/special-offer");
+        var first = AwaitBlow(longest: 20);
+        Assert.Equal(BlowAnswer.Strike, GreatBlows.CallOf(first));
+        fight.Party.ModifyMana(100);
+        Press(slot: 0);
+        AwaitEnd(first);
+        Assert.True(first.WasCalledOff);
+        Assert.Equal(BlowAnswer.Either, GreatBlows.CallOf(AwaitBlow(longest: 4)));
+    }
 }

@@ -218,22 +218,26 @@ public sealed partial class CombatService : IInitializable, IDisposable
         _isEasy = threat != null && _difficultyTiers.IsEasy(_partyService.RestedStrength, threat.Value);
         float grimness = Math.Clamp((power - _danger.Usual) / (_danger.Grim - _danger.Usual), 0, 1);
         if (pairs > 0 && boldness > 1) boldness = 1 + (boldness - 1) * float.Lerp(_danger.BoldnessOfUsual, _danger.BoldnessOfGrim, grimness);
-        (_boldness, _breath, _foesPress, PairsLeft, _hasStruckHard) = (boldness, breath, pairs > 0 && !isGentle, pairs, false);
         _isAgainstGreatBoss = AliveEnemies.Any(static foe => EnemyConfig.Of(foe) is { IsBoss: true });
+        (_boldness, _breath, _foesPress, _hasStruckHard) = (boldness, breath, pairs > 0 && !isGentle, false);
+        bool isOutgrown = _isEasy && _foesPress && !_isAgainstGreatBoss;
+        PairsLeft = isOutgrown ? 0 : pairs;
         float above = MathF.Pow(power / (_danger.UsualPower * Math.Max(1, _partyService.PlayerPowerLevel)), _danger.Steepness);
         Might = MathF.Min((_foesPress ? _danger.Heavier : 1) * (MathF.Max(above, 1) + grimness * _danger.Harder), _danger.GreatestMight);
         if (_foesPress) Might *= 1 + _danger.Daring * MathF.Max(0, boldness - 1);
-        if (boldness <= 1 && !isGentle) return;
+        if (boldness <= 1 && !isGentle && !isOutgrown) return;
         foreach (var foe in AliveEnemies)
         {
             if (foe.IsThing) continue;
-            float more = isGentle ? LastingOf(foe) : 1 + StaminaOf(foe) * (boldness - 1);
+            float more = isOutgrown ? OutgrownOf(foe) : isGentle ? LastingOf(foe) : 1 + StaminaOf(foe) * (boldness - 1);
             foe.AddStatModifier(Stat.MaxHealth, more, isMultiplier: true, modifyBase: false);
             if (EnemyConfig.Of(foe) is { IsBoss: true }) foe.Endurance = more;
         }
     }
 
     private float LastingOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _danger.LastingOfBosses : _danger.Lasting;
+
+    private float OutgrownOf(BaseStats foe) => EnemyConfig.Of(foe) is { LeadsFight: true } ? _danger.OutgrownOfMiniBosses : _danger.Outgrown;
 
     private float StaminaOf(BaseStats foe) => EnemyConfig.Of(foe) switch
     {

@@ -47,6 +47,12 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float Lasting, LastingOfBosses;
 
+    /// <summary>
+    /// The share of their usual health that foes have where players have read that the fight is easy: it is decided, so two or three answers are to
+    /// end it, however bold they would be. Mini-bosses still show all their tricks, and great bosses are never outgrown.
+    /// </summary>
+    public float Outgrown, OutgrownOfMiniBosses;
+
     /// <summary>By how much more than others the great blows of foes take who also ask for two things in a row.</summary>
     public float Heavier;
 
