@@ -136,29 +136,35 @@ public class ChestMomentTests
                 offered: new HashSet<string>()).Select(static find => find.Time).Distinct();
     }
 
-    [Fact]
-    public void The_next_run_offers_what_the_last_one_did_not()
+    /// <summary>Two choices, as most runs have them: players saw the same sauce and tea twice in an evening.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_next_run_offers_nothing_that_the_last_one_did(bool hasSidePath)
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
         var rest = new EncounterConfig { Type = EncounterType.Healing };
         var fight = new EncounterConfig { Event = new EncounterEvent(), Transitions = [rest] };
-        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
-        for (int evening = 0; evening < 20; evening++)
+        HashSet<string> last = [];
+        for (int run = 0; run < 40; run++)
         {
-            var first = Run([]);
-            Assert.InRange(Run(first).Count(first.Contains), 0, 1); // what does the same is never offered together, so one may come again
+            var next = Run(last);
+            Assert.Empty(next.Intersect(last));
+            last = next;
         }
 
         HashSet<string> Run(HashSet<string> known)
         {
             HashSet<string> offered = [];
-            foreach (float health in (float[])[0.3f, 1])
+            foreach (bool isBranch in (bool[])[false, hasSidePath])
             {
-                play.Hero("Bruna").Stats.SetHealth(health * play.Hero("Bruna").Stats.GetMaxHealth());
-                Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered, known);
+                var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
+                room.SetIsBranch(isBranch);
+                var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered, known);
+                Assert.Contains(finds, find => play.Assets.All<Treat>().Any(treat => treat.Name == find.Name && treat.Ability != null));
             }
-            return [.. offered.Where(name => play.Assets.All<Treat>().Any(treat => treat.Name == name))];
+            return offered;
         }
     }
 
@@ -202,7 +208,7 @@ public class ChestMomentTests
                 var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
                 Assert.InRange(finds.Count, 2, 3);
                 var treats = play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name));
-                Assert.Distinct(treats.Select(static treat => treat.Stat));
+                Assert.Distinct(treats.Select(static treat => treat.Idea));
             }
         }
     }
@@ -219,7 +225,7 @@ public class ChestMomentTests
         {
             HashSet<string> offered = [];
             var seen = Offer(isFirstLarge);
-            Assert.Contains(Offer(isSecondLarge), treat => !seen.Exists(other => other.Stat == treat.Stat));
+            Assert.Contains(Offer(isSecondLarge), treat => !seen.Exists(other => other.Idea == treat.Idea));
 
             List<Treat> Offer(bool isBranch)
             {
@@ -244,7 +250,7 @@ public class ChestMomentTests
         foreach (var hero in play.Party().Members) hero.Enjoy(play.Asset<Treat>("treats/juice-box"));
         Assert.DoesNotContain(Stat.ManaCost, Offer());
 
-        IEnumerable<Stat> Offer() => Enumerable.Range(0, 20)
+        IEnumerable<Stat?> Offer() => Enumerable.Range(0, 20)
             .SelectMany(_ => Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>()))
             .SelectMany(find => play.Assets.All<Treat>().Where(treat => treat.Name == find.Name)).Select(static treat => treat.Stat);
     }

@@ -160,7 +160,9 @@ public class RoomWalkTests
         foreach (var hero in play.Party().Members)
         {
             Assert.Equal(taken.Helps(hero), hero.Has(taken));
-            Assert.Equal(hero.Stats.GetStatBaseValue(taken.Stat) * (taken.Helps(hero) ? taken.Factor : 1), hero.Stats.GetStatValue(taken.Stat), 1);
+            if (taken.Ability is { } ability) Assert.Equal(taken.Helps(hero), hero.AbilitySet.Has(learnt => learnt.Name == ability.Name));
+            if (taken.Stat is not { } stat) continue;
+            Assert.Equal(hero.Stats.GetStatBaseValue(stat) * (taken.Helps(hero) ? taken.Factor : 1), hero.Stats.GetStatValue(stat), 1);
         }
     }
 
