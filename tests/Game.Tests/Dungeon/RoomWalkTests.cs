@@ -167,6 +167,26 @@ public class RoomWalkTests
     }
 
     [Fact]
+    public void Each_treat_tells_what_it_does_within_its_card()
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault", "templates/chest-silver", type: EncounterType.Treasure);
+        play.Until(() => play.Ui.Texts().Contains("Pick one!"), seconds: 15);
+        foreach (var shown in play.Assets.All<Treat>().Chunk(3))
+        {
+            play.Service<ChestService>().ShowLoot(new ShownLootModel(static () => { }, [.. shown.Select(treat =>
+            {
+                var helped = Array.FindAll(play.Party().Members, treat.Helps);
+                return new FindModel(new Find(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, static _ => { }),
+                    static () => { });
+            })]));
+            play.For(0.5f);
+            Assert.All(shown, treat => Assert.Contains(treat.Name, play.Ui.Texts()));
+            Assert.DoesNotContain(play.Ui.Texts(), static text => text.Contains('{', StringComparison.Ordinal));
+            Assert.Empty(play.Ui.ProofreadAtAllSizes());
+        }
+    }
+
+    [Fact]
     public void The_opened_bag_holds_what_still_hung_before_the_player()
     {
         using var play = EnterRoomWithChest("haunted-house/vault");
