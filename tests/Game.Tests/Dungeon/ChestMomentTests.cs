@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Figures;
 using Engine.Ui;
 using Talvik.Chests;
+using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -10,6 +11,7 @@ using Talvik.Loot;
 using Talvik.Navigation;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Saves;
 using Talvik.Screens.Rewards;
 using Talvik.SkillTree;
 using Talvik.Squad;
@@ -161,10 +163,31 @@ public class ChestMomentTests
             {
                 var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
                 room.SetIsBranch(isBranch);
-                var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered, known);
+                var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered, known.Contains);
                 Assert.Contains(finds, find => play.Assets.All<Treat>().Any(treat => treat.Name == find.Name && treat.Ability != null));
             }
             return offered;
+        }
+    }
+
+    /// <summary>What came earlier than that may come again: else all of it would soon be known.</summary>
+    [Fact]
+    public void What_was_offered_is_remembered_on_another_evening()
+    {
+        HashSet<string> last = [];
+        SaveData saved = new();
+        for (int evening = 0; evening < 8; evening++)
+        {
+            using var play = Enter();
+            play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+            play.Service<ValueTrackerService>().LoadSaveData(saved);
+            var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [new EncounterConfig { Type = EncounterType.Healing }] };
+            HashSet<string> next = [.. play.Service<ChestService>().OfferFinds(room, play.Party(), [.. play.Assets.All<Treat>()], lunch: null)
+                .Select(static find => find.Name)];
+            Assert.Empty(next.Intersect(last));
+            Assert.NotEmpty(next);
+            last = next;
+            play.Service<ValueTrackerService>().GetSaveData(saved);
         }
     }
 
@@ -185,7 +208,7 @@ public class ChestMomentTests
         Assert.NotEmpty(Tricks(next));
 
         List<string> Offer(HashSet<string> known) => [.. Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null,
-            offered: new HashSet<string>(), known).Select(static find => find.Name)];
+            offered: new HashSet<string>(), known.Contains).Select(static find => find.Name)];
 
         IEnumerable<string> Tricks(List<string> finds) => finds.Where(name => play.Assets.All<Treat>().All(treat => treat.Name != name));
     }
