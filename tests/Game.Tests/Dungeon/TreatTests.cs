@@ -1,6 +1,5 @@
 using Talvik.Abilities;
 using Talvik.Encounters;
-using Talvik.Entities;
 using Talvik.Stats;
 using Talvik.StatusEffects;
 using Talvik.Treats;
