@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Figures;
 using Engine.Ui;
 using Talvik.Chests;
+using Talvik.Counters;
 using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
@@ -10,6 +11,7 @@ using Talvik.Loot;
 using Talvik.Navigation;
 using Talvik.Rewards;
 using Talvik.Roster;
+using Talvik.Saves;
 using Talvik.Screens.Rewards;
 using Talvik.SkillTree;
 using Talvik.Squad;
@@ -137,29 +139,56 @@ public class ChestMomentTests
                 offered: new HashSet<string>()).Select(static find => find.Time).Distinct();
     }
 
-    [Fact]
-    public void The_next_run_offers_what_the_last_one_did_not()
+    /// <summary>Two choices, as most runs have them: players saw the same sauce and tea twice in an evening.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_next_run_offers_nothing_that_the_last_one_did(bool hasSidePath)
     {
         using var play = Enter();
         play.Until(() => play.Party().Members.Length == 5, seconds: 5);
         var rest = new EncounterConfig { Type = EncounterType.Healing };
         var fight = new EncounterConfig { Event = new EncounterEvent(), Transitions = [rest] };
-        var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
-        for (int evening = 0; evening < 20; evening++)
+        HashSet<string> last = [];
+        for (int run = 0; run < 40; run++)
         {
-            var first = Run([]);
-            Assert.InRange(Run(first).Count(first.Contains), 0, 1); // what does the same is never offered together, so one may come again
+            var next = Run(last);
+            Assert.Empty(next.Intersect(last));
+            last = next;
         }
 
         HashSet<string> Run(HashSet<string> known)
         {
             HashSet<string> offered = [];
-            foreach (float health in (float[])[0.3f, 1])
+            foreach (bool isBranch in (bool[])[false, hasSidePath])
             {
-                play.Hero("Bruna").Stats.SetHealth(health * play.Hero("Bruna").Stats.GetMaxHealth());
-                Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered, known);
+                var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [fight] };
+                room.SetIsBranch(isBranch);
+                var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered, known.Contains);
+                Assert.Contains(finds, find => play.Assets.All<Treat>().Any(treat => treat.Name == find.Name && treat.Ability != null));
             }
-            return [.. offered.Where(name => play.Assets.All<Treat>().Any(treat => treat.Name == name))];
+            return offered;
+        }
+    }
+
+    /// <summary>What came earlier than that may come again: else all of it would soon be known.</summary>
+    [Fact]
+    public void What_was_offered_is_remembered_on_another_evening()
+    {
+        HashSet<string> last = [];
+        SaveData saved = new();
+        for (int evening = 0; evening < 8; evening++)
+        {
+            using var play = Enter();
+            play.Until(() => play.Party().Members.Length == 5, seconds: 5);
+            play.Service<ValueTrackerService>().LoadSaveData(saved);
+            var room = new EncounterConfig { Type = EncounterType.Treasure, Transitions = [new EncounterConfig { Type = EncounterType.Healing }] };
+            HashSet<string> next = [.. play.Service<ChestService>().OfferFinds(room, play.Party(), [.. play.Assets.All<Treat>()], lunch: null)
+                .Select(static find => find.Name)];
+            Assert.Empty(next.Intersect(last));
+            Assert.NotEmpty(next);
+            last = next;
+            play.Service<ValueTrackerService>().GetSaveData(saved);
         }
     }
 
@@ -180,7 +209,7 @@ public class ChestMomentTests
         Assert.NotEmpty(Tricks(next));
 
         List<string> Offer(HashSet<string> known) => [.. Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null,
-            offered: new HashSet<string>(), known).Select(static find => find.Name)];
+            offered: new HashSet<string>(), known.Contains).Select(static find => find.Name)];
 
         IEnumerable<string> Tricks(List<string> finds) => finds.Where(name => play.Assets.All<Treat>().All(treat => treat.Name != name));
     }
@@ -203,7 +232,7 @@ public class ChestMomentTests
                 var finds = Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered);
                 Assert.InRange(finds.Count, 2, 3);
                 var treats = play.Assets.All<Treat>().Where(treat => finds.Exists(find => find.Name == treat.Name));
-                Assert.Distinct(treats.Select(static treat => treat.Stat));
+                Assert.Distinct(treats.Select(static treat => treat.Idea));
             }
         }
     }
@@ -220,7 +249,7 @@ public class ChestMomentTests
         {
             HashSet<string> offered = [];
             var seen = Offer(isFirstLarge);
-            Assert.Contains(Offer(isSecondLarge), treat => !seen.Exists(other => other.Stat == treat.Stat));
+            Assert.Contains(Offer(isSecondLarge), treat => !seen.Exists(other => other.Idea == treat.Idea));
 
             List<Treat> Offer(bool isBranch)
             {
@@ -245,7 +274,7 @@ public class ChestMomentTests
         foreach (var hero in play.Party().Members) hero.Enjoy(play.Asset<Treat>("treats/juice-box"));
         Assert.DoesNotContain(Stat.ManaCost, Offer());
 
-        IEnumerable<Stat> Offer() => Enumerable.Range(0, 20)
+        IEnumerable<Stat?> Offer() => Enumerable.Range(0, 20)
             .SelectMany(_ => Finds.In(room, play.Party(), play.Assets.All<Treat>(), lunch: null, offered: new HashSet<string>()))
             .SelectMany(find => play.Assets.All<Treat>().Where(treat => treat.Name == find.Name)).Select(static treat => treat.Stat);
     }

@@ -160,7 +160,29 @@ public class RoomWalkTests
         foreach (var hero in play.Party().Members)
         {
             Assert.Equal(taken.Helps(hero), hero.Has(taken));
-            Assert.Equal(hero.Stats.GetStatBaseValue(taken.Stat) * (taken.Helps(hero) ? taken.Factor : 1), hero.Stats.GetStatValue(taken.Stat), 1);
+            if (taken.Ability is { } ability) Assert.Equal(taken.Helps(hero), hero.AbilitySet.Has(learnt => learnt.Name == ability.Name));
+            if (taken.Stat is not { } stat) continue;
+            Assert.Equal(hero.Stats.GetStatBaseValue(stat) * (taken.Helps(hero) ? taken.Factor : 1), hero.Stats.GetStatValue(stat), 1);
+        }
+    }
+
+    [Fact]
+    public void Each_treat_tells_what_it_does_within_its_card()
+    {
+        using var play = EnterRoomWithChest("haunted-house/vault", "templates/chest-silver", type: EncounterType.Treasure);
+        play.Until(() => play.Ui.Texts().Contains("Pick one!"), seconds: 15);
+        foreach (var shown in play.Assets.All<Treat>().Chunk(3))
+        {
+            play.Service<ChestService>().ShowLoot(new ShownLootModel(static () => { }, [.. shown.Select(treat =>
+            {
+                var helped = Array.FindAll(play.Party().Members, treat.Helps);
+                return new FindModel(new Find(treat.Name, treat.TellDeed(helped), "Whole run", treat.Icon, IsCharge: false, helped, static _ => { }),
+                    static () => { });
+            })]));
+            play.For(0.5f);
+            Assert.All(shown, treat => Assert.Contains(treat.Name, play.Ui.Texts()));
+            Assert.DoesNotContain(play.Ui.Texts(), static text => text.Contains('{', StringComparison.Ordinal));
+            Assert.Empty(play.Ui.ProofreadAtAllSizes());
         }
     }
 

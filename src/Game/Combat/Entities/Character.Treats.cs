@@ -42,7 +42,8 @@ public sealed partial class Character
 
     public void Enjoy(Treat treat)
     {
-        Stats.AddStatModifier(treat.Stat, treat.Factor, isMultiplier: true, modifyBase: false);
+        if (treat.Stat is { } stat) Stats.AddStatModifier(stat, treat.Factor, isMultiplier: true, modifyBase: false);
+        if (treat.Ability is { } ability) AbilitySet.AddAbility(ability);
         _treats.Value = [.. _treats.Value, treat];
         TakeStock();
     }

@@ -1,6 +1,10 @@
+using Engine.Injection;
 using Engine.Streams;
+using Engine.Ui;
 using R3;
 using Talvik.Config;
+using Talvik.Counters;
+using Talvik.Encounters;
 using Talvik.Entities;
 using Talvik.Fight;
 using Talvik.Generation;
@@ -10,6 +14,7 @@ using Talvik.Parties;
 using Talvik.Quests;
 using Talvik.Rewards;
 using Talvik.Run;
+using Talvik.Treats;
 using Talvik.UI;
 
 namespace Talvik.Chests;
@@ -28,6 +33,8 @@ public sealed partial class ChestService : IDisposable
     private readonly VibrationDefinition? _lootVibrationDefinition;
     private readonly float _lootVibrationDelay;
 
+    [Inject] private readonly ValueTrackerService _valueTrackerService = null!;
+
     private readonly CurrentValue<Vector3?> _onChestOpened = new(null);
     private readonly CurrentValue<ShownLootModel?> _shownLoot = new(null);
     private readonly Event<ChestConfig?> _openedChest = new();
@@ -37,6 +44,9 @@ public sealed partial class ChestService : IDisposable
     private readonly CompositeDisposable _disposables = [];
     private readonly SerialDisposable _vibrationTimer = new();
     private List<Guid> _chestsOpened = [];
+
+    /// <summary>The names of all that the player could pick in this run, taken or not.</summary>
+    private HashSet<string> _offeredFinds = [];
     private int _queuedLootVibration;
 
     /// <param name="lootVibrationDelay">Seconds between the vibrations of items that arrive together.</param>
@@ -53,12 +63,6 @@ public sealed partial class ChestService : IDisposable
     }
 
     public IReadOnlyList<Guid> ChestsOpened => _chestsOpened;
-
-    /// <summary>All that the player could pick in this run, taken or not.</summary>
-    internal HashSet<string> OfferedFinds { get; private set; } = [];
-
-    /// <summary>The same of the last run that had any.</summary>
-    internal HashSet<string> KnownFinds { get; private set; } = [];
 
     /// <summary>One entry for each item, in the order in which they were first gathered.</summary>
     public List<ItemQuantity> CurrentLoot => [.. _currentLoot.Select(static entry => new ItemQuantity(entry.Key, entry.Value))];
@@ -98,12 +102,28 @@ public sealed partial class ChestService : IDisposable
     public void DungeonStarted(DungeonState state)
     {
         _chestsOpened = [];
-        if (OfferedFinds.Count > 0) (KnownFinds, OfferedFinds) = (OfferedFinds, []);
+        _offeredFinds = [];
         _currentLoot.Clear();
         _newLootAdded.Value = false;
         _currentLootScreenVisible.Value = false; // the last run may have been given up with the bag open
         _timesRevived = 0;
         _isPaid = false;
+    }
+
+    /// <summary>
+    /// What the player can choose from in this room. The number of the run is noted for each, so that the next run has others, also on another
+    /// evening.
+    /// </summary>
+    public List<Find> OfferFinds(EncounterConfig room, Party party, Treat[] treats, Sprite? lunch)
+    {
+        int run = _valueTrackerService.GetValue(TrackerKeyConstants.RunsWithFinds) + (_offeredFinds.Count == 0 ? 1 : 0);
+        var finds = Finds.In(room, party, treats, lunch, _offeredFinds,
+            name => run > 1 && _valueTrackerService.GetValue(TrackerKeyConstants.OfferFind + name) == run - 1);
+        if (finds.Count > 0) Note(TrackerKeyConstants.RunsWithFinds);
+        foreach (var find in finds) Note(TrackerKeyConstants.OfferFind + find.Name);
+        return finds;
+
+        void Note(string key) => _valueTrackerService.UpdateValue(key, run - _valueTrackerService.GetValue(key), updateSave: false);
     }
 
     /// <param name="loot">None once it is on its way into the bag.</param>

@@ -86,7 +86,7 @@ public sealed partial class EncounterChest : Behaviour
             _chestService.ChestOpened(ChestConfig, _cameraService.MainCamera?.View.ToScreen(Transform.Position) ?? Vector3.Zero);
             SpawnItems(ChestConfig.Loot, isShown: true,
                 room != null && _partyService.LocalPlayerPartyValue is { } party
-                    ? Finds.In(room, party, _treats, _lunch, _chestService.OfferedFinds, _chestService.KnownFinds) : []).Detach();
+                    ? _chestService.OfferFinds(room, party, _treats, _lunch) : []).Detach();
         }
         PlayOpening();
     }

@@ -31,41 +31,47 @@ public static class Finds
     /// <param name="offered">
     /// The names of all that this run has offered before. That comes again only where there would be no choice, and lunch never.
     /// </param>
-    /// <param name="known">The names of all that the last run has offered. That comes after the others, and lunch not at once.</param>
+    /// <param name="isKnown">
+    /// Whether the last run has offered what has this name. That comes again only where there is too little else, and lunch not at once.
+    /// </param>
     public static List<Find> In(EncounterConfig room, Party party, IEnumerable<Treat> treats, Sprite? lunch, ISet<string> offered,
-        IReadOnlySet<string>? known = null)
+        Predicate<string>? isKnown = null)
     {
         if (!room.HasFinds) return [];
         var useful = treats.Where(treat => (room.IsBranch || !treat.IsLarge) && IsNews(treat, party))
             .OrderBy(static _ => GameRandom.Below(int.MaxValue)).ToList();
         var news = useful.FindAll(treat => treat.IsLarge == room.IsBranch);
-        var mixed = Mix(news.FindAll(treat => !offered.Contains(treat.Name)), known).DistinctBy(static treat => treat.Stat).ToList();
+        var mixed = Mix(news.FindAll(treat => !offered.Contains(treat.Name)), isKnown).DistinctBy(static treat => treat.Idea).ToList();
         bool hasFresh = PutFreshAhead(mixed, useful, [.. treats.Where(treat => offered.Contains(treat.Name))]);
         var lasting = mixed.ConvertAll(treat => Keep(treat, party, room));
         // Rest gives both of these as well. Where there is none ahead the door has said so, and whoever dared is not to be told otherwise.
         bool restFollows = room.Transitions.Exists(static next => next.Type == EncounterType.Healing);
-        bool isLunchKnown = offered.Count == 0 ? known?.Contains(Lunch) == true : offered.Contains(Lunch);
+        bool isLunchKnown = offered.Count == 0 ? isKnown?.Invoke(Lunch) == true : offered.Contains(Lunch);
         List<Find> meal = !isLunchKnown && !restFollows && room.RoomsToRest != null
             && party.Members.Any(static hero => hero.Stats.HealthShare < Hungry)
             ? [Eat(party, lunch)] : [];
         var charges = restFollows ? [] : FindEmpty(party, hasFresh ? NearlyFull : 1)
-            .OrderBy(ability => offered.Contains(ability.Name)).ThenBy(ability => known?.Contains(ability.Name))
-            .Select(ability => Charge(ability, room));
+            .OrderBy(ability => offered.Contains(ability.Name)).Select(ability => Charge(ability, room));
         // What makes a trick ready is another story each time. The rest is soon known by heart, so a meal takes the place of one of those.
         int first = Most - 1 - meal.Count;
         var others = lasting.Skip(first);
         List<Find> finds = [.. meal.Concat(lasting.Take(first))
-            .Concat(room.IsBranch && hasFresh ? others.Concat(charges) : charges.Concat(others)).Take(Most)];
+            .Concat((room.IsBranch && hasFresh ? others.Concat(charges) : charges.Concat(others)).OrderBy(find => isKnown?.Invoke(find.Name)))
+            .Take(Most)];
         finds.AddRange(news.Where(treat => offered.Contains(treat.Name)).Take(Least - finds.Count).Select(treat => Keep(treat, party, room)));
         offered.UnionWith(finds.Select(static find => find.Name));
         return finds;
     }
 
-    /// <summary>Each as unlike those before it as it can be, what the player knows last.</summary>
-    private static List<Treat> Mix(List<Treat> treats, IReadOnlySet<string>? known)
+    /// <summary>
+    /// Each as unlike those before it as it can be, what the player knows last. The first one changes how to fight, if any does: to be a little
+    /// stronger is no great choice.
+    /// </summary>
+    private static List<Treat> Mix(List<Treat> treats, Predicate<string>? isKnown)
     {
         List<Treat> mixed = [];
-        while (treats.MinBy(treat => (known?.Contains(treat.Name), mixed.Count(treat.IsLike))) is { } next && treats.Remove(next)) mixed.Add(next);
+        while (treats.MinBy(treat => (isKnown?.Invoke(treat.Name), mixed.Count(treat.IsLike), mixed.Count == 0 && treat.Ability == null)) is { } next
+            && treats.Remove(next)) mixed.Add(next);
         return mixed;
     }
 
@@ -79,11 +85,11 @@ public static class Finds
     {
         if (mixed.Take(Most - 1).Any(IsFresh)) return true;
         if ((mixed.Find(IsFresh) ?? useful.Find(IsFresh)) is not { } fresh) return false;
-        mixed.RemoveAll(other => other.Stat == fresh.Stat);
+        mixed.RemoveAll(other => other.Idea == fresh.Idea);
         mixed.Insert(Math.Min(1, mixed.Count), fresh);
         return true;
 
-        bool IsFresh(Treat treat) => !seen.Exists(other => other == treat || (other.Stat == treat.Stat && other.IsLarge != treat.IsLarge));
+        bool IsFresh(Treat treat) => !seen.Exists(other => other == treat || (other.Idea == treat.Idea && other.IsLarge != treat.IsLarge));
     }
 
     private static Find Keep(Treat treat, Party party, EncounterConfig room)

@@ -20,6 +20,8 @@ public static class TrackerKeyConstants
     public const string HearOfTheHour = HearTalk + "dialogues/desert-bucket";
     public const string MeetFoe = "meetFoe";
     public const string SeeSkill = "seeSkill";
+    public const string OfferFind = "offerFind";
+    public const string RunsWithFinds = "runsWithFinds";
     public const string CompleteDailyChallenge = "completeDailyChallenge";
     public const string AnswerBlow = "answerBlow";
     public const string Burst = "burst";
