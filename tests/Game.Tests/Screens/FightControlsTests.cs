@@ -308,6 +308,37 @@ public class FightControlsTests
         Assert.Equal(told, fight.Read("last-words/blow/card") ?? "");
     }
 
+    /// <summary>A trick took 3121 from a boss who had 522 left for its last spark, and players read "522". A lullaby has no number to be proud of.</summary>
+    [Theory]
+    [InlineData(false, "1500")]
+    [InlineData(true, null)]
+    public void The_last_blow_tells_all_that_its_card_has_done_and_no_leftover(bool isOrder, string? told)
+    {
+        using var fight = new QuietFight();
+        var boss = fight.Foe("great-aunt");
+        boss.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        boss.AddStatModifier(Stat.Defense, -boss.GetStatValue(Stat.Defense), isMultiplier: false, modifyBase: true);
+        float bar = boss.Endurance;
+        if (!isOrder) Hit(1000);
+        boss.SetHealth(20);
+        boss.Held = 0;
+        Hit(isOrder ? 20 : 500);
+        fight.Play.For(0.2f);
+        Assert.Equal((true, told), (boss.IsDead, fight.Read("last-words/blow/harm") is { Length: > 0 } harm ? harm : null));
+
+        void Hit(float harm)
+        {
+            var card = fight.Bruna.AbilitySet.UsualCard!;
+            boss.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -harm * bar)
+            {
+                Ability = card,
+                AbilityType = card.Type,
+                IgnoreEvasion = true,
+                IgnoreDefence = isOrder,
+            });
+        }
+    }
+
     /// <summary>A mug of tea ended the Landlord, and the game missed the joke: a plain blow had come before it, or a card that was faster.</summary>
     [Theory]
     [InlineData(AbilityType.BasicAttack, false)]
