@@ -12,6 +12,7 @@ namespace Talvik.Fight;
 /// <summary>Casts for the player while auto-play is on. Plain attacks need no help.</summary>
 public sealed class AutoCombatService : IDisposable
 {
+    private readonly CardAdviceService _cardAdviceService;
     private readonly CombatService _combatService;
     private readonly EncounterService _encounterService;
     private readonly IPartyService _partyService;
@@ -21,8 +22,9 @@ public sealed class AutoCombatService : IDisposable
     private Character[]? _characters;
 
     public AutoCombatService(IConfigService configService, IPartyService partyService, EncounterService encounterService,
-        SettingsService settingsService, CombatService combatService)
+        SettingsService settingsService, CombatService combatService, CardAdviceService cardAdviceService)
     {
+        _cardAdviceService = cardAdviceService;
         (_encounterService, _partyService, _settingsService, _combatService) = (encounterService, partyService, settingsService, combatService);
         _subscriptions = Disposable.Combine(
             configService.ObserveConfig<AutoCombatConfig>().Subscribe(config => _config = config),
@@ -40,7 +42,8 @@ public sealed class AutoCombatService : IDisposable
     }
 
     /// <summary>
-    /// A friend who can do nothing is freed first. The supercharge comes next, then the hero's own ability, which stands behind the plain attack.
+    /// A friend who can do nothing is freed first. The supercharge comes next, then the hero's own ability, which stands behind the plain attack. That
+    /// leaves the mana which the bar marks for what foes ask for next.
     /// </summary>
     public void TriggerAbilityIfReady(Character character)
     {
@@ -57,7 +60,7 @@ public sealed class AutoCombatService : IDisposable
             if (IsReady(actions[i]) && character.TriggerAbility(actions[i])) return;
             break;
         }
-        if (actions.Count > 1 && IsReady(actions[1])) character.TriggerAbility(actions[1]);
+        if (actions.Count > 1 && IsReady(actions[1]) && _cardAdviceService.FindSpoilt(character) == null) character.TriggerAbility(actions[1]);
     }
 
     public void TriggerSummonIfReady()
