@@ -42,8 +42,7 @@ public sealed class AutoCombatService : IDisposable
     }
 
     /// <summary>
-    /// A friend who can do nothing is freed first. The supercharge comes next, then the hero's own ability, which stands behind the plain attack. That
-    /// leaves the mana which the bar marks for what foes ask for next.
+    /// A friend who can do nothing is freed first. The supercharge comes next, then the hero's own ability, which stands behind the plain attack.
     /// </summary>
     public void TriggerAbilityIfReady(Character character)
     {
@@ -60,7 +59,7 @@ public sealed class AutoCombatService : IDisposable
             if (IsReady(actions[i]) && character.TriggerAbility(actions[i])) return;
             break;
         }
-        if (actions.Count > 1 && IsReady(actions[1]) && _cardAdviceService.FindSpoilt(character) == null) character.TriggerAbility(actions[1]);
+        if (actions.Count > 1 && IsReady(actions[1]) && !TakesFromNext(character)) character.TriggerAbility(actions[1]);
     }
 
     public void TriggerSummonIfReady()
@@ -70,6 +69,13 @@ public sealed class AutoCombatService : IDisposable
     }
 
     public void Dispose() => _subscriptions.Dispose();
+
+    /// <summary>
+    /// Whether their card takes the mana that the bar marks for the next word. Once a foe has said it everybody does what they can: who also keeps to
+    /// the bar then plays as well as a good hand, and nobody would play by hand.
+    /// </summary>
+    private bool TakesFromNext(Character character) =>
+        !GreatBlows.IsAnyWoundUp(_combatService) && _cardAdviceService.FindSpoilt(character) != null;
 
     /// <summary>
     /// A cheap test for every frame, which spares the search for a target. Nor does anything come that a foe only waits for, or that takes the mana
