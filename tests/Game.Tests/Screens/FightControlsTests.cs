@@ -251,6 +251,23 @@ public class FightControlsTests
         Assert.Null(fight.Play.Ui.TryFind("potions/potion-button"));
     }
 
+    /// <summary>"IMMUNE" beside somebody else's fireworks was taken for theirs, while it was ice that had failed.</summary>
+    [Theory]
+    [InlineData("candlewick", "chilly", "IMMUNE to ice")]
+    [InlineData("staring-portrait", "painted", "IMMUNE to paint")]
+    [InlineData("creaky-chair", "painted", "")]
+    public void A_foe_says_what_does_not_take_hold_of_it(string name, string status, string told)
+    {
+        using var fight = new QuietFight();
+        var foe = fight.Foe(name);
+        fight.Play.For(0.5f);
+        foe.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: true, duration: 2), null);
+        fight.Play.For(0.8f);
+        Assert.Equal(told, string.Concat(fight.Play.Ui.Find("bars").Children.Select(bar => bar.Find("root/foe/news"))
+            .Where(static news => news?.ActiveInScene == true).Select(news => fight.Play.Ui.Read(news!))));
+    }
+
     [Fact]
     public void Status_effects_are_announced_and_those_that_do_not_take_hold_too()
     {
