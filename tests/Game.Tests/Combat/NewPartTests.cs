@@ -12,7 +12,8 @@ public sealed class NewPartTests : ArenaTests
         var boss = fight.Foes[0];
         Weaken(boss, 0.55f);
         var abilities = boss.Object.Get<AbilitySet>()!.Abilities;
-        Ability snow = abilities.Single(static ability => ability.Name == "Snowed In"), wall = abilities.Single(static ability => ability.Name == "Quick Change");
+        var snow = abilities.Single(static ability => ability.Name == "Snowed In");
+        var wall = abilities.Single(static ability => ability.Name == "Quick Change");
         Arena.Until(() => snow.BegunAt > 0 && wall.BegunAt > 0, seconds: 25);
         Assert.True(Math.Abs(snow.BegunAt - wall.BegunAt) > 2.4f);
     }

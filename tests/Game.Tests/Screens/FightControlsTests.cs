@@ -325,7 +325,7 @@ public class FightControlsTests
         Assert.Equal(told, fight.Read("last-words/blow/card") ?? "");
     }
 
-    /// <summary>A trick took 3121 from a boss who had 522 left for its last spark, and players read "522". A lullaby has no number to be proud of.</summary>
+    /// <summary>A trick took 3121 from a boss who had 522 left for its last spark, and players read "522". A lullaby has no such number.</summary>
     [Theory]
     [InlineData(false, "1500")]
     [InlineData(true, null)]

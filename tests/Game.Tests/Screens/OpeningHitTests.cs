@@ -116,7 +116,8 @@ public class OpeningHitTests
         (string? Word, string Odells, string Brunas) Told()
         {
             fight.Play.For(0.7f);
-            return (fight.Read("signs/open/tag"), QuietFight.MarkOf(fight.Play.Ui.Find(QuietFight.OdellsPanel)), QuietFight.MarkOf(fight.BrunasPanel));
+            var odells = fight.Play.Ui.Find(QuietFight.OdellsPanel);
+            return (fight.Read("signs/open/tag"), QuietFight.MarkOf(odells), QuietFight.MarkOf(fight.BrunasPanel));
         }
     }
 

@@ -73,8 +73,8 @@ public sealed partial class AbilityGreatBlowChargeModule
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || IsRegisterOpen;
 
     /// <summary>
-    /// Whether its owner has just brought something down on heroes, or would do so now while it winds up a great blow. One hard blow can bring a boss to
-    /// two new parts of its fight at once, and then players read a word about the other one. It is asked in every frame and uses no memory.
+    /// Whether its owner has just brought something down on heroes, or would do so now while it winds up a great blow. One hard blow can bring a boss
+    /// to two new parts of its fight at once, and then players read a word about the other one. It is asked in every frame and uses no memory.
     /// </summary>
     private bool WouldHideFall
     {
