@@ -17,7 +17,7 @@ public sealed class AutoCombatTests : IDisposable
     {
         _fight.Get<IConfigService>().UpsertConfig(new AutoCombatConfig { AutoCastAbilities = true, AutoCastSummonAbility = true });
         _autoCombat = new AutoCombatService(_fight.Get<IConfigService>(), _fight.Get<IPartyService>(),
-            _fight.Get<EncounterService>(), _settings, _fight.Get<CombatService>());
+            _fight.Get<EncounterService>(), _settings, _fight.Get<CombatService>(), _fight.Get<CardAdviceService>());
     }
 
     [Fact]

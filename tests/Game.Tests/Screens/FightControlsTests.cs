@@ -251,6 +251,23 @@ public class FightControlsTests
         Assert.Null(fight.Play.Ui.TryFind("potions/potion-button"));
     }
 
+    /// <summary>"IMMUNE" beside somebody else's fireworks was taken for theirs, while it was ice that had failed.</summary>
+    [Theory]
+    [InlineData("candlewick", "chilly", "IMMUNE to ice")]
+    [InlineData("staring-portrait", "painted", "IMMUNE to paint")]
+    [InlineData("creaky-chair", "painted", "")]
+    public void A_foe_says_what_does_not_take_hold_of_it(string name, string status, string told)
+    {
+        using var fight = new QuietFight();
+        var foe = fight.Foe(name);
+        fight.Play.For(0.5f);
+        foe.StatusEffects!.AddStatusEffect(
+            new StatusEffectConfig(fight.Play.Asset<StatusEffect>($"statuses/{status}"), 1, isMultiplier: true, duration: 2), null);
+        fight.Play.For(0.8f);
+        Assert.Equal(told, string.Concat(fight.Play.Ui.Find("bars").Children.Select(bar => bar.Find("root/foe/news"))
+            .Where(static news => news?.ActiveInScene == true).Select(news => fight.Play.Ui.Read(news!))));
+    }
+
     [Fact]
     public void Status_effects_are_announced_and_those_that_do_not_take_hold_too()
     {
@@ -306,6 +323,37 @@ public class FightControlsTests
         });
         fight.Play.For(0.2f);
         Assert.Equal(told, fight.Read("last-words/blow/card") ?? "");
+    }
+
+    /// <summary>A trick took 3121 from a boss who had 522 left for its last spark, and players read "522". A lullaby has no such number.</summary>
+    [Theory]
+    [InlineData(false, "1500")]
+    [InlineData(true, null)]
+    public void The_last_blow_tells_all_that_its_card_has_done_and_no_leftover(bool isOrder, string? told)
+    {
+        using var fight = new QuietFight();
+        var boss = fight.Foe("great-aunt");
+        boss.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        boss.AddStatModifier(Stat.Defense, -boss.GetStatValue(Stat.Defense), isMultiplier: false, modifyBase: true);
+        float bar = boss.Endurance;
+        if (!isOrder) Hit(1000);
+        boss.SetHealth(20);
+        boss.Held = 0;
+        Hit(isOrder ? 20 : 500);
+        fight.Play.For(0.2f);
+        Assert.Equal((true, told), (boss.IsDead, fight.Read("last-words/blow/harm") is { Length: > 0 } harm ? harm : null));
+
+        void Hit(float harm)
+        {
+            var card = fight.Bruna.AbilitySet.UsualCard!;
+            boss.ModifyHealth(new HealthChangedSource(fight.Bruna.Stats, -harm * bar)
+            {
+                Ability = card,
+                AbilityType = card.Type,
+                IgnoreEvasion = true,
+                IgnoreDefence = isOrder,
+            });
+        }
     }
 
     /// <summary>A mug of tea ended the Landlord, and the game missed the joke: a plain blow had come before it, or a card that was faster.</summary>

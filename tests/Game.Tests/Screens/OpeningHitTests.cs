@@ -91,6 +91,36 @@ public class OpeningHitTests
         Assert.Equal(told, fight.Read("signs/opening-hit/word"));
     }
 
+    /// <summary>Players had earned a hit, and lost sight of it because somebody else began to ask.</summary>
+    [Fact]
+    public void Cards_that_do_not_answer_another_foe_keep_their_fist_and_its_word_comes_back_after_that()
+    {
+        using var fight = new QuietFight();
+        fight.Deal(fight.Odell, "abilities/kez/rocket-ride");
+        fight.GetReady();
+        fight.Party.ModifyMana(100);
+        BaseStats open = fight.Foe("creaky-chair"), other = fight.Foe("creaky-chair", ahead: 4, aside: 3);
+        foreach (var chair in (BaseStats[])[open, other]) chair.AddStatModifier(Stat.MaxHealth, 100, isMultiplier: true, modifyBase: true);
+        fight.Open(open);
+        Assert.Equal(("Hit hard!", "fist", ""), Told());
+        var blow = GreatBlows.Of(other).First(static blow => GreatBlows.AnswerTo(blow) == BlowAnswer.Stop);
+        blow.StartChannelling(fight.Bruna.Stats);
+        Assert.Equal((null, "fist", "hand"), Told());
+        other.Fell();
+        Assert.Equal(("Hit hard!", "fist", ""), Told());
+        float health = open.Health;
+        fight.Play.Press("<Keyboard>/1");
+        fight.Play.For(1);
+        Assert.True(open.Health < health);
+
+        (string? Word, string Odells, string Brunas) Told()
+        {
+            fight.Play.For(0.7f);
+            var odells = fight.Play.Ui.Find(QuietFight.OdellsPanel);
+            return (fight.Read("signs/open/tag"), QuietFight.MarkOf(odells), QuietFight.MarkOf(fight.BrunasPanel));
+        }
+    }
+
     /// <summary>Players pressed a card without a fist, and it hit as hard.</summary>
     [Fact]
     public void A_card_that_gets_ready_while_others_are_called_to_strike_is_called_too()

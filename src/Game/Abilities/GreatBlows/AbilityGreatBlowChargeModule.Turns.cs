@@ -26,6 +26,9 @@ public sealed partial class AbilityGreatBlowChargeModule
     /// <summary>Foes that are ready later than this are meant to surprise, and never have the first word.</summary>
     private const float Late = 10;
 
+    /// <summary>Seconds until something has come down on heroes, and players have seen that.</summary>
+    private const float Falls = 2.5f;
+
     /// <summary>Whether it is about to begin together with a friend's.</summary>
     private bool _isJoining;
 
@@ -69,6 +72,22 @@ public sealed partial class AbilityGreatBlowChargeModule
 
     private bool IsMuchGoingOn => GreatBlows.IsAnyWoundUp(_combatService) || GreatBlows.FindOpening(Caster) != null || IsRegisterOpen;
 
+    /// <summary>
+    /// Whether its owner has just brought something down on heroes, or would do so now while it winds up a great blow. One hard blow can bring a boss
+    /// to two new parts of its fight at once, and then players read a word about the other one. It is asked in every frame and uses no memory.
+    /// </summary>
+    private bool WouldHideFall
+    {
+        get
+        {
+            if (!BeginsPart || AbilitySource is not AbilitySet set) return false;
+            if (Buries(BaseAbility)) return GreatBlows.WindsUp(Caster);
+            foreach (var other in set.Abilities)
+                if (GameTime.Seconds - other.BegunAt < Falls && Buries(other)) return true;
+            return false;
+        }
+    }
+
     /// <summary>Whether any foe calls heroes by name: whoever waits for theirs has no ear for somebody else.</summary>
     private bool IsRegisterOpen => Array.Exists(_combatService.ActiveEnemies, static foe => !foe.IsDead
         && foe.ComponentCache.GetCachedComponent<AbilitySet>()?.Has(static ability =>
@@ -80,6 +99,8 @@ public sealed partial class AbilityGreatBlowChargeModule
         if (AbilitySource is not AbilitySet set) return;
         foreach (var call in set.Abilities.SelectMany(static ability => ability.OnCastModules).OfType<AbilityRollCallModule>()) call.Shut();
     }
+
+    private static bool Buries(Ability ability) => ability.OnCastModules.Exists(static module => module is AbilityBuryModule);
 
     /// <summary>Asked in every frame, so it uses no memory.</summary>
     private bool IsAnyHeroCaught()

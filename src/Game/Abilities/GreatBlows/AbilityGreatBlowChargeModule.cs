@@ -109,7 +109,8 @@ public sealed partial class AbilityGreatBlowChargeModule : AbilityTimedChargeMod
     /// It may begin. While its owner's storm rages nothing waits for cards or for calm: players would strike in vain for as long. Nor does
     /// what has to be seen before anything hurts its owner again, not even for the words with which that is announced.
     /// </summary>
-    public override bool IsDone => IsDue && !IsAfterPromise && (IsInStorm || ((Caster.IsHeld || GameTime.RealSeconds >= _barkService.WarnsUntil)
+    public override bool IsDone => IsDue && !IsAfterPromise && !WouldHideFall
+        && (IsInStorm || ((Caster.IsHeld || GameTime.RealSeconds >= _barkService.WarnsUntil)
         && (IsAwaited || !(WaitsForCard || WaitsForFirst || WouldBreakWord || WouldInterrupt || WouldForestall))));
     public override float RemainingCharge => IsItsTime ? base.RemainingCharge : MathF.Max(base.RemainingCharge, _recastTime);
 

@@ -12,6 +12,7 @@ namespace Talvik.Fight;
 /// <summary>Casts for the player while auto-play is on. Plain attacks need no help.</summary>
 public sealed class AutoCombatService : IDisposable
 {
+    private readonly CardAdviceService _cardAdviceService;
     private readonly CombatService _combatService;
     private readonly EncounterService _encounterService;
     private readonly IPartyService _partyService;
@@ -21,8 +22,9 @@ public sealed class AutoCombatService : IDisposable
     private Character[]? _characters;
 
     public AutoCombatService(IConfigService configService, IPartyService partyService, EncounterService encounterService,
-        SettingsService settingsService, CombatService combatService)
+        SettingsService settingsService, CombatService combatService, CardAdviceService cardAdviceService)
     {
+        _cardAdviceService = cardAdviceService;
         (_encounterService, _partyService, _settingsService, _combatService) = (encounterService, partyService, settingsService, combatService);
         _subscriptions = Disposable.Combine(
             configService.ObserveConfig<AutoCombatConfig>().Subscribe(config => _config = config),
@@ -57,7 +59,7 @@ public sealed class AutoCombatService : IDisposable
             if (IsReady(actions[i]) && character.TriggerAbility(actions[i])) return;
             break;
         }
-        if (actions.Count > 1 && IsReady(actions[1])) character.TriggerAbility(actions[1]);
+        if (actions.Count > 1 && IsReady(actions[1]) && !TakesFromNext(character)) character.TriggerAbility(actions[1]);
     }
 
     public void TriggerSummonIfReady()
@@ -67,6 +69,13 @@ public sealed class AutoCombatService : IDisposable
     }
 
     public void Dispose() => _subscriptions.Dispose();
+
+    /// <summary>
+    /// Whether their card takes the mana that the bar marks for the next word. Once a foe has said it everybody does what they can: who also keeps to
+    /// the bar then plays as well as a good hand, and nobody would play by hand.
+    /// </summary>
+    private bool TakesFromNext(Character character) =>
+        !GreatBlows.IsAnyWoundUp(_combatService) && _cardAdviceService.FindSpoilt(character) != null;
 
     /// <summary>
     /// A cheap test for every frame, which spares the search for a target. Nor does anything come that a foe only waits for, or that takes the mana

@@ -241,11 +241,11 @@ public sealed partial class BlowAnswerService : IDisposable
     }
 
     /// <summary>
-    /// What the card does about the blow, if its player has time to read that or was told that it is the one that lacks. That it sets off a
-    /// trap is always told.
+    /// What the card does about the blow, if its player has time to read that or was told that it is the one that lacks. Where another card says the
+    /// same already there is nothing new to read. That it sets off a trap is always told.
     /// </summary>
     private BlowAnswer? FindAnswer(Danger danger, int hero) => _heroes[hero].ReadyCard is { } card
-        && (GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait || danger.Blow.RemainingCharge >= Readable
+        && (GreatBlows.AnswerTo(danger.Blow) == BlowAnswer.Wait || danger.Blow.RemainingCharge >= (danger.IsAnswerable ? Press : Readable)
             || danger.Answers.ElementAtOrDefault(hero) != null || danger.Lacks.ElementAtOrDefault(hero) != null)
             ? GreatBlows.FindUse(card, danger.Blow) : null;
 

@@ -82,7 +82,7 @@ public sealed partial class CardAdviceService
 
     private bool CanHelp(Character hero) => Array.IndexOf(_heroes, hero) is var slot and >= 0 && !blowAnswerService.IsTrap(slot)
         && hero.ReadyCard is { } card && card.CanCast(target: null) && card.TargetModule.CheckForTarget() != null && WouldHeal(card) != null
-        && (!blowAnswerService.IsAsking || FindSpoilt(slot) == null);
+        && (!blowAnswerService.IsAsking || FindSpoilt(hero) == null);
 
     /// <summary>Whether it stops great blows, no other ready card does, and a foe may come with one.</summary>
     private bool IsKeptForBlow(Character hero) => StopsBlows(hero) && !Array.Exists(_heroes, other => other != hero && StopsBlows(other))

@@ -15,15 +15,16 @@ public sealed partial class CardAdviceService
     {
         KeptMana? most = null;
         for (int slot = 0; slot < _advice.Length; slot++)
-            if (_advice[slot].Says != CardSays.InVain && (IsAnyThreat || _advice[slot].Says != CardSays.Soon) && FindSpoilt(slot) is { } kept
+            if (_advice[slot].Says != CardSays.InVain && (IsAnyThreat || _advice[slot].Says != CardSays.Soon) && FindSpoilt(_heroes[slot]) is { } kept
                 && !(kept.Mana <= most?.Mana)) most = kept;
         return most ?? (!IsAnyThreat && FindNext() is { } next && FindCheapest(next, _heroes) is { Mana: > 0 } answer ? answer : null);
     }
 
-    /// <summary>What a press on this card would take from.</summary>
-    private KeptMana? FindSpoilt(int slot)
+    /// <summary>What a press on this hero's card would take from.</summary>
+    public KeptMana? FindSpoilt(Character hero)
     {
-        if (_heroes[slot] is not { OwningParty: { } party, ReadyCard: { ManaCost: > 0 } card } hero) return null;
+        if (hero is not { OwningParty: { } party, ReadyCard: { ManaCost: > 0 } card }) return null;
+        int slot = Array.IndexOf(party.Members, hero);
         float left = party.Mana - party.PromisedMana - card.ManaCost;
         bool answers = false;
         for (int i = 0; i < blowAnswerService.Dangers.Count; i++)

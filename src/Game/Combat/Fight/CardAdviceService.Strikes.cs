@@ -5,7 +5,8 @@ using Talvik.Stats;
 namespace Talvik.Fight;
 
 // When to strike: a foe that stands open. Between the great blows players choose for themselves, and cards have nothing to say about that. Nor does
-// one that would take the mana for what comes next: players may press it all the same.
+// one that would take the mana for what comes next: players may press it all the same. While another foe asks for something, whatever does not answer
+// that may still strike: players have earned it.
 public sealed partial class CardAdviceService
 {
     /// <summary>
@@ -28,12 +29,11 @@ public sealed partial class CardAdviceService
 
     private BaseStats? FindOpenFoe()
     {
-        if (GreatBlows.IsAnyWoundUp(combatService)) return null;
         BaseStats? open = null;
         float longest = 0;
         foreach (var foe in combatService.ActiveEnemies)
             if (foe.AwaitsCard) return foe;
-            else if (GreatBlows.InvitesCards(foe, combatService)
+            else if (GreatBlows.InvitesCards(foe, combatService) && !GreatBlows.WindsUp(foe)
                 && GreatBlows.FindOpening(foe)!.DurationLeft is var left && left > longest)
                 (open, longest) = (foe, left);
         return open;
@@ -54,7 +54,7 @@ public sealed partial class CardAdviceService
             if (OpenFoe is { } foe && (isTold || isLeft || foe.AwaitsCard) && !lastCardService.IsTooEarly
                 && hero.ReadyCard is { } card && GreatBlows.UsesOpening(card, foe, combatService, later))
             {
-                bool isTooDear = !foe.AwaitsCard && FindSpoilt(slot) != null;
+                bool isTooDear = !foe.AwaitsCard && FindSpoilt(hero) != null;
                 isAnyTooDear |= isTooDear;
                 if (isTooDear) _strikers.Remove(hero);
                 else _strikers.Add(hero);

@@ -31,6 +31,9 @@ public sealed class HealthChangedEvent
     /// </summary>
     public float UncappedDelta { get; init; }
 
+    /// <summary>How hard a blow was, however little was left for it to take.</summary>
+    public float Force { get; init; }
+
     /// <summary>The health that the target really has less: it may have had less left, or something may keep the rest.</summary>
     public float Lost { get; init; }
 

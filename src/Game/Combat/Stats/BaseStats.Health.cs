@@ -181,6 +181,7 @@ public sealed partial class BaseStats
             Target = this,
             Delta = outcome.Delta,
             UncappedDelta = outcome.UncappedDelta,
+            Force = outcome.Force,
             Lost = MathF.Max(0, before - Health),
             Shielded = outcome.Shielded,
             IsGreatHit = -outcome.Delta >= GreatHit * GetMaxHealth(),
@@ -302,13 +303,13 @@ public sealed partial class BaseStats
         if (IsHeld && !change.IsCertain) return new Outcome { Shielded = -modified };
         if (LeftToCards > 0 && change is { IsOfCard: true, IsCertain: false, Ability: { } card })
             modified = -GetMaxHealth() * _pieces.Take(card, -modified / GetMaxHealth());
-        float shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
+        float force = -modified, shielded = remaining < 0 ? (remaining - change.Delta) * modified / remaining : 0;
         float delta = Cap(modified), taken = LeaveRest(delta, change);
         IsGoneByItself = change.Maker == this && Health + taken <= 0; // who sees it fall asks why
         if (!IgnoreDamage) _health.Value += taken;
         (delta, modified) = (MathF.Min(delta, taken), MathF.Min(modified, taken)); // whoever falls to a card has lost all that they had
         if (EnemyConfig.Of(this) is { LeadsFight: true }) modified = taken;
-        return new Outcome { Delta = delta, UncappedDelta = modified, Shielded = shielded, ElementResult = result };
+        return new Outcome { Delta = delta, UncappedDelta = modified, Force = force, Shielded = shielded, ElementResult = result };
     }
 
     /// <summary>
@@ -386,5 +387,5 @@ public sealed partial class BaseStats
     });
 
     private readonly record struct Outcome(
-        float Delta, float UncappedDelta, float Shielded, bool Dodged, bool Blocked, DamageTypeResult ElementResult);
+        float Delta, float UncappedDelta, float Force, float Shielded, bool Dodged, bool Blocked, DamageTypeResult ElementResult);
 }

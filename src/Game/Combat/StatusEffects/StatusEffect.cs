@@ -29,6 +29,9 @@ public sealed class StatusEffect : Asset
     /// <summary>A foe has called whoever has it, and only their own card answers.</summary>
     [Authored] private bool _callsHero;
 
+    /// <summary>What it covers foes with, in the words that players read on cards. Foes on whom it does not take hold name it.</summary>
+    [Authored] private string _stuff = "";
+
     public StatusEffectType StatusEffectType => _statusEffectType;
     public StatusEffectGroup StatusEffectGroup => _statusEffectGroup;
     public Stat EffectingStat => _effectingStat;
@@ -40,6 +43,7 @@ public sealed class StatusEffect : Asset
     public string EffectName => _effectName;
     public bool DisplayOnStatusBar => _displayOnStatusBar;
     public bool CallsHero => _callsHero;
+    public string Stuff => _stuff;
 }
 
 public enum StatusEffectType

@@ -8,7 +8,8 @@ using Talvik.StatusEffects;
 
 namespace Talvik.Screens.CombatHud;
 
-// Whose great blow was stopped stands open for some seconds. Its word and the fists on cards come and go together.
+// Whose great blow was stopped stands open for some seconds. Its word and the fists on cards come and go together, but while another foe asks for
+// something the word makes room for that, and comes back.
 public sealed partial class CombatCharacterPanelLayout
 {
     /// <summary>
@@ -34,7 +35,10 @@ public sealed partial class CombatCharacterPanelLayout
 
     private bool _isOpeningShown;
 
-    /// <returns>Whether it is told.</returns>
+    /// <summary>Whom the fists on cards are for.</summary>
+    private BaseStats? _toStrike;
+
+    /// <returns>Whether cards are to tell it.</returns>
     private bool ShowOpening(BaseStats? foe, IReadOnlyList<CardAdvice> advice)
     {
         if (GreatBlows.IsAnyCalled(_combatService)) foe = null; // that comes first
@@ -42,12 +46,13 @@ public sealed partial class CombatCharacterPanelLayout
         _isOpeningShown = foe != null;
         bool isLast = foe is { AwaitsCard: true };
         float seconds = foe != null && !isLast ? GreatBlows.FindOpening(foe)!.DurationLeft : 0, left = seconds / (_offGuard.Duration - Cheer);
-        bool isTold = foe != null && _openSign is { Enabled: true } sign && sign.Who == foe;
-        bool isAsked = isLast ? !_lastCardService.IsTooEarly
-            : (_cardAdviceService.IsStrikeToCome || advice.Any(static card => card is { Says: CardSays.Strikes, IsGift: false })) && left <= 1
-                && (isTold || seconds >= CardAdviceService.Answerable) && !_cheers.Any(static cheer => cheer.Active);
+        bool isToStrike = foe != null && !isLast && left <= 1 && (foe == _toStrike || seconds >= CardAdviceService.Answerable)
+            && (_cardAdviceService.IsStrikeToCome || advice.Any(static card => card is { Says: CardSays.Strikes, IsGift: false }));
+        _toStrike = isToStrike ? foe : null;
+        bool hasRoom = !GreatBlows.IsAnyWoundUp(_combatService);
+        bool isAsked = isLast ? !_lastCardService.IsTooEarly : isToStrike && !(hasRoom && _cheers.Any(static cheer => cheer.Active));
         _finishSign?.Show(isAsked && isLast ? foe : null, isLast ? LastStand.PatienceLeft(foe!) : 0, Ends);
-        _openSign?.Show(isAsked && !isLast ? foe : null, left, foe != null && GreatBlows.WeaknessOf(foe) > 1 ? UsesWide : Uses);
+        _openSign?.Show(isAsked && !isLast && hasRoom ? foe : null, left, foe != null && GreatBlows.WeaknessOf(foe) > 1 ? UsesWide : Uses);
         return isAsked;
     }
 }

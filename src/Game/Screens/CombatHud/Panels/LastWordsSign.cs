@@ -17,7 +17,7 @@ public sealed class LastWordsSign : MomentSign
     [Authored(Required = true)] private BarkPanel _words = null!;
     [Authored(Required = true)] private Button _skipButton = null!;
 
-    /// <summary>The last blow: what it took, unless it was a plain one and a weak one, and whose card it was.</summary>
+    /// <summary>The last blow: how hard it was, unless it was a plain one and a weak one, and whose card it was.</summary>
     [Authored(Required = true)] private Label _harm = null!, _card = null!;
 
     /// <summary>Real seconds.</summary>
@@ -42,7 +42,8 @@ public sealed class LastWordsSign : MomentSign
     {
         var (blow, hero, card) = last;
         if (hero == null && blow.Source.StatusEffect == null) return; // the name of a plain one's maker would read as the speaker's
-        if ((card != null && blow.Source.IsOfCard) || _proudBlows.Contain(blow)) _harm.Text = NumberTexts.Of((int)MathF.Ceiling(blow.ToldHarm));
+        float harm = _proudBlows.WholeOf(blow);
+        if (harm > 0 && ((card != null && card == blow.Source.Ability) || _proudBlows.Contain(harm))) _harm.Text = NumberTexts.Up(harm);
         NameCard(hero == null ? blow.Source.StatusEffect!.EffectName : card != null ? $"{card.Name}, by {hero.Name}" : $"by {hero.Name}");
     }
 

@@ -1,10 +1,14 @@
 using R3;
+using Talvik.Abilities;
 using Talvik.Encounters;
 using Talvik.Fight;
 
 namespace Talvik.Screens.CombatHud;
 
-/// <summary>Knows which blows players are proud of: those that come near the greatest one that foes have taken in this fight.</summary>
+/// <summary>
+/// Knows which blows players are proud of: those that come near the greatest one that foes have taken in this fight. The last one counts whole, with
+/// all that its card has taken before: a boss falls to it with next to nothing left, and the greatest moment would have the smallest number.
+/// </summary>
 internal sealed class ProudBlows : IDisposable
 {
     /// <summary>As a share of what that one took.</summary>
@@ -13,14 +17,34 @@ internal sealed class ProudBlows : IDisposable
     private readonly CompositeDisposable _disposables = [];
     private float _greatest;
 
+    /// <summary>The latest press that has struck a boss, and all that it has lost by that.</summary>
+    private (Ability? Card, double BegunAt) _press;
+    private float _taken;
+
     public ProudBlows(CombatService combatService, EncounterService encounterService)
     {
         _disposables.Add(encounterService.ObserveEventStart.Subscribe(_ => _greatest = 0));
         _disposables.Add(combatService.OnHealthChanged.Where(static change => change.Target.GetAllegiance()?.IsPlayerAllegiance != true)
-            .Subscribe(change => _greatest = MathF.Max(_greatest, change.ToldHarm)));
+            .Subscribe(Count));
     }
 
-    public bool Contain(HealthChangedEvent blow) => blow.ToldHarm >= Near * _greatest;
+    /// <summary>All that it has done. Nothing where a boss gives up at the mere sight of a card, such as one that only heals.</summary>
+    /// <param name="last">What has just felled a boss, and is not counted yet.</param>
+    public float WholeOf(HealthChangedEvent last) =>
+        (PressOf(last) == _press ? _taken : 0) + (last.Source.IsCertain ? 0 : last.Force / last.Target.Endurance);
+
+    public bool Contain(float harm) => harm >= Near * _greatest;
 
     public void Dispose() => _disposables.Dispose();
+
+    private static (Ability? Card, double BegunAt) PressOf(HealthChangedEvent change) =>
+        change.Source.Ability is { } card ? (card, card.BegunAt) : default;
+
+    private void Count(HealthChangedEvent change)
+    {
+        _greatest = MathF.Max(_greatest, change.ToldHarm);
+        if (!change.Source.IsOfCard || !ShareOfBar.IsLeader(change)) return;
+        if (PressOf(change) != _press) (_press, _taken) = (PressOf(change), 0);
+        _taken += change.ToldLoss;
+    }
 }

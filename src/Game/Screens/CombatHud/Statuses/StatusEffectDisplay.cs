@@ -105,12 +105,13 @@ public sealed class StatusEffectDisplay : Behaviour
         _appliedStatusEffectDef.Root?.Active = false;
     }
 
-    /// <summary>Also says by its icon what did not take hold: without it players ask what somebody is immune to.</summary>
+    /// <summary>Also says what did not take hold: without it players ask what somebody is immune to, or think of another card.</summary>
     private void Announce(StatusEffect effect, bool blocked, Sprite? maker)
     {
         var (image, name) = (_appliedStatusEffectDef.StatusEffectImage, _appliedStatusEffectDef.StatusEffectName);
         if (image != null) (image.Object.Active, image.Sprite) = (maker == null, effect.EffectIcon);
         if (_appliedStatusEffectDef.Maker is { } portrait) (portrait.Object.Active, portrait.Sprite) = (maker != null, maker);
+        if (_appliedStatusEffectDef.Stuff is { } stuff) (stuff.Object.Active, stuff.Text) = (blocked && effect.Stuff != "", $"to {effect.Stuff}");
         if (name != null)
             (name.Text, name.Colour) = blocked
                 ? ("IMMUNE", _damageDisplayConfig.GetFactionColourConfig(_isPlayer).BlockedColour)
@@ -172,6 +173,9 @@ public sealed class StatusEffectDisplay : Behaviour
         /// <summary>The portrait of the foe whose work it is, in place of the effect's icon.</summary>
         public Image? Maker;
         public Label? StatusEffectName;
+
+        /// <summary>Behind that: what the fighter is immune to.</summary>
+        public Label? Stuff;
         public ComplexTweener? Tweener;
     }
 }
