@@ -228,8 +228,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
         {
             if (foe.IsThing) continue;
             float more = isGentle ? LastingOf(foe) : 1 + StaminaOf(foe) * (boldness - 1);
+            if (EnemyConfig.Of(foe) is { IsBoss: true })
+            {
+                foe.Endurance = more;
+                more *= _danger.BeyondCards;
+            }
             foe.AddStatModifier(Stat.MaxHealth, more, isMultiplier: true, modifyBase: false);
-            if (EnemyConfig.Of(foe) is { IsBoss: true }) foe.Endurance = more;
         }
     }
 

@@ -47,6 +47,11 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float Lasting, LastingOfBosses;
 
+    /// <summary>
+    /// How many times as much health great bosses have as cards make up for: they are to last longer than whoever was met before them, in every hand.
+    /// </summary>
+    public float BeyondCards;
+
     /// <summary>By how much more than others the great blows of foes take who also ask for two things in a row.</summary>
     public float Heavier;
 
