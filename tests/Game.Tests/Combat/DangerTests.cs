@@ -86,7 +86,7 @@ public sealed class DangerTests : ArenaTests
     /// One late answer laid both tanks on the floor, and players thought the fight decided. Then it took half, and they won with all of their potions.
     /// </summary>
     [Theory]
-    [InlineData(1, 0.37f, 0.39f)]
+    [InlineData(1, 0.42f, 0.44f)]
     [InlineData(0.45f, 0.05f, 0.1f)]
     [InlineData(0.3f, 0, 0)]
     public void One_great_blow_of_a_great_boss_asks_for_a_potion_and_fells_only_who_was_badly_hurt(float before, float least, float most)

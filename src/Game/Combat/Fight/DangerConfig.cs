@@ -100,9 +100,6 @@ public sealed class DangerConfig : Asset
     /// <summary>The same on the first evenings, where squads heal less and answer less: somebody is to be nearly down there, too.</summary>
     public float BeginnersWearingOfBosses;
 
-    /// <summary>How many times as hard each plain blow is there, up to that: whatever squads answer, they need healing before the storm.</summary>
-    public float PlainOfBosses;
-
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;
 
