@@ -228,7 +228,7 @@ public sealed partial class CombatService : IInitializable, IDisposable
             if (EnemyConfig.Of(foe) is { IsBoss: true })
             {
                 foe.Endurance = more;
-                more *= _danger.BeyondCards;
+                if (!isGentle) more *= _danger.BeyondCards;
             }
             foe.AddStatModifier(Stat.MaxHealth, more, isMultiplier: true, modifyBase: false);
         }

@@ -48,7 +48,8 @@ public sealed class DangerConfig : Asset
     public float Lasting, LastingOfBosses;
 
     /// <summary>
-    /// How many times as much health great bosses have as cards make up for: they are to last longer than whoever was met before them, in every hand.
+    /// How many times as much health great bosses have as cards make up for, after the first evenings: they are to last longer than whoever was met
+    /// before them, in every hand.
     /// </summary>
     public float BeyondCards;
 
