@@ -100,12 +100,14 @@ public sealed class DangerTests : ArenaTests
         Assert.InRange(heroes[0].HealthShare, 0.03f, 0.09f);
     }
 
-    /// <summary>One late answer laid both tanks on the floor, and players thought the fight decided.</summary>
+    /// <summary>
+    /// One late answer laid both tanks on the floor, and players thought the fight decided. Then it took half, and they won with all of their potions.
+    /// </summary>
     [Theory]
-    [InlineData(1, 0.49f, 0.51f)]
+    [InlineData(1, 0.42f, 0.44f)]
     [InlineData(0.45f, 0.05f, 0.1f)]
     [InlineData(0.3f, 0, 0)]
-    public void One_great_blow_of_a_great_boss_takes_half_at_most_and_fells_only_who_was_badly_hurt(float before, float least, float most)
+    public void One_great_blow_of_a_great_boss_asks_for_a_potion_and_fells_only_who_was_badly_hurt(float before, float least, float most)
     {
         var fight = Begin(["bruna", "odell"], ["count-attendance"]);
         Combat.MeasureFoes(power: 5000, boldness: 3, pairs: 2);
@@ -130,7 +132,7 @@ public sealed class DangerTests : ArenaTests
         PressFirstCard();
         AwaitEnd(blow);
         Assert.True(blow.WasCalledOff);
-        Assert.InRange(before - boss.HealthShare, 0.029f, 0.1f);
+        Assert.InRange(before - boss.HealthShare, 0.024f, 0.1f);
     }
 
     /// <summary>Players who always have to answer choose nothing.</summary>

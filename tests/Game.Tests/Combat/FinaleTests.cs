@@ -319,6 +319,7 @@ public sealed class FinaleTests : ArenaTests
         Arena.For(4);
         fight.Party.Revive();
         Assert.All(fight.Heroes, static hero => Assert.Equal(1, hero.Stats.HealthShare));
+        Assert.Equal(0.5f * fight.Party.MaxManaValue, fight.Party.Mana); // a full bar handed them the boss
         Arena.For(3);
         Assert.True(fight.Health > 0.8f, $"{fight.Health} was left.");
     }

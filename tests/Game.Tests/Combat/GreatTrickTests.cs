@@ -137,21 +137,21 @@ public sealed class GreatTrickTests : ArenaTests
 
     /// <summary>
     /// One took half of a boss on the first evening, and another next to nothing of a later one. Then all took the same, and nothing that players had
-    /// learnt or dared was worth anything. Into an opening it is the greatest blow that there is, and more so into a wide one, but no single
-    /// press takes more than a quarter of a great boss.
+    /// learnt or dared was worth anything. Into an opening it is the greatest blow that there is, and more so into a wide one, but two of them took a
+    /// great boss to its end: no single press takes more than an eighth.
     /// </summary>
     [Theory]
     [InlineData("pim", "landlord", 200)]
     [InlineData("kez", "madame-avalanche", 3000)]
     [InlineData("rook", "snow-plough", 3000)]
-    public void Each_that_strikes_is_felt_by_whoever_leads_the_fight_more_if_it_is_better_and_double_into_a_wide_opening(
+    public void Each_that_strikes_is_felt_by_whoever_leads_the_fight_more_if_it_is_better_and_most_into_a_wide_opening(
         string hero, string leader, int power)
     {
         float usual = Take(strength: 1, isWide: false);
-        Assert.InRange(usual, leader == "snow-plough" ? 0.045f : 0.14f, 0.21f);
+        Assert.InRange(usual, leader == "snow-plough" ? 0.045f : 0.075f, leader == "snow-plough" ? 0.21f : 0.115f);
         Assert.InRange(Take(strength: 1.2f, isWide: false) / usual, 1.01f, 1.2f);
-        float wide = Take(strength: 1, isWide: true), most = leader == "snow-plough" ? 1 : 0.25f;
-        Assert.InRange(wide, MathF.Min(1.9f * usual, 0.8f * most), MathF.Min(2.1f * usual, most));
+        float wide = Take(strength: 1, isWide: true), most = leader == "snow-plough" ? 1 : 0.125f;
+        Assert.InRange(wide, MathF.Min(1.9f * usual, 0.9f * most), MathF.Min(2.1f * usual, most));
 
         float Take(float strength, bool isWide)
         {

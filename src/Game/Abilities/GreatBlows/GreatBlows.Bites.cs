@@ -9,7 +9,7 @@ namespace Talvik.Abilities;
 public static partial class GreatBlows
 {
     /// <summary>The share of its full health that each right answer costs a great boss, whatever else comes of it.</summary>
-    private const float Bite = 0.035f;
+    private const float Bite = 0.025f;
 
     /// <summary>
     /// Whoever of its friends had asked. In its storm answers cost it more than that. It begins no new part of its fight, and ends none: that is

@@ -111,9 +111,6 @@ public sealed partial class CombatService : IInitializable, IDisposable
         }
     }
 
-    /// <summary>How much harder than usual plain blows are.</summary>
-    internal float PlainWeight => (_foesPress && _isAgainstGreatBoss ? _danger.PlainOfBosses : 1) * Insistence;
-
     /// <summary>How much more plain hits take than usual, and may take together. It is for foes who have only one hero left to beat.</summary>
     internal float Insistence { get; set; } = 1;
 
@@ -230,8 +227,12 @@ public sealed partial class CombatService : IInitializable, IDisposable
         {
             if (foe.IsThing) continue;
             float more = isOutgrown ? OutgrownOf(foe) : isGentle ? LastingOf(foe) : 1 + StaminaOf(foe) * (boldness - 1);
+            if (EnemyConfig.Of(foe) is { IsBoss: true })
+            {
+                foe.Endurance = more;
+                if (!isGentle) more *= _danger.BeyondCards;
+            }
             foe.AddStatModifier(Stat.MaxHealth, more, isMultiplier: true, modifyBase: false);
-            if (EnemyConfig.Of(foe) is { IsBoss: true }) foe.Endurance = more;
         }
     }
 

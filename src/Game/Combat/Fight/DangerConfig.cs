@@ -53,6 +53,12 @@ public sealed class DangerConfig : Asset
     /// </summary>
     public float Outgrown, OutgrownOfMiniBosses;
 
+    /// <summary>
+    /// How many times as much health great bosses have as cards make up for, after the first evenings: they are to last longer than whoever was met
+    /// before them, in every hand.
+    /// </summary>
+    public float BeyondCards;
+
     /// <summary>By how much more than others the great blows of foes take who also ask for two things in a row.</summary>
     public float Heavier;
 
@@ -100,9 +106,6 @@ public sealed class DangerConfig : Asset
 
     /// <summary>The same on the first evenings, where squads heal less and answer less: somebody is to be nearly down there, too.</summary>
     public float BeginnersWearingOfBosses;
-
-    /// <summary>How many times as hard each plain blow is there, up to that: whatever squads answer, they need healing before the storm.</summary>
-    public float PlainOfBosses;
 
     /// <summary>What every second blow of a great boss takes: somebody who is well may bear it, and keep their mana for the next.</summary>
     public float Bearable;

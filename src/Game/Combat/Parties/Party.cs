@@ -32,6 +32,9 @@ public sealed class Party : Behaviour
     /// <summary>The share of mana that each fight begins with at least.</summary>
     private const float RestedMana = 0.65f;
 
+    /// <summary>The share of their mana that a revive gives back.</summary>
+    private const float RevivedMana = 0.5f;
+
     /// <summary>Seconds for which nothing hurts a squad that was revived.</summary>
     private const float Respite = 6;
 
@@ -193,7 +196,8 @@ public sealed class Party : Behaviour
     }
 
     /// <summary>
-    /// Everybody gets up and is well. What foes had under way hurts nobody: players have paid for this, and need time to look.
+    /// Everybody gets up and is well, with mana for the first answers: the fight is theirs to win again, and not won already. What foes had under way
+    /// hurts nobody: players have paid for this, and need time to look.
     /// </summary>
     public void Revive()
     {
@@ -204,6 +208,7 @@ public sealed class Party : Behaviour
         }
         TakeStock();
         ReadyAll();
+        _mana.Value = RevivedMana * MaxManaValue;
     }
 
     /// <summary>How everybody is now decides how hard the next fight looks.</summary>

@@ -291,7 +291,7 @@ public sealed partial class BaseStats
         if (foe != null)
         {
             float share = LightenPart(-modified / GetMaxHealth(), change.Ability);
-            share = change.IsUnannounced ? _endurance.TakeUnannounced(_combatService.PlainWeight * share, _combatService.Wearing, IsIncapacitated)
+            share = change.IsUnannounced ? _endurance.TakeUnannounced(_combatService.Insistence * share, _combatService.Wearing, IsIncapacitated)
                 : _endurance.Take(change, share, _combatService.GreatestBlowOf(foe), _combatService.Might, GreatBlows.IsOneOfTwo(foe));
             if (!change.IsUnannounced && !IgnoreDamage)
             {

@@ -32,16 +32,16 @@ public sealed class AbilityDamageModule : AbilityModule
     /// wait, and none ends the fight. Great bosses lose more, since usual cards bite deep into them, and most if they stand open: it is to be the
     /// greatest moment of that fight.
     /// </summary>
-    private const float TrickOfLeader = 0.1f, TrickOfGreatBoss = 0.13f, UsualTrick = 0.05f;
+    private const float TrickOfLeader = 0.1f, TrickOfGreatBoss = 0.08f, UsualTrick = 0.05f;
 
     /// <summary>What any trick takes from a great boss who stands open, beside half of what it takes otherwise.</summary>
-    private const float TrickIntoOpening = 0.11f;
+    private const float TrickIntoOpening = 0.05f;
 
     /// <summary>The power of a trick's strength that is felt there: a stronger one always takes more, but not as much more.</summary>
     private const float FeltOfTrick = 0.25f;
 
     /// <summary>From this share of a great boss's full health on a card's hit is left as it is. Weaker ones bite deeper if it stands open.</summary>
-    private const float DeepHit = 0.13f;
+    private const float DeepHit = 0.07f;
 
     /// <summary>How much harder plain blows strike a foe that stands open while no striker is there to do it: fights are not to drag on.</summary>
     private const float HelpsOut = 3;

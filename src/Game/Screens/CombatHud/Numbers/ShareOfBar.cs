@@ -10,7 +10,7 @@ namespace Talvik.Screens.CombatHud;
 internal static class ShareOfBar
 {
     /// <summary>The share from which on a blow is written large and praised.</summary>
-    public const float Much = 1 / 12f;
+    public const float Much = 1 / 16f;
 
     /// <summary>None if the blow has struck somebody else.</summary>
     public static float LostBy(HealthChangedEvent blow) => IsLeader(blow) ? blow.Lost / blow.Target.GetMaxHealth() : 0;
