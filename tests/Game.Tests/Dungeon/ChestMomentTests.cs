@@ -77,7 +77,8 @@ public class ChestMomentTests
         play.Until(() => play.Place.Name == "scenes/hub", seconds: 10);
         play.For(0.2f);
         Assert.Same(node, way.ActivePartyNode);
-        Assert.DoesNotContain(play.Loop.Scenes.FindAll<AudioSource>(), static source => source is { IsPlaying: true, Clip.Sound: "reveal-legendary" });
+        Assert.DoesNotContain(play.Loop.Scenes.FindAll<AudioSource>(),
+            static source => source is { IsPlaying: true, Clip.Sound: "reveal-legendary" });
     }
 
     /// <summary>Twelve tokens for somebody whose bar was full already were no prize: Bruna gets those that she lacks.</summary>
