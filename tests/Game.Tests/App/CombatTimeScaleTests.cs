@@ -41,4 +41,13 @@ public class CombatTimeScaleTests
         }
         Assert.Equal(1, GameTime.Scale);
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1)]
+    public void No_save_makes_fights_stand_still(float saved)
+    {
+        using var play = Play.Services(save: $$$"""{"enabled":true,"version":1,"settings":{"gameSpeed":{{{saved}}}}}""");
+        Assert.Equal(1, play.Service<SettingsService>().ObserveGameSpeed().Now());
+    }
 }

@@ -52,6 +52,19 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_has_too_much_for_a_rank()
+    {
+        Roster.FreeUnlockCharacter(_hero);
+        Roster.AddTokens(_hero, 3, updateSave: false);
+        Inventory.AddItem(new(_diploma, int.MaxValue), updateSave: false);
+        Assert.True(Roster.RankUpCharacter(_hero));
+
+        Roster.AddTokens(_hero, int.MaxValue, updateSave: false);
+        Roster.AddTokens(_hero, 1, updateSave: false);
+        Assert.Equal(int.MaxValue, State.Tokens);
+    }
+
+    [Fact]
     public void A_rank_allows_so_many_levels_and_is_paid_with_tokens_first()
     {
         int upgrades = 0;

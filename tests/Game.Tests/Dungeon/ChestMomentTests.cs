@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Figures;
+using Engine.Sound;
 using Engine.Ui;
 using Talvik.Chests;
 using Talvik.Counters;
@@ -16,6 +17,7 @@ using Talvik.Screens.Rewards;
 using Talvik.SkillTree;
 using Talvik.Squad;
 using Talvik.Stats;
+using Talvik.Time;
 using Talvik.Treats;
 
 namespace Game.Tests.Dungeon;
@@ -61,6 +63,25 @@ public class ChestMomentTests
         play.Until(() => bag.CurrentLoot.Exists(static loot => loot.Item.Character?.Name == "Juno"), seconds: 8);
 
         static bool Shows(EncounterLoot piece) => piece.Object.GetAllBelow<Label>().Any(static label => label.Text == "+8");
+    }
+
+    /// <summary>The fanfare of its prize sounded in the courtyard, and the party walked on through a room that was gone.</summary>
+    [Theory]
+    [InlineData("boss")]
+    [InlineData("golden")]
+    public void Nothing_comes_of_a_chest_before_which_the_run_was_given_up(string chestKind)
+    {
+        using var play = Enter(chest: chestKind, loot: ["coin", "gem"]);
+        play.Until(() => play.Service<ChestService>().ObserveShownLoot.Now() != null, seconds: 30);
+        var way = play.Service<NavigationService>();
+        var node = way.ActivePartyNode;
+        play.Service<PauseService>().ShowPauseScreen();
+        play.Service<PauseService>().ObservePauseModel().Now()!.QuitClicked!();
+        play.Until(() => play.Place.Name == "scenes/hub", seconds: 10);
+        play.For(0.2f);
+        Assert.Same(node, way.ActivePartyNode);
+        Assert.DoesNotContain(play.Loop.Scenes.FindAll<AudioSource>(),
+            static source => source is { IsPlaying: true, Clip.Sound: "reveal-legendary" });
     }
 
     /// <summary>Twelve tokens for somebody whose bar was full already were no prize: Bruna gets those that she lacks.</summary>

@@ -98,6 +98,20 @@ public class InventoryServiceTests
     }
 
     [Fact]
+    public void A_purse_that_is_full_stays_full()
+    {
+        var saved = new SaveData();
+        Start([new(_coin, int.MaxValue)]).GetSaveData(saved);
+        saved.Inventory!.InventoryCategories!.Add(saved.Inventory.InventoryCategories[0]); // as if the coins were listed twice
+        var inventory = Start([]);
+        inventory.LoadSaveData(saved).Subscribe();
+        Assert.Equal(int.MaxValue, inventory.GetItemQuantity(_coin));
+
+        inventory.AddItem(new(_coin, 5), updateSave: false);
+        Assert.Equal(int.MaxValue, inventory.GetItemQuantity(_coin));
+    }
+
+    [Fact]
     public void Rewards_are_the_same_if_they_give_the_same()
     {
         Assert.Equal(new ItemQuantity(_coin, 2), new ItemQuantity(new InventoryItemQuantity(_coin, 2)));

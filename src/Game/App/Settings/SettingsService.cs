@@ -113,7 +113,7 @@ public sealed class SettingsService(Mixer mixer, string privacyUrl, string terms
         _effectsVolume.Value = stored?.EffectsVolume ?? 1;
         _hapticFeedbackService.ToggleVibration(stored?.VibrationEnabled ?? true);
         _autoPlayActive.Value = stored?.AutoPlayActive ?? false;
-        _gameSpeed.Value = stored?.GameSpeed ?? 1;
+        _gameSpeed.Value = stored?.GameSpeed is > 0 and var speed ? speed : 1; // nobody could tell why a fight stands still
         _qualityService.ToggleBatterySaver(stored?.BatterySaverEnabled ?? false);
         return Observable.Return(Unit.Default);
     }

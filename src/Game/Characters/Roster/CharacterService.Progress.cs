@@ -43,7 +43,7 @@ public sealed partial class CharacterService
 
     public void AddTokens(CharacterConfig character, int tokens, bool updateSave)
     {
-        Change(character, State(character) with { Tokens = State(character).Tokens + tokens });
+        Change(character, State(character) with { Tokens = int.CreateSaturating((long)State(character).Tokens + tokens) });
         if (updateSave) _saveService.Save();
     }
 
@@ -63,7 +63,7 @@ public sealed partial class CharacterService
     {
         var state = State(character);
         if (!state.Unlocked || RankOf(character, state.Rank + 1) is not { } next) return false;
-        return state.Tokens + (GetTokenAlternatives(character)?.Quantity ?? 0) >= next.TokenCost;
+        return (GetTokenAlternatives(character)?.Quantity ?? 0) >= next.TokenCost - state.Tokens;
     }
 
     /// <summary>Spends the hero's own tokens first.</summary>

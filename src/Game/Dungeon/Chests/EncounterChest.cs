@@ -113,6 +113,7 @@ public sealed partial class EncounterChest : Behaviour
         if (prize != null)
         {
             await Wait.Until(() => IsDestroyed || pieces.TrueForAll(static piece => piece.IsDestroyed));
+            if (IsDestroyed) return;
             _audioService?.PlaySFX(_prizeSound);
             await Wait.Seconds(_prizeDelay);
             if (IsDestroyed) return;
@@ -121,6 +122,7 @@ public sealed partial class EncounterChest : Behaviour
             await LetRead(_prizeTime);
             if (!piece.IsDestroyed) piece.Take();
         }
+        if (IsDestroyed) return; // the run was given up meanwhile
         if (finds is [_, ..])
         {
             await Wait.Until(() => IsDestroyed || _encounterService.LootItemsInSceneValue <= 1); // nothing flies behind the cards

@@ -117,7 +117,8 @@ public sealed class InventoryService : ISaveHandler
         var items = new Dictionary<InventoryItemDefinition, int>();
         foreach (var entry in saved.SelectMany(category => category.Items ?? []))
         {
-            if (GetItemFromId(entry.Id ?? "") is { } item) items[item] = items.GetValueOrDefault(item) + entry.Quantity;
+            if (GetItemFromId(entry.Id ?? "") is { } item)
+                items[item] = int.CreateSaturating((long)items.GetValueOrDefault(item) + entry.Quantity);
             else Log.Warning("Unable to find inventory item for id: " + entry.Id);
         }
         return items;

@@ -18,7 +18,7 @@ public sealed class ItemInventory : IInventory
 
     public void AddItem(InventoryItemQuantity item)
     {
-        _items[item.Item!] = GetItemQuantity(item.Item!) + item.Quantity;
+        _items[item.Item!] = int.CreateSaturating((long)GetItemQuantity(item.Item!) + item.Quantity);
         _itemChangedObservable.Publish(item);
     }
 
