@@ -37,7 +37,6 @@ internal sealed class UiDrawer(PaintBox box)
         ref readonly var parts = ref node.Parts;
         if (parts.Group is { } group)
         {
-            if (group.IgnoresParents) (above.Alpha, above.IsUsable) = (1, true);
             above.Alpha *= group.Alpha;
             above.IsUsable &= group.Interactable;
         }
