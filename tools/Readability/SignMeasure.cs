@@ -24,8 +24,6 @@ internal sealed class SignMeasure(FightGame game)
     private readonly CameraView _camera = game.Service<CameraSteps>().Main!.View;
     private readonly StandMeasure _stands = new(game);
 
-    private static Area Screen => new(0, 0, GameScreen.Width, GameScreen.Height);
-
     public void Count(Tally tally)
     {
         GameUi.Current.LayOut();
@@ -42,12 +40,12 @@ internal sealed class SignMeasure(FightGame game)
         {
             Area[] others = [.. bars.Where(other => other != bar).SelectMany(static other => other.Parts)];
             tally.BarsTouching.Add(bar.Parts.Any(part => others.Any(other => !part.Shared(other).IsEmpty)));
-            tally.BarsCovered.Add(bar.Parts.Length == 0 || Share(Points(bar.Body), [.. hud, .. others], Screen) >= Covered);
+            tally.BarsCovered.Add(bar.Parts.Length == 0 || Share(Points(bar.Body), [.. hud, .. others], GameScreen.Area) >= Covered);
             tally.BarsAstray.Add(bar.Parts.Length > 0 && fighters.MinBy(who => Vector2.Distance(Head(who), bar.Tip)) != bar.Owner);
         }
         foreach (var who in fighters)
-            tally.BodiesCovered.Add(Share(Points(UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!)), hud, Screen) >= Covered);
-        foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, Screen) >= Covered);
+            tally.BodiesCovered.Add(Share(Points(UIUtils.GetScreenRect(who.Object.GetBelow<Model>()!)), hud, GameScreen.Area) >= Covered);
+        foreach (var ring in AnnouncedBlows.In(game)) tally.RingsCovered.Add(Share(ring, hud, GameScreen.Area) >= Covered);
         Area[] numbers = [.. game.Loop.Scenes.FindAll<DamageTextUI>().Select(static text => text.Object.GetBelow<Label>()).OfType<Label>()
             .Where(static label => label is { Enabled: true, Text.Length: > 0 } && IsSeen(label)).Select(InkOf)];
         Area[] clocks = [.. FindTags(game).Select(AreaOf)];
@@ -55,7 +53,7 @@ internal sealed class SignMeasure(FightGame game)
         foreach (var who in fighters) CountFace(tally, who, [.. bars.SelectMany(static bar => bar.Parts), .. clocks], numbers);
         foreach (var (i, number) in numbers.Index())
         {
-            tally.NumbersCovered.Add(Share(Points(number), hud, Screen) >= Covered);
+            tally.NumbersCovered.Add(Share(Points(number), hud, GameScreen.Area) >= Covered);
             tally.NumbersOnNumbers.Add(Share(Points(number), [.. numbers[..i], .. numbers[(i + 1)..]]) >= Covered);
         }
     }
@@ -122,7 +120,7 @@ internal sealed class SignMeasure(FightGame game)
         tally.SeveralWords.Add(tags.Count(static tag => tag.Find("word")!.ActiveInScene) > MostAsked(game.Service<CombatService>()));
         Area[] signs = FindInterface();
         foreach (var maker in GreatBlows.FindWoundUp(game.Service<CombatService>()).Select(static blow => blow.AbilitySource.Stats!).Distinct())
-            tally.MakersCovered.Add(!_stands.ShowsBack(maker) && Share(FaceOf(maker), signs, Screen) >= Covered);
+            tally.MakersCovered.Add(!_stands.ShowsBack(maker) && Share(FaceOf(maker), signs, GameScreen.Area) >= Covered);
     }
 
     /// <summary>The signs over foes that are seen now.</summary>
@@ -201,7 +199,7 @@ internal sealed class SignMeasure(FightGame game)
     public void CountBossFace(Tally tally, BaseStats boss)
     {
         if (!GreatBlows.FindWoundUp(game.Service<CombatService>()).Any(blow => blow.AbilitySource.Stats == boss)) return;
-        tally.BossFacesCovered.Add(Share(FaceOf(boss), FindInterface(), Screen) >= Covered);
+        tally.BossFacesCovered.Add(Share(FaceOf(boss), FindInterface(), GameScreen.Area) >= Covered);
     }
 
     private void CountFace(Tally tally, BaseStats who, Area[] bars, Area[] numbers)
@@ -222,7 +220,7 @@ internal sealed class SignMeasure(FightGame game)
         var eyes = Vector3.Transform(rest, picture.Bones[Math.Max(bone, 0)]);
         var middle = OnScreen(eyes);
         float radius = Vector2.Distance(middle, OnScreen(eyes + _camera.Right * FaceRadius));
-        return Points(new Area(middle.X - radius, middle.Y - radius, middle.X + radius, middle.Y + radius))
+        return Points(Area.Around(middle, new Vector2(radius)))
             .Where(point => Vector2.Distance(point, middle) <= radius);
     }
 

@@ -180,8 +180,7 @@ internal sealed class StandMeasure(FightGame game)
     public Area AreaOf(BaseStats who)
     {
         var body = BodyOf(who);
-        var (low, high) = (body.Middle - body.Radius, body.Middle + body.Radius);
-        return new Area(low.X, low.Y, high.X, high.Y);
+        return Area.Around(body.Middle, body.Radius);
     }
 
     public bool ShowsBack(BaseStats who)

@@ -183,7 +183,7 @@ public sealed class VirtualCamera : Behaviour
             narrowest *= 1 - ClosestMoment * MomentShare;
         }
         float view = Math.Clamp(_framing.ViewFrom(shift), narrowest, widest); // wider where it may not move far enough aside
-        return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
+        return (CameraView.FieldOfViewFor(view), shift);
     }
 
     private (float View, Vector2 Shift) LookAt(Transform moment, Vector3 eye, Quaternion rotation)
@@ -195,7 +195,7 @@ public sealed class VirtualCamera : Behaviour
             view = _framing.NarrowestView(view, MathF.Max(view, CameraView.HalfHeightOf(WidestView)));
             shift = _framing.Nearest(shift, view);
         }
-        return (2 * float.RadiansToDegrees(MathF.Atan(view)), shift);
+        return (CameraView.FieldOfViewFor(view), shift);
     }
 
     private Vector3 Seen(Transform moment, Vector3 eye, Quaternion rotation, float lift = 0) =>
