@@ -144,18 +144,8 @@ public sealed class VirtualCamera : Behaviour
         float Share(float time) => _settled && Damping > 0 ? 1 - MathF.Exp(-3 * time) : 1;
     }
 
-    private Vector3 Middle()
-    {
-        if (Follow is { Object.IsDestroyed: false }) return Follow.Position + Offset;
-        var (sum, weight) = (Vector3.Zero, 0f);
-        foreach (var target in Targets)
-        {
-            if (target.Place is not { Object.IsDestroyed: false } place) continue;
-            sum += place.Position * target.Weight;
-            weight += target.Weight;
-        }
-        return (weight > 0 ? sum / weight : Transform.Position) + Offset;
-    }
+    private Vector3 Middle() =>
+        (Follow is { Object.IsDestroyed: false } ? Follow.Position : CameraTarget.MiddleOf(Targets) ?? Transform.Position) + Offset;
 
     /// <summary>Finds the narrowest view that shows all targets, moved aside for them as little as possible.</summary>
     /// <returns>The view in degrees, and the way in metres.</returns>
