@@ -61,9 +61,10 @@ internal sealed class SignMeasure(FightGame game)
     private static Bar BarOf(BaseStats owner, EntityHealthBar? bar) => bar == null ? new Bar(owner, [], default, default)
         : new Bar(owner, [.. Parts(bar.Object)], AreaOf(bar.Object.Find("root/bar")!), ((UiRect)bar.Transform).ScreenPosition);
 
-    /// <summary>All of its pictures that can be seen, but those behind the whole screen.</summary>
-    private static Area[] FindInterface(CanvasLayer? above = null) => [.. GameUi.Current.Canvases.Where(canvas => above == null || canvas.Layer > above)
-        .SelectMany(static canvas => Parts(canvas.Object)).Where(static part => part.Width < GameScreen.Width)];
+    /// <summary>What is seen of the interface, but for grounds as wide as the screen.</summary>
+    private static Area[] FindInterface(CanvasLayer? above = null) =>
+        [.. GameUi.Current.Canvases.Where(canvas => above == null || canvas.Layer > above)
+            .SelectMany(static canvas => Parts(canvas.Object)).Where(static part => part.Width < GameScreen.Width)];
 
     /// <summary>All pictures at and below the object that can be seen.</summary>
     private static IEnumerable<Area> Parts(SceneObject top) =>

@@ -68,7 +68,8 @@ public sealed class UiProbe(Action frame)
         foreach (var part in TriedParts)
         {
             var point = PointIn(control.Rect, part);
-            if (GameScreen.Area.Contains(point) && GameUi.Current.TopHit(point) is { } hit && Pointer.NearestControl(hit.Object) == control) return point;
+            if (GameScreen.Area.Contains(point) && GameUi.Current.TopHit(point) is { } hit && Pointer.NearestControl(hit.Object) == control)
+                return point;
         }
         return null;
     }
